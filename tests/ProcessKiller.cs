@@ -2,16 +2,16 @@ using System.Diagnostics;
 
 namespace Tests;
 
-/// <summary>Runs this assembly as a second process that writes data, and kills it while it writes.</summary>
+/// <summary>Starts this test program a second time, lets that process write data, and kills it while it writes.</summary>
 static class ProcessKiller
 {
-    /// <summary>Number of repetitions: 10, or 200 if the LONG_CHECK environment variable is set.</summary>
+    /// <summary>How often a test kills the writing process: 10 times, or 200 times if the LONG_CHECK environment variable is set.</summary>
     public static int RepetitionCount => Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 10 : 200;
 
-    /// <summary>Starts the writer, waits for the line that it prints after its first write, and kills it after the given number of milliseconds.</summary>
-    public static void KillWhileWriting(string what, string folder, int milliseconds)
+    /// <summary>Starts a process that writes data, waits until it reports its first write, and kills it after the given number of milliseconds.</summary>
+    public static void KillWhileWriting(string dataKind, string folder, int milliseconds)
     {
-        using var writer = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(ProcessKiller).Assembly.Location, what, folder])
+        using var writer = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(ProcessKiller).Assembly.Location, dataKind, folder])
         {
             RedirectStandardOutput = true,
         })!;

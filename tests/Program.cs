@@ -1,4 +1,4 @@
-// Runs the tests. Some of them start this program again with arguments; it then only writes data until it is killed.
+// Runs the tests. Some tests start this program again with two arguments, which say what to write and where. It then writes until the test kills it.
 switch (args)
 {
     case ["store", var folder]:

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Content;
 
-/// <summary>Checks every building, level and lot, and the city of a new player.</summary>
+/// <summary>Checks the settings, models and texts of every building, level and lot, and the city of a new player.</summary>
 public sealed class CityContentTests
 {
     static readonly string content = Path.GetDirectoryName(ContentFolder.Find("settings"))!;
@@ -14,10 +14,10 @@ public sealed class CityContentTests
 
     readonly List<string> faults = [];
 
-    void Check(bool isRight, string fault)
+    void Check(bool isCorrect, string message)
     {
-        if (!isRight)
-            faults.Add(fault);
+        if (!isCorrect)
+            faults.Add(message);
     }
 
     [Theory]
@@ -31,11 +31,11 @@ public sealed class CityContentTests
     [InlineData("BuildingMenuConfig", typeof(SettingsBuildingMenuUIData))]
     [InlineData("ExtraBenefitsConfig", typeof(ExtraFieldBuildingBenefitsData))]
     [InlineData("DefaultCityVisitConfig", typeof(DefaultCityVisitData))]
-    public void No_key_is_misspelt(string section, Type record)
+    public void No_key_is_misspelt(string section, Type recordType)
     {
         var options = GameJson.Create();
         options.UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow;
-        Assert.NotNull(JsonSerializer.Deserialize(settings.Folder!.ReadJson(section), record, options));
+        Assert.NotNull(JsonSerializer.Deserialize(settings.Folder!.ReadJson(section), recordType, options));
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class CityContentTests
     [Fact]
     public void Ids_and_kinds_fit_together()
     {
-        // a path could be defined twice, because several files make up one section
+        // no building may be defined twice, which could happen, because the section is spread over several files
         Assert.Equal(paths.Length, settings.Folder!.Read("BuildingsConfig", static json => json.GetArrayLength()));
         Assert.Distinct(paths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
         foreach (var path in paths)
@@ -81,7 +81,7 @@ public sealed class CityContentTests
             Check(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
             Check(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
             Check(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
-            // otherwise the card would show a lower level than the one that is actually required
+            // owning a building must require the same player level as constructing it, because the building's card only shows the first of them
             Check(path.buildingLimits[0].requirementsData is not [var limit]
                 || path.buildingsData[0].requirementsData is [var first] && first.value == limit.value, $"{path.id} may be owned before it can be built");
         }

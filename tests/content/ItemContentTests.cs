@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Content;
 
-/// <summary>Checks that the settings, texts and models of all items match, as they are stored in different files.</summary>
+/// <summary>Checks that the settings, texts and models of all items match, because they are stored in different files.</summary>
 public sealed class ItemContentTests : IDisposable
 {
     static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
@@ -31,8 +31,8 @@ public sealed class ItemContentTests : IDisposable
         {
             Check(item is { price: > 0, networth: > 0, size: > 0, numLore: > 0, rarity: not Rarity.NONE }, $"{item.id} lacks a number");
             CheckText("Vantor4ItemsLocalization", item.id);
-            for (var lore = 1; lore <= item.numLore; lore++)
-                CheckText("Vantor4ItemsLoreLocalization", $"{item.id}_lore-{lore}");
+            for (var storyNumber = 1; storyNumber <= item.numLore; storyNumber++)
+                CheckText("Vantor4ItemsLoreLocalization", $"{item.id}_lore-{storyNumber}");
             CheckModel(item.id);
             CheckText("Vantor4ItemsLocalization", $"category_{item.category}");
             CheckModel(item.category);
@@ -73,7 +73,7 @@ public sealed class ItemContentTests : IDisposable
                 Check(ids.Contains(frame.id) && ids.Contains(built), $"{frame.id} or {built} is unknown");
                 foreach (var part in frame.parts)
                 {
-                    var count = models.Get(built).Parts.Count(one => one.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
+                    var count = models.Get(built).Parts.Count(modelPart => modelPart.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
                     Check(ids.Contains(part.itemConfigId) && count == part.amount, $"{built} has {count} of {part.itemConfigId}");
                 }
             }
@@ -104,10 +104,10 @@ public sealed class ItemContentTests : IDisposable
         Assert.Empty(faults);
     }
 
-    void Check(bool isRight, string fault)
+    void Check(bool isCorrect, string message)
     {
-        if (!isRight)
-            faults.Add(fault);
+        if (!isCorrect)
+            faults.Add(message);
     }
 
     void CheckText(string table, string key)
@@ -116,8 +116,8 @@ public sealed class ItemContentTests : IDisposable
             Check(!string.IsNullOrWhiteSpace((string?)tables[table][key]), $"{language}: {table} lacks \"{key}\"");
     }
 
-    // loading a model reports an error if it is missing or damaged
-    void CheckModel(string name) => models.Get(name);
+    // reports an error through the log if the model is missing or damaged
+    void CheckModel(string modelName) => models.Get(modelName);
 
     void Note(LogLevel level, string message, Exception? failure)
     {

@@ -1,6 +1,6 @@
 namespace Tests.Content;
 
-/// <summary>Checks every pin of the map and its auctions.</summary>
+/// <summary>Checks the settings of every pin on the map, and of the auctions at these pins.</summary>
 public sealed class MapContentTests
 {
     static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(ContentFolder.Find("settings")));
@@ -18,26 +18,26 @@ public sealed class MapContentTests
         for (var stop = 0; stop < trail.Length; stop++)
         {
             var auction = auctions.GetAuctionById(trail[stop].auctionsData[0].auctionId)!;
-            var before = auction.playableWhen.Where(static one => one.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
-                .Select(static one => one.value);
+            var before = auction.playableWhen.Where(static requirement => requirement.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
+                .Select(static requirement => requirement.value);
             Assert.Equal(stop == 0 ? [] : [trail[stop - 1].id], before);
             Assert.InRange(auction.GetLevel(), level, 60);
             level = auction.GetLevel();
             Assert.True(trail[stop].levelGoal!.GetIntValue() > 0);
-            // the pin is visible before it can be unlocked
-            Assert.All(trail[stop].showWhen, one => Assert.True(one.GetIntValue() <= auction.GetLevel()));
+            // the map must show the pin before the player can unlock it
+            Assert.All(trail[stop].showWhen, requirement => Assert.True(requirement.GetIntValue() <= auction.GetLevel()));
         }
     }
 
-    /// <summary>The auction is available for an hour, and the map opens at the player's latest stop.</summary>
+    /// <summary>A secret auction is only open for an hour. The map opens at the player's latest stop, so the auction's pin must lie near that stop.</summary>
     [Fact]
     public void A_secret_auction_opens_in_sight_of_the_stop_that_its_level_allows()
     {
         foreach (var secret in map.GetPinsByType(MapPinType.HIDDEN))
         {
             var level = auctions.GetAuctionById(secret.auctionsData[0].auctionId)!.GetLevel();
-            var way = secret.pinPosition - trail.Last(stop => auctions.GetAuctionById(stop.auctionsData[0].auctionId)!.GetLevel() <= level).pinPosition;
-            Assert.True(MathF.Abs(way.X) < 50 && MathF.Abs(way.Y) < 25, secret.id);
+            var offset = secret.pinPosition - trail.Last(stop => auctions.GetAuctionById(stop.auctionsData[0].auctionId)!.GetLevel() <= level).pinPosition;
+            Assert.True(MathF.Abs(offset.X) < 50 && MathF.Abs(offset.Y) < 25, secret.id);
         }
     }
 
@@ -56,7 +56,9 @@ public sealed class MapContentTests
         }
     }
 
-    /// <summary>Vaults don't count, because they close for good. Relics and vehicles do, because seasons and assembly halls bring them.</summary>
+    /// <summary>
+    /// Every item of the album must come from an auction that stays open, from a season, or from an assembly hall. Vaults close for good, so they are left out.
+    /// </summary>
     [Fact]
     public void Whoever_has_reached_the_last_level_can_still_win_every_find()
     {
@@ -86,13 +88,13 @@ public sealed class MapContentTests
     [Fact]
     public void A_garage_sells_garages_and_a_barn_sells_barns()
     {
-        var sets = auctions.auctions.SelectMany(static auction => auction.sceneIds).ToHashSet();
+        var sceneIds = auctions.auctions.SelectMany(static auction => auction.sceneIds).ToHashSet();
         var named = (from pin in map.gameplayPinsData
                      let set = $"auction_{pin.cityPlace}".ToLowerInvariant()
-                     where sets.Contains(set)
+                     where sceneIds.Contains(set)
                      from offer in pin.auctionsData
                      select (offer.auctionId, Expected: set, Sold: string.Join(',', auctions.GetAuctionById(offer.auctionId)!.sceneIds))).ToArray();
         Assert.NotEmpty(named);
-        Assert.DoesNotContain(named, static one => one.Sold != one.Expected);
+        Assert.DoesNotContain(named, static entry => entry.Sold != entry.Expected);
     }
 }

@@ -51,7 +51,7 @@ public class PortraitsTests : WorldTest
         ];
         Assert.DoesNotContain(pictures, picture => !World.Assets.Exists(picture));
 
-        // a place's photo must show the building in the same colours as on the map
+        // compares the colours of each building on the map with those of its photo
         var models = ModelLibrary.Content;
         Assert.All(settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Where(static pin => pin.cityLocation != default && pin.cityPlace != default), pin =>

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Content;
 
-/// <summary>Checks that the stored settings match their C# types and each other.</summary>
+/// <summary>Checks that the stored settings match the C# types that they are read into, and that their references exist.</summary>
 public sealed class SettingsContentTests
 {
     static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
@@ -31,7 +31,7 @@ public sealed class SettingsContentTests
 
     public static TheoryData<string> Sections => [.. folder.Sections];
 
-    /// <summary>A misspelled key, name or number would get lost when the section is read.</summary>
+    /// <summary>Checks that each value of a section is still there after reading. A misspelt key, name or number would get lost.</summary>
     [Theory, MemberData(nameof(Sections))]
     public void All_that_a_section_says_reaches_its_record(string section)
     {
@@ -42,30 +42,30 @@ public sealed class SettingsContentTests
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
     }
 
-    void Compare(string place, JsonNode? stored, JsonNode? read)
+    void Compare(string jsonPath, JsonNode? storedValue, JsonNode? readValue)
     {
-        if (stored is JsonObject record && read is JsonObject copy)
+        if (storedValue is JsonObject record && readValue is JsonObject copy)
         {
             var members = copy.ToDictionary(static member => member.Key, static member => member.Value, StringComparer.OrdinalIgnoreCase);
             foreach (var (name, value) in record)
                 if (members.TryGetValue(name, out var found))
-                    Compare($"{place}.{name}", value, found);
+                    Compare($"{jsonPath}.{name}", value, found);
                 else
-                    faults.Add($"{place} has no \"{name}\"");
+                    faults.Add($"{jsonPath} has no \"{name}\"");
         }
-        else if (stored is JsonArray list && read is JsonArray other && list.Count == other.Count)
+        else if (storedValue is JsonArray list && readValue is JsonArray other && list.Count == other.Count)
             for (var index = 0; index < list.Count; index++)
-                Compare($"{place}[{(list[index] as JsonObject)?["id"] ?? index}]", list[index], other[index]);
-        else if (!IsSame(stored, read))
-            faults.Add($"{place}: {stored?.ToJsonString()} became {read?.ToJsonString()}");
+                Compare($"{jsonPath}[{(list[index] as JsonObject)?["id"] ?? index}]", list[index], other[index]);
+        else if (!IsSame(storedValue, readValue))
+            faults.Add($"{jsonPath}: {storedValue?.ToJsonString()} became {readValue?.ToJsonString()}");
     }
 
-    static bool IsSame(JsonNode? stored, JsonNode? read) => (stored?.GetValueKind(), read?.GetValueKind()) switch
+    static bool IsSame(JsonNode? storedValue, JsonNode? readValue) => (storedValue?.GetValueKind(), readValue?.GetValueKind()) switch
     {
-        (JsonValueKind.Number, JsonValueKind.Number) => (float)stored! == (float)read!,
-        // enumerations that are sent as numbers may be stored as names
+        (JsonValueKind.Number, JsonValueKind.Number) => (float)storedValue! == (float)readValue!,
+        // an enumeration value may be stored as a name, and written as a number
         (JsonValueKind.String, JsonValueKind.Number) => true,
-        _ => stored?.ToJsonString() == read?.ToJsonString(),
+        _ => storedValue?.ToJsonString() == readValue?.ToJsonString(),
     };
 
     [Fact]
@@ -98,16 +98,16 @@ public sealed class SettingsContentTests
             ["adControlId"] = IsAdLocation,
         };
         foreach (var section in folder.Sections)
-            Visit(section, JsonNode.Parse(folder.ReadJson(section)), (place, name, value) =>
+            Visit(section, JsonNode.Parse(folder.ReadJson(section)), (jsonPath, name, value) =>
             {
                 var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0
                     || name is "storeProductId" or "storeFullPriceProductId" || products.GetProductByID(value) is not null
                     : !known.TryGetValue(name, out var isKnown) || isKnown(value);
                 if (!exists)
-                    faults.Add($"{place}: there is no {name} \"{value}\"");
+                    faults.Add($"{jsonPath}: there is no {name} \"{value}\"");
             });
         foreach (var mission in settings.Get<SettingsMissionsScriptable>().Data.chapters.SelectMany(static chapter => chapter.missions))
-            if (mission.@params.FirstOrDefault(static one => one.EndsWith("_path")) is { } path && buildings.GetBuildingPathById(path) is null)
+            if (mission.@params.FirstOrDefault(static parameter => parameter.EndsWith("_path")) is { } path && buildings.GetBuildingPathById(path) is null)
                 faults.Add($"mission {mission.id}: there is no building \"{path}\"");
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
     }
@@ -117,21 +117,21 @@ public sealed class SettingsContentTests
     static bool HasText(string table, string key) => StringTables.Languages
         .All(language => StringTables.GetFiles(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
 
-    static void Visit(string place, JsonNode? node, Action<string, string, string> check, string name = "")
+    static void Visit(string jsonPath, JsonNode? node, Action<string, string, string> check, string propertyName = "")
     {
         if (node is JsonObject record)
         {
-            var here = record["id"] is { } id ? $"{place}/{id}" : place;
+            var nodePath = record["id"] is { } id ? $"{jsonPath}/{id}" : jsonPath;
             foreach (var (key, value) in record)
-                Visit(here, value, check, key);
+                Visit(nodePath, value, check, key);
             if ((string?)record["rewardType"] is "MYSTERY_BOX")
-                check(here, "chestMysteryBoxId", (string)record["rewardSubType"]!);
+                check(nodePath, "chestMysteryBoxId", (string)record["rewardSubType"]!);
         }
         else if (node is JsonArray list)
-            foreach (var one in list)
-                Visit(place, one, check, name);
+            foreach (var child in list)
+                Visit(jsonPath, child, check, propertyName);
         else if (node?.GetValueKind() == JsonValueKind.String)
-            check(place, name, (string)node!);
+            check(jsonPath, propertyName, (string)node!);
     }
 
     [Fact]
@@ -167,7 +167,7 @@ public sealed class SettingsContentTests
     [Fact]
     public void The_store_sells_helps_and_tickets_once_they_can_be_used()
     {
-        var (store, helps, bus) = (settings.Get<SettingsIAPStoreScriptable>().Data.storeData,
+        var (store, powerUps, bus) = (settings.Get<SettingsIAPStoreScriptable>().Data.storeData,
             settings.Get<SettingsPowerUpScriptable>().Data, settings.Get<SettingsVisitCityScriptable>().Data);
         var wares = from shelf in store.storeVisual.SelectMany(static page => page.groups)
                     from ware in shelf.products
@@ -177,7 +177,7 @@ public sealed class SettingsContentTests
 
         int GetFirstUse(RewardValueDataWithString reward) => !Enum.TryParse<CurrencyType>(reward.rewardSubType, out var currency) ? 1
             : currency == CurrencyType.BUS_TICKET ? bus.unlockLevel
-            : Currencies.IsCurrencyPowerUp(currency) ? helps.GetUnlockLevelForCurrency(currency) : 1;
+            : Currencies.IsCurrencyPowerUp(currency) ? powerUps.GetUnlockLevelForCurrency(currency) : 1;
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed partial class TextContentTests
         }
         Assert.Empty(faults);
 
-        // a lookup, because a dictionary would silently keep only one of two texts with the same key
+        // returns a lookup, because a dictionary would silently keep only one of two texts with the same key
         static ILookup<string, string> Read(string table, string language) => StringTables.GetFiles(table, language)
             .SelectMany(static path => JsonDocument.Parse(File.ReadAllText(path)).RootElement.EnumerateObject())
             .ToLookup(static text => text.Name, static text => text.Value.GetString()!);

@@ -5,17 +5,17 @@ public static class BackgroundTaskExtensions
     const int LongestWait = 120_000;
 
     /// <summary>
-    /// Waits for all background tasks that the world expects, while its time stands still. Their continuations run together, so their order doesn't depend on
-    /// thread speed.
+    /// Waits for all background tasks that the world expects, without advancing its time. The code that awaits them continues in the same order on every
+    /// machine.
     /// </summary>
-    /// <param name="countHeld">Returns the number of expected tasks that can't finish yet, because the test holds them back.</param>
-    public static void WaitForBackgroundTasks(this World world, Func<bool> isSomethingComing, Func<int>? countHeld = null)
+    /// <param name="countHeldTasks">Returns the number of expected tasks that can't finish yet, because the test holds them back.</param>
+    public static void WaitForBackgroundTasks(this World world, Func<bool> isTaskExpected, Func<int>? countHeldTasks = null)
     {
         var pause = new SpinWait();
-        for (var since = Environment.TickCount64; isSomethingComing() || world.RunningTasks < world.TrackedTasks;)
+        for (var since = Environment.TickCount64; isTaskExpected() || world.RunningTasks < world.TrackedTasks;)
         {
             Assert.True(Environment.TickCount64 - since < LongestWait, $"another thread hangs: the world expects {world.TrackedTasks} of them");
-            if (world.RunningTasks <= (countHeld?.Invoke() ?? 0))
+            if (world.RunningTasks <= (countHeldTasks?.Invoke() ?? 0))
                 world.RunContinuations();
             pause.SpinOnce();
         }

@@ -4,8 +4,8 @@ public sealed class CameraTests : WorldTest
 {
     public CameraTests() => World.Ui.ScreenSize = new(1600, 900);
 
-    VirtualCamera Add(string name, Vector3 place, int priority = 0) =>
-        new SceneObject(name) { Position = place, Rotation = Maths.LookAlong(-Vector3.UnitZ) }
+    VirtualCamera Add(string name, Vector3 position, int priority = 0) =>
+        new SceneObject(name) { Position = position, Rotation = Maths.LookAlong(-Vector3.UnitZ) }
             .Add<VirtualCamera>(camera => (camera.Priority, camera.BlendTime) = (priority, 0.5f));
 
     [Fact]
@@ -42,14 +42,14 @@ public sealed class CameraTests : WorldTest
     [Theory]
     [InlineData(0.5f, 0.5f)]
     [InlineData(0.25f, 0.7f)]
-    public void A_followed_object_appears_where_it_is_wanted(float x, float y)
+    public void A_followed_object_appears_where_it_is_wanted(float screenX, float screenY)
     {
         var target = new SceneObject("target") { Position = new(40, 2, -7) };
         var camera = Add("camera", Vector3.Zero);
-        (camera.Follow, camera.Offset, camera.ScreenPosition) = (target, new(0, 10, 12), new(x, y));
+        (camera.Follow, camera.Offset, camera.ScreenPosition) = (target, new(0, 10, 12), new(screenX, screenY));
         Step();
         var (point, screen) = (World.Cameras.ToScreen(target.Position), World.Ui.ScreenSize);
-        Assert.Equal(x, point.X / screen.X, 0.001);
-        Assert.Equal(y, point.Y / screen.Y, 0.001);
+        Assert.Equal(screenX, point.X / screen.X, 0.001);
+        Assert.Equal(screenY, point.Y / screen.Y, 0.001);
     }
 }

@@ -17,9 +17,9 @@ public sealed class CoreTests : WorldTest
         protected override void OnDestroyed() => Note("destroyed");
         protected override void OnQuit() => Note("quit");
 
-        void Note(string what)
+        void Note(string entry)
         {
-            calls.Add(Tag + what);
+            calls.Add(Tag + entry);
             if (Fails)
                 throw new InvalidOperationException("on purpose");
         }
@@ -31,16 +31,16 @@ public sealed class CoreTests : WorldTest
     {
         public SceneObject[] Others = [];
 
-        protected override void OnStarted() => Array.ForEach(Others, static one => one.SetActive(false));
+        protected override void OnStarted() => Array.ForEach(Others, static other => other.SetActive(false));
     }
 
     [Fact]
     public void Whoever_switches_others_off_as_it_starts_keeps_nobody_else_from_starting()
     {
         SceneObject[] first = [.. Enumerable.Range(0, 3).Select(static _ => new SceneObject("first").Add<Recorder>().Object)];
-        new SceneObject("switch").Add<Switch>(one => one.Others = first);
+        new SceneObject("switch").Add<Switch>(toggle => toggle.Others = first);
         for (var last = 0; last < 3; last++)
-            new SceneObject("last").Add<Recorder>(one => one.Tag = $"last {last} ");
+            new SceneObject("last").Add<Recorder>(recorder => recorder.Tag = $"last {last} ");
         Step();
         Assert.Equal(3, calls.Count(static call => call.StartsWith("last", StringComparison.Ordinal) && call.EndsWith("started", StringComparison.Ordinal)));
         calls.Clear();
@@ -48,14 +48,16 @@ public sealed class CoreTests : WorldTest
         Assert.DoesNotContain("step", calls);
     }
 
-    /// <summary>Using a world on two threads breaks it only rarely and much later, so the first step on a wrong thread throws an exception.</summary>
+    /// <summary>
+    /// A step on the wrong thread must throw an exception at once, because sharing a world between threads causes errors that are rare and hard to find.
+    /// </summary>
     [Fact]
     public void Only_its_own_thread_touches_a_world_and_gets_what_others_work_out()
     {
-        var thing = new SceneObject("thing");
+        var target = new SceneObject("thing");
         Action[] touches = [() => _ = global::Engine.World.Current, () => new SceneObject("other"),
-            () => thing.Add<Sleeper>(), () => thing.SetActive(false), () => _ = World.Audio];
-        var (home, refused, result) = (Environment.CurrentManagedThreadId, 0, 0);
+            () => target.Add<Sleeper>(), () => target.SetActive(false), () => _ = World.Audio];
+        var (ownThread, refused, result) = (Environment.CurrentManagedThreadId, 0, 0);
         var worker = new Thread(() => refused = touches.Count(static touch => Record.Exception(touch) is InvalidOperationException));
         worker.Start();
         worker.Join();
@@ -63,12 +65,12 @@ public sealed class CoreTests : WorldTest
 
         Work().Forget();
         Step(2);
-        Assert.Equal(home, result);
+        Assert.Equal(ownThread, result);
 
         async Task Work()
         {
             await BackgroundWork.Run(static () => Thread.Sleep(5));
-            thing.SetActive(false);
+            target.SetActive(false);
             result = Environment.CurrentManagedThreadId;
         }
     }
@@ -87,15 +89,15 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void A_component_lives_from_created_to_destroyed()
     {
-        var thing = new SceneObject("thing");
-        thing.Add<Recorder>();
+        var target = new SceneObject("thing");
+        target.Add<Recorder>();
         Assert.Equal(["created", "enabled"], calls);
         Step(2);
-        thing.SetActive(false);
+        target.SetActive(false);
         Step();
-        thing.SetActive(true);
+        target.SetActive(true);
         Step();
-        thing.Destroy();
+        target.Destroy();
         Step();
         Assert.Equal(["created", "enabled", "started", "step", "step", "disabled", "enabled", "step", "disabled", "destroyed"], calls);
     }
@@ -129,8 +131,8 @@ public sealed class CoreTests : WorldTest
     {
         World.Scenes.Register("two", _ =>
         {
-            new SceneObject("a").Add<Recorder>(one => (one.Tag, one.Fails) = ("a ", true));
-            new SceneObject("b").Add<Recorder>(one => one.Tag = "b ");
+            new SceneObject("a").Add<Recorder>(recorder => (recorder.Tag, recorder.Fails) = ("a ", true));
+            new SceneObject("b").Add<Recorder>(recorder => recorder.Tag = "b ");
         });
         var load = World.Scenes.Load("two");
         Step(2);
@@ -239,15 +241,15 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void A_tween_arrives_completes_early_and_dies_with_its_target()
     {
-        var thing = new SceneObject("thing");
+        var target = new SceneObject("thing");
         var ends = 0;
-        thing.TweenPosition(new(10, 0, 0), 1, Ease.Linear).OnEnd = () => ends++;
+        target.TweenPosition(new(10, 0, 0), 1, Ease.Linear).OnEnd = () => ends++;
         Step(30);
-        Assert.Equal(5, thing.Position.X, 0.01);
-        World.Tweens.Complete(thing);
-        Assert.Equal((10, 1), (thing.Position.X, ends));
-        thing.TweenPosition(Vector3.Zero, 1).OnEnd = () => ends++;
-        thing.Destroy();
+        Assert.Equal(5, target.Position.X, 0.01);
+        World.Tweens.Complete(target);
+        Assert.Equal((10, 1), (target.Position.X, ends));
+        target.TweenPosition(Vector3.Zero, 1).OnEnd = () => ends++;
+        target.Destroy();
         Step(70);
         Assert.Equal((1, 0), (ends, World.Tweens.Count));
     }
@@ -270,7 +272,8 @@ public sealed class CoreTests : WorldTest
     }
 
     /// <summary>
-    /// A test runner, for example, sets its own synchronization context. Tasks that continue there never finish, because no step of the world runs them.
+    /// A test runner may set its own synchronization context, in which awaiting code would never continue. Using the world must replace it by the world's
+    /// context.
     /// </summary>
     [Fact]
     public void Whoever_touches_a_world_awaits_in_it()

@@ -7,12 +7,12 @@ public sealed class PickingTests : WorldTest
     [InlineData(1.4f, "near")]
     [InlineData(2.2f, "far")]
     [InlineData(6, null)]
-    public void A_ray_hits_the_nearest_box_as_it_stands(float x, string? expected)
+    public void A_ray_hits_the_nearest_box_as_it_stands(float rayX, string? expectedName)
     {
-        // a box with edges of length 2 reaches 1.41 to each side when turned by 45 degrees
+        // turns a box with edges of length 2 by 45 degrees, so that it reaches 1.41 to each side
         Put("near", new(0, 0, 0), 1, new(2)).LocalAngles = new(0, 45, 0);
         Put("far", new(0, 0, -10), 1, new(8, 8, 0));
-        Assert.Equal(expected, World.Colliders.Cast(new Ray(new(x, 0, 20), -Vector3.UnitZ))?.Object.Name);
+        Assert.Equal(expectedName, World.Colliders.Cast(new Ray(new(rayX, 0, 20), -Vector3.UnitZ))?.Object.Name);
     }
 
     [Fact]
@@ -33,10 +33,10 @@ public sealed class PickingTests : WorldTest
         Assert.Equal("front", World.Colliders.Cast(aside, rayRadius: 0.3f)?.Object.Name);
     }
 
-    static SceneObject Put(string name, Vector3 place, int layer, Vector3 size)
+    static SceneObject Put(string name, Vector3 position, int layer, Vector3 size)
     {
-        var one = new SceneObject(name) { Position = place, Layer = layer };
-        one.Add<BoxCollider>(box => box.Size = size);
-        return one;
+        var target = new SceneObject(name) { Position = position, Layer = layer };
+        target.Add<BoxCollider>(box => box.Size = size);
+        return target;
     }
 }

@@ -10,6 +10,6 @@ public sealed class WindowTests
     [InlineData(3840, 2160, 1, true, 1)]
     [InlineData(2880, 1800, 2, false, 2)]
     [InlineData(1280, 720, 1, true, 0.85f)]
-    public void A_window_suits_its_screen(int width, int height, float density, bool isExact, float scale) =>
-        Assert.Equal(scale, WindowDevice.FindScale(new(1280, 720), new(width, height), density, isExact), 0.001f);
+    public void A_window_suits_its_screen(int width, int height, float pixelDensity, bool keepsSize, float expectedScale) =>
+        Assert.Equal(expectedScale, WindowDevice.FindScale(new(1280, 720), new(width, height), pixelDensity, keepsSize), 0.001f);
 }

@@ -1,7 +1,7 @@
 namespace Tests.Engine;
 
 /// <summary>
-/// Base class for tests with a world whose clock the test controls. Time stands still during background work, so that a slow machine gives the same results.
+/// Base class for tests with a world whose clock only the test advances. The clock stands still during background work, so slow machines give the same results.
 /// </summary>
 public abstract class WorldTest : IDisposable
 {
@@ -14,9 +14,10 @@ public abstract class WorldTest : IDisposable
 
     public virtual void Dispose() => World.Dispose();
 
-    protected void Step(int times = 1)
+    /// <summary>Advances the clock and the world by a number of steps, of which a second has 60, and waits for background tasks after each of them.</summary>
+    protected void Step(int count = 1)
     {
-        for (; times > 0; times--)
+        for (; count > 0; count--)
         {
             Clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
             World.Step();
@@ -28,7 +29,7 @@ public abstract class WorldTest : IDisposable
     /// <summary>Waits until the background tasks that the world expects are finished.</summary>
     protected virtual void WaitForBackgroundTasks() => World.WaitForBackgroundTasks(() => World.TrackedTasks > 0);
 
-    /// <summary>Runs steps until the condition is true. Fails after too many steps.</summary>
+    /// <summary>Steps the world until the condition is true. Fails the test after too many steps.</summary>
     protected void RunUntil(Func<bool> isDone)
     {
         for (var steps = 0; !isDone(); steps++)
@@ -40,10 +41,10 @@ public abstract class WorldTest : IDisposable
         }
     }
 
-    /// <summary>Called by <see cref="RunUntil"/> after each step.</summary>
+    /// <summary>Called after each step of <see cref="RunUntil"/>. Derived classes can react to what has happened in the step.</summary>
     protected virtual void OnStepWhileWaiting() { }
 
-    /// <summary>Runs frames without advancing the clock, because advancing it allocates memory.</summary>
+    /// <summary>Runs frames without advancing the clock. Use it to measure memory, because advancing the clock allocates some.</summary>
     protected void RunFramesWithoutTime(int count)
     {
         for (; count > 0; count--)
@@ -54,15 +55,15 @@ public abstract class WorldTest : IDisposable
     }
 
     /// <summary>
-    /// Returns the bytes that an action allocates. The runtime sometimes allocates memory on its own, so the lowest of three measurements counts.
+    /// Returns how many bytes an action allocates. It takes the lowest of three measurements, because the runtime sometimes allocates memory on its own.
     /// </summary>
-    protected static long MeasureAllocation(Action work)
+    protected static long MeasureAllocation(Action action)
     {
         var least = long.MaxValue;
         for (var time = 0; time < 3; time++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            work();
+            action();
             least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
         }
         return least;

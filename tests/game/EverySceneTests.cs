@@ -14,7 +14,7 @@ public sealed class EverySceneTests : WorldTest
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Every_scene_builds_and_leaves_no_field_empty(string name)
+    public void Every_scene_builds_and_leaves_no_field_empty(string sceneName)
     {
         var faults = new List<string>();
         Log.MessageWritten += Note;
@@ -23,7 +23,7 @@ public sealed class EverySceneTests : WorldTest
             Features.AddAllTo(World);
             SampleCity.UseWithoutPlayer();
             SampleGallery.UseWithoutGallery();
-            var load = World.Scenes.Load(name);
+            var load = World.Scenes.Load(sceneName);
             for (var steps = 0; !load.IsDone; steps++)
             {
                 Assert.True(steps < 2000, "it never stands");
@@ -43,20 +43,20 @@ public sealed class EverySceneTests : WorldTest
 
         void Note(LogLevel level, string text, Exception? failure)
         {
-            // these screens report an error on purpose
-            if (level > LogLevel.Warning && name is not ("disconnected" or "disk-full" or "damaged" or "folder-in-use" or "in-use" or "no-access"))
+            // collects errors, except for screens that report an error on purpose
+            if (level > LogLevel.Warning && sceneName is not ("disconnected" or "disk-full" or "damaged" or "folder-in-use" or "in-use" or "no-access"))
                 faults.Add(failure?.ToString() ?? text);
         }
     }
 
-    /// <summary>Returns the ad buttons whose place has no rules in the settings. The server would refuse their ads.</summary>
+    /// <summary>Returns the ad buttons whose location has no entry in the ad settings. The server would refuse their ads.</summary>
     IEnumerable<string> FindAdsWithoutRules() =>
         from button in World.Scenes.FindAll<AdButton>(withInactive: true)
         where button.adLocation is not ("" or "FeatureName~AdBenefit")
             && DataContainers.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
         select $"{button.Object.Path}: nobody counts the ads of {button.adLocation}";
 
-    /// <summary>Returns the buttons of which no part reacts to touches, so that taps on them do nothing.</summary>
+    /// <summary>Returns the buttons without any graphic that reacts to touches. Taps on such buttons do nothing.</summary>
     IEnumerable<string> FindUntouchableButtons() =>
         from button in World.Scenes.FindAll<Button>(withInactive: true)
         where button.Object.GetAllInBranch<Graphic>(withInactive: true) is { Count: > 0 } shown && !shown.Exists(static graphic => graphic.CatchesTouches)

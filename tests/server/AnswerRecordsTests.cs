@@ -8,17 +8,17 @@ public sealed class AnswerRecordsTests : OperationsTest
     public void A_record_joins_the_answers_that_changed_it_alone()
     {
         var players = new OperationRunner(store, new NewPlayerFactory(settings), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
-        // the first response for a new player contains all records
+        // sends a first request, because its response contains all records of a new player
         Ask(static _ => { });
         Assert.Equal([], Ask(static _ => { }));
         Assert.Equal(["PlayerAuctionsBigTasksData"], Ask(static player => player.Get<PlayerAuctionsBigTasksData>().info.Add(new())));
         Assert.Equal([], Ask(static player => player.Get<PlayerAuctionsBigTasksData>()));
 
-        IEnumerable<string> Ask(Action<Player> act)
+        IEnumerable<string> Ask(Action<Player> changePlayer)
         {
             var operation = new Operation(HTTPVerb.POST, "act", (player, _) =>
             {
-                act(player);
+                changePlayer(player);
                 return new GameResponseBase();
             });
             var reply = players.Run("eve", "", operation, new RequestContext(new HeaderDictionary(), [], Now));

@@ -8,29 +8,29 @@ public sealed class BuildingPlacesTests : OperationsTest
         OpenBuilding("pawnshop_path", level: 5);
         var building = Building("pawnshop_path");
         Player.GetLinkedCity(settings);
-        var place = Player.Get<PawnshopsRecord>().GetOrAdd(building);
+        var shopState = Player.Get<PawnshopsRecord>().GetOrAdd(building);
         int[] Numbers()
         {
-            place.AddOwnedSlots(building, BenefitType.SLOTS);
-            return [.. place.GetCurrentSlots(Now).Select(static slot => slot.slotNumber)];
+            shopState.AddOwnedSlots(building, BenefitType.SLOTS);
+            return [.. shopState.GetCurrentSlots(Now).Select(static slot => slot.slotNumber)];
         }
         Assert.Equal([1, 2], Numbers());
 
-        place.RentSlot(1, Now);
-        Assert.Throws<ApiException>(() => place.RentSlot(1, Now));
-        place.FindSlot(3).item = GiveItem("pocket_watch");
-        place.boughtSlots = 1;
+        shopState.RentSlot(1, Now);
+        Assert.Throws<ApiException>(() => shopState.RentSlot(1, Now));
+        shopState.FindSlot(3).item = GiveItem("pocket_watch");
+        shopState.boughtSlots = 1;
         Assert.Equal([1, 2, 3, 4], Numbers());
 
         Now = Now.AddDays(2);
         Assert.Equal([1, 2, 3, 4], Numbers());
-        place.FindSlot(3).item = null;
-        // a rented slot can be used as long as the player still sees it
-        place.AddOwnedSlots(building, BenefitType.SLOTS);
-        Assert.True(place.FindSlot(3).IsFree);
+        shopState.FindSlot(3).item = null;
+        // the rented slot must still be usable, because the game may still show it
+        shopState.AddOwnedSlots(building, BenefitType.SLOTS);
+        Assert.True(shopState.FindSlot(3).IsFree);
         Assert.Equal([1, 2, 4], Numbers());
-        // after that, another slot can be rented or bought instead
-        place.boughtSlots = 2;
+        // buys another slot, which gets the number of the rented slot that has expired
+        shopState.boughtSlots = 2;
         Assert.Equal([1, 2, 4, 3], Numbers());
     }
 }

@@ -50,10 +50,10 @@ public sealed class IdentityTests : ServerTest
     [InlineData("127.0.0.1.vantor.example", null, 403)]
     [InlineData("localhost", "https://vantor.example", 403)]
     [InlineData("localhost", "null", 403)]
-    public async Task Web_pages_get_no_answer(string host, string? origin, int expected)
+    public async Task Web_pages_get_no_answer(string host, string? origin, int expectedStatus)
     {
         (string, string)[] headers = [("host", host), .. origin is null ? [] : new[] { ("origin", origin) }];
-        Assert.Equal(expected, (await SendRequest("POST", "identity/sign-in", new IdentityRequest { credential = device }, headers)).Status);
+        Assert.Equal(expectedStatus, (await SendRequest("POST", "identity/sign-in", new IdentityRequest { credential = device }, headers)).Status);
     }
 
     [Fact]
@@ -75,6 +75,6 @@ public sealed class IdentityTests : ServerTest
     [InlineData("POST", "identity/sign-in", "nonsense", 400)]
     [InlineData("POST", "identity/sign-in", "", 400)]
     [InlineData("POST", "configs", "", 401)]
-    public async Task What_makes_no_sense_is_refused(string method, string path, string body, int expected) =>
-        Assert.Equal(expected, (await SendRequest(method, path, body)).Status);
+    public async Task What_makes_no_sense_is_refused(string method, string path, string body, int expectedStatus) =>
+        Assert.Equal(expectedStatus, (await SendRequest(method, path, body)).Status);
 }

@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Tests.Server;
 
-/// <summary>Base class for tests that call the server's operations directly for one player, without network and saving, at a time that the test sets.</summary>
+/// <summary>Base class for tests that call the server's operations directly for one player, without HTTP. The test sets the time.</summary>
 public abstract class OperationsTest : IDisposable
 {
     protected static readonly Settings settings = CreateSettings();
@@ -13,7 +13,7 @@ public abstract class OperationsTest : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("operations-").FullName;
     protected readonly GameDatabase store;
 
-    /// <summary>The player who sends the requests.</summary>
+    /// <summary>The player who sends the requests. Tests can change to another player.</summary>
     protected Player Player { get; set; }
     protected DateTime Now { get; set; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
@@ -45,7 +45,8 @@ public abstract class OperationsTest : IDisposable
         return settings;
     }
 
-    /// <param name="headers">An object whose properties are sent as request headers, for GET operations.</param>
+    /// <summary>Calls an operation of the server, and returns its response.</summary>
+    /// <param name="headers">An object whose properties are sent as the headers of the request. GET operations read their parameters from there.</param>
     protected T SendRequest<T>(OperationPath operation, object? body = null, object? headers = null) =>
         (T)new LevelRewardMiddleware(settings).Invoke(Player, () => families.Run(Player, Now, () =>
             operations[operation.Path].Answer(Player,
@@ -61,7 +62,7 @@ public abstract class OperationsTest : IDisposable
 
     protected void AssertRefused(OperationPath operation, object body) => Assert.Throws<ApiException>(() => SendRequest<object>(operation, body));
 
-    /// <summary>Gives the player a high level, and enough money and materials for everything.</summary>
+    /// <summary>Gives the player level 50, and enough money and materials for everything.</summary>
     protected void GiveLevelAndMoney()
     {
         Player.Status.level = 50;
@@ -69,31 +70,31 @@ public abstract class OperationsTest : IDisposable
         Player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
     }
 
-    /// <summary>Marks all rewarded ads as watched, so that none is available for a year.</summary>
+    /// <summary>Marks all rewarded ads as watched, so that the player can't watch any for a year.</summary>
     protected void MarkAllAdsWatched() => Player.Get<WatchedAds>().places =
     [
-        .. settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Select(place => new RewardedAdState
+        .. settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Select(location => new RewardedAdState
         {
-            adControlId = place.id,
-            dailyAmountUsed = place.maxPerDay,
+            adControlId = location.id,
+            dailyAmountUsed = location.maxPerDay,
             resetDateTime = Now.AddYears(1),
             nextAvailableOn = Now.AddYears(1),
         }),
     ];
 
-    protected BuildingSaveData Building(string pathId) => Player.City.buildingsData.First(building => building.buildingConfigId == pathId);
+    protected BuildingSaveData Building(string buildingConfigId) => Player.City.buildingsData.First(building => building.buildingConfigId == buildingConfigId);
 
-    /// <summary>Puts a building into normal operation and returns its id.</summary>
-    protected string OpenBuilding(string pathId, int level = 1)
+    /// <summary>Makes a building available at the given level, and returns its id.</summary>
+    protected string OpenBuilding(string buildingConfigId, int level = 1)
     {
-        var building = Building(pathId);
+        var building = Building(buildingConfigId);
         (building.cityBuildingStatus, building.level, building.minorLevel) = (BuildingStatus.NORMAL, level, 0);
         return building.playerBuildingId;
     }
 
-    protected RuntimeItemData GiveItem(string kind, ItemState state = ItemState.NORMAL)
+    protected RuntimeItemData GiveItem(string itemConfigId, ItemState state = ItemState.NORMAL)
     {
-        var item = ItemFactory.Initialize(new() { itemConfigId = kind, state = state }, settings, Now);
+        var item = ItemFactory.Initialize(new() { itemConfigId = itemConfigId, state = state }, settings, Now);
         Player.AddNewItem(item, Now);
         return item;
     }

@@ -4,19 +4,19 @@ public sealed class PlayerTests : ServerTest
 {
     string token = "";
 
-    async Task<T> Send<T>(string method, string path, object? body = null, string request = "", int expected = 200)
+    async Task<T> Send<T>(string method, string path, object? body = null, string requestId = "", int expectedStatus = 200)
     {
         if (token == "")
             token = (await SignIn("the credential of the one player here")).token;
-        var (status, text) = await SendRequest(method, path, body, Token(token), (RequestHeaders.RequestId, request));
-        Assert.True(expected == status, text);
+        var (status, text) = await SendRequest(method, path, body, Token(token), (RequestHeaders.RequestId, requestId));
+        Assert.True(expectedStatus == status, text);
         return GameJson.Read<T>(text)!;
     }
 
     Task<PlayerData> State() => Send<PlayerData>("GET", "player/game-state");
 
-    Task<GameResponseBase> RemoveTools(int amount, string request = "", int expected = 200) =>
-        Send<GameResponseBase>("POST", "player/remove-materials", new { materialType = "TOOL", amount }, request, expected);
+    Task<GameResponseBase> RemoveTools(int amount, string requestId = "", int expectedStatus = 200) =>
+        Send<GameResponseBase>("POST", "player/remove-materials", new { materialType = "TOOL", amount }, requestId, expectedStatus);
 
     [Fact]
     public async Task A_new_player_has_what_everybody_begins_with_and_keeps_it()
@@ -34,10 +34,10 @@ public sealed class PlayerTests : ServerTest
     public async Task A_request_that_comes_again_acts_once()
     {
         var before = (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
-        var answer = await RemoveTools(3, "first");
-        Assert.Equal(before - 3, answer.playerWallet?.GetAmountMaterial(CurrencyType.TOOL));
+        var response = await RemoveTools(3, "first");
+        Assert.Equal(before - 3, response.playerWallet?.GetAmountMaterial(CurrencyType.TOOL));
         await Restart();
-        Assert.Equal(GameJson.Write(answer), GameJson.Write(await RemoveTools(3, "first")));
+        Assert.Equal(GameJson.Write(response), GameJson.Write(await RemoveTools(3, "first")));
         await RemoveTools(1, "second");
         Assert.Equal(before - 4, (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL));
     }
@@ -47,34 +47,35 @@ public sealed class PlayerTests : ServerTest
     {
         await RemoveTools(1, "first");
         var tools = (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
-        await RemoveTools(tools + 1, "second", expected: 409);
+        await RemoveTools(tools + 1, "second", expectedStatus: 409);
         Clock.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(Clock.GetUtcNow().UtcDateTime, (await RemoveTools(1, "first")).serverTime);
         await RemoveTools(tools, "second");
     }
 
-    /// <summary>This happens when the machine's clock is corrected while the game runs.</summary>
+    /// <summary>The computer's clock is 400 days ahead while the player starts a repair, and is then corrected.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task After_the_clock_went_back_nothing_takes_longer_than_before(bool isServerNew)
+    public async Task After_the_clock_went_back_nothing_takes_longer_than_before(bool restartsServer)
     {
-        var ruin = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+        var brokenShop = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromDays(400));
         token = "";
         var repaired = await Send<ResponsePostRepairBuilding>("POST",
-            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair");
-        var left = repaired.buildingData!.endDateTime - Clock.GetUtcNow().UtcDateTime;
-        await Send<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.GetPath(EndpointType.GetUpdateMaintenances)!, request: "damage");
+            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { brokenShop.playerBuildingId }, "repair");
+        var remainingTime = repaired.buildingData!.endDateTime - Clock.GetUtcNow().UtcDateTime;
+        await Send<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.GetPath(EndpointType.GetUpdateMaintenances)!, requestId: "damage");
         Clock.Advance(TimeSpan.FromDays(-400));
-        if (isServerNew)
+        if (restartsServer)
             await Restart();
-        // the next request, whatever it is, makes the server correct the stored times
+        // sends any request, because the server corrects the stored times with the next one
         await RemoveTools(1, "other");
         for (var time = 0; time < 2; time++)
         {
             var now = await State();
-            Assert.Equal(left, now.playerCity.buildingsData.Find(building => building.playerBuildingId == ruin.playerBuildingId)!.endDateTime - now.serverTime);
+            Assert.Equal(remainingTime,
+                now.playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime - now.serverTime);
             Assert.All((DateTime?[])[now.playerCityMaintenance.rentHouse.nextOccurrence, now.playerWallet.nextWinEnergy],
                 next => Assert.True(next is null || next < now.serverTime + TimeSpan.FromDays(7)));
             await Restart();
@@ -84,22 +85,22 @@ public sealed class PlayerTests : ServerTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task A_clock_that_was_ahead_for_a_while_shortens_nothing_that_had_begun(bool isServerNew)
+    public async Task A_clock_that_was_ahead_for_a_while_shortens_nothing_that_had_begun(bool restartsServer)
     {
-        var ruin = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+        var brokenShop = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromMinutes(5));
         var end = (await Send<ResponsePostRepairBuilding>("POST",
-            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair")).buildingData!.endDateTime;
+            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { brokenShop.playerBuildingId }, "repair")).buildingData!.endDateTime;
         for (var time = 0; time < 2; time++)
         {
             Clock.Advance(TimeSpan.FromDays(2));
             token = "";
             await RemoveTools(1, $"ahead {time}");
             Clock.Advance(TimeSpan.FromDays(-2));
-            if (isServerNew)
+            if (restartsServer)
                 await Restart();
             await RemoveTools(1, $"back {time}");
-            Assert.Equal(end, (await State()).playerCity.buildingsData.Find(building => building.playerBuildingId == ruin.playerBuildingId)!.endDateTime);
+            Assert.Equal(end, (await State()).playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime);
         }
     }
 
@@ -109,7 +110,7 @@ public sealed class PlayerTests : ServerTest
     public async Task Nobody_removes_what_is_not_there(int amount)
     {
         var before = await State();
-        Assert.Equal(40000, (await RemoveTools(amount, expected: 409)).requestCode);
+        Assert.Equal(40000, (await RemoveTools(amount, expectedStatus: 409)).requestCode);
         Assert.Equal(GameJson.Write(before), GameJson.Write(await State()));
     }
 
@@ -127,12 +128,12 @@ public sealed class PlayerTests : ServerTest
     [InlineData("4711", 0, 409)]
     [InlineData("阿达", 0, 200)]
     [InlineData("what a MORON", 0, 409)]
-    public async Task A_name_is_short_decent_and_plain(string name, int avatar, int expected)
+    public async Task A_name_is_short_decent_and_plain(string name, int avatar, int expectedStatus)
     {
-        var answer = await Send<PlayerInfoResponse>("PUT", "player/data",
-            new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expected: expected);
+        var response = await Send<PlayerInfoResponse>("PUT", "player/data",
+            new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expectedStatus: expectedStatus);
         var stored = (await State()).playerInfo;
-        Assert.Equal(expected == 200 ? (name.Trim(), avatar) : ("", 0), (stored.username, stored.avatarIndex));
-        Assert.Equal(expected == 200 ? stored.username : null, answer.playerInfo?.username);
+        Assert.Equal(expectedStatus == 200 ? (name.Trim(), avatar) : ("", 0), (stored.username, stored.avatarIndex));
+        Assert.Equal(expectedStatus == 200 ? stored.username : null, response.playerInfo?.username);
     }
 }

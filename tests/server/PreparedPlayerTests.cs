@@ -1,6 +1,6 @@
 namespace Tests.Server;
 
-/// <summary>Sample players own only what a real player could have at their progress.</summary>
+/// <summary>Tests the sample players, which start with some progress. They must only own what a real player with that progress could have.</summary>
 public sealed class PreparedPlayerTests : OperationsTest
 {
     [Theory]
@@ -11,14 +11,14 @@ public sealed class PreparedPlayerTests : OperationsTest
         Player = new Player("bea", store, 7);
         new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
         var city = Player.GetLinkedCity(settings);
-        var own = city.buildingsData.Concat(city.archivedBuildingsData)
+        var ownBuildings = city.buildingsData.Concat(city.archivedBuildingsData)
             .Where(static building => building.cityBuildingStatus != BuildingStatus.BROKEN).ToArray();
-        Assert.Contains(own, static building => building.buildingType == BuildingType.DECORATION);
+        Assert.Contains(ownBuildings, static building => building.buildingType == BuildingType.DECORATION);
         var paths = settings.Get<DatabaseBuildingsScriptable>();
-        Assert.Empty(own.Where(building => !Player.Status.CheckRequirements(paths.GetBuildingPathById(building.buildingConfigId)!.Data
+        Assert.Empty(ownBuildings.Where(building => !Player.Status.CheckRequirements(paths.GetBuildingPathById(building.buildingConfigId)!.Data
             .GetSettingsBuildingByLevel(building.level)!.Data.requirementsData, city))
             .Select(static building => (building.buildingConfigId, building.level)));
-        Assert.Empty(own.GroupBy(static building => building.buildingConfigId)
+        Assert.Empty(ownBuildings.GroupBy(static building => building.buildingConfigId)
             .Where(same => same.Count() > paths.GetBuildingPathById(same.Key)!.Data.GetLimitsBuildingData(Player.Status, city)!.amount)
             .Select(static same => same.Key));
     }

@@ -2,20 +2,21 @@ using System.Diagnostics;
 
 namespace Tests.Server;
 
-/// <summary>Runs the server as a separate process.</summary>
+/// <summary>Tests the server as a process of its own: how it starts, and when it ends.</summary>
 public sealed class ProgramTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("prögram-").FullName;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    Process Start(params string[] words) => Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder, .. words])
-    {
-        RedirectStandardInput = true,
-        RedirectStandardOutput = true,
-    })!;
+    Process Start(params string[] arguments) =>
+        Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder, .. arguments])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        })!;
 
-    static void Send(string signal, Process to) => Process.Start("kill", [signal, to.Id.ToString()]).WaitForExit();
+    static void Send(string signal, Process process) => Process.Start("kill", [signal, process.Id.ToString()]).WaitForExit();
 
     [Theory]
     [InlineData("-INT")]

@@ -14,7 +14,7 @@ public sealed class RefillTests : IDisposable
         store = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
         player = new Player("player", store, 7);
         player.Wallet.energy = Limit;
-        Spend(0, after: 0);
+        Spend(0, elapsedPeriods: 0);
     }
 
     public void Dispose()
@@ -25,11 +25,12 @@ public sealed class RefillTests : IDisposable
 
     int Limit => settings.Economy.GetEnergyLimits(1);
 
-    /// <summary>Advances the time by a number of refill periods, spends the amount, and returns the balance before.</summary>
-    int Spend(int amount, double after)
+    /// <summary>Spends energy at a given time, and returns how much there was before.</summary>
+    /// <param name="elapsedPeriods">Time since the start of the test, in periods after which one point of energy comes back.</param>
+    int Spend(int amount, double elapsedPeriods)
     {
         var found = 0;
-        new RefillMiddleware(settings).Invoke(player, start.AddSeconds(after * settings.Economy.secondsToWinEnergy), () =>
+        new RefillMiddleware(settings).Invoke(player, start.AddSeconds(elapsedPeriods * settings.Economy.secondsToWinEnergy), () =>
         {
             found = player.Wallet.energy;
             return player.Wallet.energy -= amount;
@@ -40,21 +41,21 @@ public sealed class RefillTests : IDisposable
     [Fact]
     public void Energy_comes_back_one_by_one_up_to_the_limit()
     {
-        Spend(5, after: 10);
-        Assert.Equal(Limit - 5, Spend(0, after: 10.9));
-        Assert.Equal(Limit - 4, Spend(0, after: 11));
-        Assert.Equal(Limit - 2, Spend(1, after: 13.5));
-        Assert.Equal(Limit - 2, Spend(0, after: 14));
-        Assert.Equal(Limit, Spend(1, after: 99));
-        Assert.Equal(Limit - 1, Spend(0, after: 99.9));
-        Assert.Equal(Limit, Spend(0, after: 100));
+        Spend(5, elapsedPeriods: 10);
+        Assert.Equal(Limit - 5, Spend(0, elapsedPeriods: 10.9));
+        Assert.Equal(Limit - 4, Spend(0, elapsedPeriods: 11));
+        Assert.Equal(Limit - 2, Spend(1, elapsedPeriods: 13.5));
+        Assert.Equal(Limit - 2, Spend(0, elapsedPeriods: 14));
+        Assert.Equal(Limit, Spend(1, elapsedPeriods: 99));
+        Assert.Equal(Limit - 1, Spend(0, elapsedPeriods: 99.9));
+        Assert.Equal(Limit, Spend(0, elapsedPeriods: 100));
     }
 
     [Fact]
     public void A_clock_that_was_wrong_holds_nothing_back()
     {
-        Spend(5, after: 50_000);
-        Assert.Equal(Limit - 5, Spend(0, after: 10));
-        Assert.Equal(Limit - 4, Spend(0, after: 11));
+        Spend(5, elapsedPeriods: 50_000);
+        Assert.Equal(Limit - 5, Spend(0, elapsedPeriods: 10));
+        Assert.Equal(Limit - 4, Spend(0, elapsedPeriods: 11));
     }
 }

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Base class for tests in which the server stops while it handles a player's request.</summary>
+/// <summary>Base class for tests in which the server stops while it handles a request. The repeated request must not act twice.</summary>
 public abstract class ServerCrashTest : ServerTest
 {
     static readonly (string, string) staff = (RequestHeaders.StaffKey, "staff");
@@ -12,7 +12,7 @@ public abstract class ServerCrashTest : ServerTest
     (string, string) token;
     int requests;
 
-    /// <summary>Signs a new player in, and returns the initial game state.</summary>
+    /// <summary>Signs a new player in, and returns the player's data.</summary>
     protected async Task<PlayerData> SignInNewPlayer()
     {
         var identity = await SignIn(credential);
@@ -33,7 +33,7 @@ public abstract class ServerCrashTest : ServerTest
     protected async Task<T> Get<T>(OperationPath operation, params (string, string)[] headers) =>
         GameJson.Read<T>((await SendRequest("GET", operation.Path, null, [token, .. headers])).Text)!;
 
-    /// <summary>Restarts the server while it handles a request, then sends the same request again and returns its response.</summary>
+    /// <summary>Sends a request, restarts the server meanwhile, and sends the same request again. Returns the second response.</summary>
     protected async Task<T> SendWithServerCrash<T>(string method, OperationPath operation, object body)
     {
         var id = (RequestHeaders.RequestId, $"{++requests}");
@@ -45,7 +45,7 @@ public abstract class ServerCrashTest : ServerTest
         }
         catch (HttpRequestException)
         {
-            // the server stopped before it responded
+            // the server stopped before it could respond, which is what the test wants
         }
         var (status, text) = await SendRequest(method, operation.Path, body, token, id);
         Assert.True(status == 200, text);

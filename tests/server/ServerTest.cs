@@ -1,6 +1,6 @@
 namespace Tests.Server;
 
-/// <summary>Base class for tests with a real HTTP server in this process. It has its own clock and a temporary data folder.</summary>
+/// <summary>Base class for tests with a real HTTP server in this process, which has its own clock and a temporary data folder.</summary>
 public abstract class ServerTest : IAsyncLifetime
 {
     readonly HttpClient client = new();
@@ -9,7 +9,7 @@ public abstract class ServerTest : IAsyncLifetime
     protected ManualClock Clock { get; } = new();
     protected string Folder { get; } = Directory.CreateTempSubdirectory("server-").FullName;
 
-    /// <summary>The progress with which new players begin.</summary>
+    /// <summary>How far new players have come in the game when they start.</summary>
     protected virtual SampleProgress NewPlayerProgress => SampleProgress.New;
 
     public async ValueTask InitializeAsync() => server = await GameServer.Start(new ServerOptions
@@ -35,7 +35,7 @@ public abstract class ServerTest : IAsyncLifetime
         await InitializeAsync();
     }
 
-    /// <summary>Sends a request, and returns the response's status code and text.</summary>
+    /// <summary>Sends a request to the server. Returns the status code and the text of the response.</summary>
     protected async Task<(int Status, string Text)> SendRequest(string method, string path, object? body, params (string, string)[] headers)
     {
         using var request = new HttpRequestMessage(new HttpMethod(method), new Uri(server.Address, path));
@@ -43,8 +43,8 @@ public abstract class ServerTest : IAsyncLifetime
             request.Content = new StringContent(body as string ?? GameJson.Write(body), Encoding.UTF8, "application/json");
         foreach (var (name, value) in headers)
             request.Headers.TryAddWithoutValidation(name, value);
-        using var answer = await client.SendAsync(request);
-        return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync());
+        using var response = await client.SendAsync(request);
+        return ((int)response.StatusCode, await response.Content.ReadAsStringAsync());
     }
 
     protected async Task<IdentityResponse> SignIn(string credential)

@@ -4,7 +4,7 @@ public sealed class StaffTests : ServerTest
 {
     static readonly (string, string) key = (RequestHeaders.StaffKey, "staff");
 
-    /// <summary>The name of a record that is not a field of the game state.</summary>
+    /// <summary>Name of a record that the server stores, but the game doesn't load with the player's data.</summary>
     const string watched = "WatchedAds";
 
     string player = "";

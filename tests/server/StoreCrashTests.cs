@@ -12,7 +12,7 @@ public sealed class StoreCrashTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Saves in an endless loop. Each save writes the same new number to all rows, and the response repeats it.</summary>
+    /// <summary>Saves in an endless loop. Each save writes a new number to all rows, and to the stored response as well.</summary>
     internal static void WriteForEver(string folder)
     {
         using var store = new GameDatabase(Path.Combine(folder, "players.db"));
@@ -51,7 +51,7 @@ public sealed class StoreCrashTests : IDisposable
     {
         const int requests = 300;
         var now = DateTime.UnixEpoch.AddYears(50);
-        byte[] answer = [.. Enumerable.Repeat((byte)'7', 20_000)];
+        byte[] response = [.. Enumerable.Repeat((byte)'7', 20_000)];
         var last = "";
         for (var evening = 0; evening < 2; evening++, now = now.AddDays(1))
         {
@@ -59,16 +59,16 @@ public sealed class StoreCrashTests : IDisposable
             {
                 for (var number = 0; number < requests; number++)
                     store.Save("player", [new("Finds", $"{(number * 7 + evening) % 40}", [(byte)number]), new("Finds", $"{number % 5}", null)],
-                        $"{evening} {number}", new ApiResponse(200, answer), now);
-                Assert.InRange(new FileInfo(Place).Length + new FileInfo(Place + "-wal").Length, requests * answer.Length, long.MaxValue);
-                store.Save("player", [], last = $"{evening} last", new ApiResponse(200, answer), now.AddMinutes(11));
-                var finds = Describe(store);
+                        $"{evening} {number}", new ApiResponse(200, response), now);
+                Assert.InRange(new FileInfo(Place).Length + new FileInfo(Place + "-wal").Length, requests * response.Length, long.MaxValue);
+                store.Save("player", [], last = $"{evening} last", new ApiResponse(200, response), now.AddMinutes(11));
+                var expected = Describe(store);
                 store.Shrink();
-                Assert.Equal(finds, Describe(store));
+                Assert.Equal(expected, Describe(store));
             }
-            Assert.InRange(new FileInfo(Place).Length, 1, 10 * answer.Length);
+            Assert.InRange(new FileInfo(Place).Length, 1, 10 * response.Length);
             using var next = new GameDatabase(Place);
-            Assert.Equal(answer, next.FindReply("player", last)!.Json);
+            Assert.Equal(response, next.FindReply("player", last)!.Json);
         }
 
         static string Describe(GameDatabase store) => string.Join(' ', store.ReadRecord("player", "Finds").Select(static row => $"{row.Id}:{row.Json![0]}"));
@@ -81,7 +81,7 @@ public sealed class StoreCrashTests : IDisposable
         using (var other = new SqliteConnection($"Data Source={Place};Pooling=False"))
         {
             other.Open();
-            // simulates a full disk
+            // lets the database refuse to store a response with status 500, as on a full disk
             using var trigger = new SqliteCommand(
                 "CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
             trigger.ExecuteNonQuery();
@@ -94,12 +94,12 @@ public sealed class StoreCrashTests : IDisposable
         Assert.Single(store.ReadRecord("player", "Numbers"));
     }
 
-    /// <summary>SQLite doesn't notice changed bytes inside a text, because any byte is valid there.</summary>
+    /// <summary>One byte changes inside a stored text. SQLite doesn't notice this, so the server must find it with a checksum.</summary>
     [Theory]
     [InlineData("\"sc\":", "\"sc\";")]
     [InlineData("500", "900")]
     [InlineData("ada", "adb")]
-    public void One_changed_byte_in_a_record_is_found_and_the_copy_serves_again_and_again(string text, string other)
+    public void One_changed_byte_in_a_record_is_found_and_the_copy_serves_again_and_again(string storedText, string changedText)
     {
         for (var time = 1; time <= 3; time++)
         {
@@ -110,8 +110,9 @@ public sealed class StoreCrashTests : IDisposable
                 store.WriteBackup();
             }
             var bytes = File.ReadAllBytes(Place);
-            for (var at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)); at >= 0; at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)))
-                Encoding.UTF8.GetBytes(other).CopyTo(bytes, at);
+            var (oldBytes, newBytes) = (Encoding.UTF8.GetBytes(storedText), Encoding.UTF8.GetBytes(changedText));
+            for (var index = bytes.AsSpan().IndexOf(oldBytes); index >= 0; index = bytes.AsSpan().IndexOf(oldBytes))
+                newBytes.CopyTo(bytes, index);
             File.WriteAllBytes(Place, bytes);
         }
         Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
@@ -140,7 +141,7 @@ public sealed class StoreCrashTests : IDisposable
         using (var store = new GameDatabase(Place))
         {
             Keep(store, 500);
-            // a folder with the name of the next temporary copy makes that copy fail
+            // creates a folder with the name of the next copy of the database, so that making the copy fails
             Directory.CreateDirectory(Place + ".copy.new");
             Keep(store, 900);
         }
@@ -173,7 +174,7 @@ public sealed class StoreCrashTests : IDisposable
     [InlineData(0, 100)]
     [InlineData(4096, 20_000)]
     [InlineData(0, 0)]
-    public void A_damaged_file_costs_what_came_after_the_last_start(int from, int length)
+    public void A_damaged_file_costs_what_came_after_the_last_start(int firstByte, int byteCount)
     {
         using (var store = new GameDatabase(Place))
         {
@@ -183,9 +184,9 @@ public sealed class StoreCrashTests : IDisposable
         }
         using (var file = File.OpenWrite(Place))
         {
-            file.Position = from;
-            file.Write(new byte[length]);
-            if (length == 0)
+            file.Position = firstByte;
+            file.Write(new byte[byteCount]);
+            if (byteCount == 0)
                 file.SetLength(0);
         }
         for (var start = 0; start < 2; start++)
@@ -196,7 +197,7 @@ public sealed class StoreCrashTests : IDisposable
         }
         Assert.True(File.Exists(Place + ".unreadable"));
 
-        static void Save(GameDatabase store, string word) =>
-            store.Save("player", [new("Words", word, new byte[9000])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+        static void Save(GameDatabase store, string key) =>
+            store.Save("player", [new("Words", key, new byte[9000])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
     }
 }

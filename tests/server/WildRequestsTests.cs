@@ -3,7 +3,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Sends random requests at random times, with ids of the player's own items and buildings.</summary>
+/// <summary>Sends random requests to the server at random times, with ids of the player's own items and buildings.</summary>
 public sealed class WildRequestsTests : OperationsTest
 {
     static readonly EndpointType[] all =
@@ -21,23 +21,23 @@ public sealed class WildRequestsTests : OperationsTest
 
     public WildRequestsTests() => players = new(store, new(settings), new(settings), new(settings));
 
-    /// <summary>Calls an operation. Refused requests are expected; any other exception fails the test.</summary>
+    /// <summary>Calls an operation. The server may refuse the request, but any other exception fails the test.</summary>
     void Run(Operation operation, object? body = null) =>
         players.Run("wild", "", operation, new RequestContext(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
 
-    static string?[] Ids<T>(IEnumerable<T> things, Func<T, string> id) => [.. things.Select(id), "nobody's", null];
+    static string?[] Ids<T>(IEnumerable<T> objects, Func<T, string> getId) => [.. objects.Select(getId), "nobody's", null];
 
     [Fact]
     public void Whatever_is_asked_the_city_stays_sound()
     {
-        var chance = new Random(1);
+        var random = new Random(1);
         string?[] paths = Ids(settings.Get<DatabaseBuildingsScriptable>().Containers, static path => path.Data.id),
             lots = Ids(settings.Get<DatabaseLotsScriptable>().Containers, static lot => lot.Data.id),
             statues = Ids(settings.Get<DatabaseStatueBuildingsScriptable>().Containers, static statue => statue.Data.id);
         var skins = settings.Get<SettingsSkinsScriptable>().Data.skins;
-        Run(new Operation(HTTPVerb.POST, "", (one, _) =>
+        Run(new Operation(HTTPVerb.POST, "", (newPlayer, _) =>
         {
-            player = one;
+            player = newPlayer;
             player.Status.level = 30;
             (player.Wallet.sc, player.Wallet.hc) = (2_000_000, 5_000);
             player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 2_000);
@@ -48,35 +48,35 @@ public sealed class WildRequestsTests : OperationsTest
 
         for (var time = 0; time < 3000; time++)
         {
-            Now = Now.AddSeconds(chance.Next(4) == 0 ? chance.Next(20_000) : 1);
+            Now = Now.AddSeconds(random.Next(4) == 0 ? random.Next(20_000) : 1);
             var city = player.City;
-            var building = Pick([.. Ids(city.buildingsData.Concat(city.archivedBuildingsData), static one => one.playerBuildingId),
-                .. city.statuesData.Select(static one => one.playerBuildingId)]);
-            var skin = chance.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. skins]);
+            var building = Pick([.. Ids(city.buildingsData.Concat(city.archivedBuildingsData), static savedBuilding => savedBuilding.playerBuildingId),
+                .. city.statuesData.Select(static statue => statue.playerBuildingId)]);
+            var skin = random.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. skins]);
             Run(operations[EndpointPaths.GetPath(Pick(all))!], new
             {
                 skinConfigId = skin.id,
                 skin.gameProductId,
                 placement = SkinPlacementData.CreateId(skin.type, skin.subType,
-                    Pick([.. city.buildingsData.Select(static one => one.playerBuildingId), "", "room1", "room9"])),
+                    Pick([.. city.buildingsData.Select(static savedBuilding => savedBuilding.playerBuildingId), "", "room1", "room9"])),
                 playerBuildingId = building,
-                placementBuildingId = Pick(Ids(city.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE),
-                    static one => one.playerBuildingId)),
+                placementBuildingId = Pick(Ids(city.buildingsData.Where(static savedBuilding => savedBuilding.buildingType == BuildingType.STATUE_SQUARE),
+                    static savedBuilding => savedBuilding.playerBuildingId)),
                 buildingConfigId = Pick(paths),
                 lotConfigId = Pick(lots),
                 statueConfigId = Pick(statues),
-                boughtHC = chance.Next(3) == 0,
-                watchedAd = chance.Next(2) == 0,
-                targetLevel = chance.Next(-1, 7),
+                boughtHC = random.Next(3) == 0,
+                watchedAd = random.Next(2) == 0,
+                targetLevel = random.Next(-1, 7),
                 paidBonus = Pick(["ad", "hc", ""]),
-                cityMaintenanceId = chance.Next(2) == 0 ? building : $"{chance.Next(12)}",
-                parkingSpotId = $"{chance.Next(12)}_parking_spot",
+                cityMaintenanceId = random.Next(2) == 0 ? building : $"{random.Next(12)}",
+                parkingSpotId = $"{random.Next(12)}_parking_spot",
                 playerItemId = Pick(Ids(player.Inventory.itemsData, static item => item.playerItemId)),
             });
             Check();
         }
 
-        T Pick<T>(T[] choices) => choices[chance.Next(choices.Length)];
+        T Pick<T>(T[] choices) => choices[random.Next(choices.Length)];
     }
 
     void Check()
@@ -84,19 +84,21 @@ public sealed class WildRequestsTests : OperationsTest
         var (city, wallet, damage) = (player.GetLinkedCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
         Assert.True(wallet is { sc: >= 0, hc: >= 0, socialCoin: >= 0, busTicket: >= 0 }
             && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
-        string?[] occupied = [.. city.buildingsData.Select(static one => one.lotConfigId), .. city.statuesData.Select(static one => one.lotConfigId)];
+        string?[] occupied = [.. city.buildingsData.Select(static building => building.lotConfigId),
+            .. city.statuesData.Select(static statue => statue.lotConfigId)];
         Assert.Equal(occupied.Length, occupied.Intersect(city.lotsData.Select(static lot => lot.lotConfigId)).Count());
         Assert.All(city.buildingsData,
-            static one => Assert.True(one.cityBuildingStatus != BuildingStatus.BUILDING || one.endDateTime is not null, "it stands before its time"));
-        Assert.All(city.buildingsData, static one => Assert.InRange(one.minorLevel, 0, one.GetBuildingData()!.GetLastMinorLevel()));
-        Assert.Equal(city.statueSquareData.Count, city.statueSquareData.Select(static one => one.statueConfigId).Distinct().Count());
+            static building => Assert.True(building.cityBuildingStatus != BuildingStatus.BUILDING || building.endDateTime is not null,
+                "it stands before its time"));
+        Assert.All(city.buildingsData, static building => Assert.InRange(building.minorLevel, 0, building.GetBuildingData()!.GetLastMinorLevel()));
+        Assert.Equal(city.statueSquareData.Count, city.statueSquareData.Select(static statue => statue.statueConfigId).Distinct().Count());
         var skins = player.Get<PlayerSkinsData>();
         Assert.Equal(skins.unlocked.Count, skins.unlocked.Select(static skin => skin.skinConfigId).Distinct().Count());
         Assert.All(skins.applied.SelectMany(static kind => kind.placement),
             place => Assert.NotNull(skins.GetUnlockedSkinById(Assert.Single(place.usedSkins).skinConfigId)));
-        // only buildings that can be repaired may be damaged, and archived ones keep their damage
+        // the list of damage must match the damaged buildings, including archived ones, which keep their damage
         Assert.Equal(city.buildingsData.Concat(city.archivedBuildingsData)
-            .Where(static one => one.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static one => one.playerBuildingId).Order(),
+            .Where(static building => building.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static building => building.playerBuildingId).Order(),
             (damage.rentHouse.activeMaintenance ?? []).Concat(damage.statueSquare.activeMaintenance ?? []).Select(static job => job.id).Order());
     }
 }

@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Tests.Server;
 
-/// <summary>Several players of one server use the same shared records at the same time.</summary>
+/// <summary>Tests records that all players of a server share, while several players use them at the same time.</summary>
 public sealed class WorldRecordsTests : OperationsTest
 {
     const int things = 40, buyers = 8;
@@ -14,21 +14,21 @@ public sealed class WorldRecordsTests : OperationsTest
         return new GameResponseBase();
     });
 
-    /// <summary>An operation that deletes the first shared record that is left and pays the player for it. It is refused if none is left.</summary>
+    /// <summary>An operation that deletes the first shared record and pays the player for it. It is refused if there is none left.</summary>
     static readonly Operation take = new(HTTPVerb.POST, "take", static (player, _) =>
     {
-        var (key, thing) = player.SharedRecords.All<PlayerProfileRecord>().FirstOrDefault();
+        var (key, profile) = player.SharedRecords.All<PlayerProfileRecord>().FirstOrDefault();
         player.Wallet.hc++;
         ApiException.ThrowUnless(key is not null, "Somebody was faster");
         player.SharedRecords.Delete<PlayerProfileRecord>(key!);
-        player.Wallet.sc += thing!.level;
+        player.Wallet.sc += profile!.level;
         return new GameResponseBase();
     });
 
     OperationRunner Start() => new(store, new NewPlayerFactory(settings), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
 
-    ApiResponse Ask(OperationRunner players, string player, string request, Operation operation) =>
-        players.Run(player, request, operation, new RequestContext(new HeaderDictionary(), [], Now));
+    ApiResponse Ask(OperationRunner players, string playerId, string requestId, Operation operation) =>
+        players.Run(playerId, requestId, operation, new RequestContext(new HeaderDictionary(), [], Now));
 
     [Fact]
     public void What_many_take_at_once_exists_once_also_when_they_ask_again()
@@ -42,8 +42,8 @@ public sealed class WorldRecordsTests : OperationsTest
         {
             for (var (request, isLeft) = (0, true); isLeft; request++)
             {
-                var answer = Ask(players, $"buyer {number}", $"{request}", take);
-                isLeft = answer.Status == 200;
+                var response = Ask(players, $"buyer {number}", $"{request}", take);
+                isLeft = response.Status == 200;
                 if (isLeft)
                 {
                     Interlocked.Increment(ref taken);
@@ -55,17 +55,18 @@ public sealed class WorldRecordsTests : OperationsTest
         Assert.Equal(things, taken);
         var after = Enumerable.Range(0, buyers).Select(number => WalletOf($"buyer {number}")).ToArray();
         Assert.Equal((things, things),
-            (after.Sum(static one => one.hc) - before.Sum(static one => one.hc), after.Sum(static one => one.sc) - before.Sum(static one => one.sc)));
+            (after.Sum(static wallet => wallet.hc) - before.Sum(static wallet => wallet.hc),
+                after.Sum(static wallet => wallet.sc) - before.Sum(static wallet => wallet.sc)));
         Assert.Empty(store.ReadSharedRecords("PlayerCard"));
     }
 
-    string Begin(OperationRunner players, string id)
+    string Begin(OperationRunner players, string playerId)
     {
-        Ask(players, id, "", new(HTTPVerb.POST, "", static (_, _) => new GameResponseBase()));
-        return id;
+        Ask(players, playerId, "", new(HTTPVerb.POST, "", static (_, _) => new GameResponseBase()));
+        return playerId;
     }
 
-    PlayerWalletData WalletOf(string id) => new Player(id, store).Wallet;
+    PlayerWalletData WalletOf(string playerId) => new Player(playerId, store).Wallet;
 
     [Fact]
     public void A_record_of_the_world_is_there_after_a_restart_and_what_was_refused_is_not()
@@ -91,7 +92,8 @@ public sealed class WorldRecordsTests : OperationsTest
         })).Status);
         for (var start = 0; start < 2; start++, players = Start())
             Ask(players, "bea", "",
-                Do(static world => Assert.Equal(["kept: Zoë"], world.All<PlayerProfileRecord>().Select(static one => $"{one.Key}: {one.Value.username}"))));
+                Do(static world => Assert.Equal(["kept: Zoë"],
+                    world.All<PlayerProfileRecord>().Select(static profile => $"{profile.Key}: {profile.Value.username}"))));
         Assert.Equal("Zoë", new SharedRecords(store).Find<PlayerProfileRecord>("kept")?.username);
     }
 

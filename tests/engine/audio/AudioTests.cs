@@ -8,13 +8,13 @@ public sealed class AudioTests : WorldTest
 
     static AudioClip Steady(float seconds) => new("steady", Flat(seconds));
 
-    AudioSource Source(AudioClip clip, Action<AudioSource>? set = null) => new SceneObject("speaker").Add<AudioSource>(source =>
+    AudioSource Source(AudioClip clip, Action<AudioSource>? configure = null) => new SceneObject("speaker").Add<AudioSource>(source =>
     {
         source.Clip = clip;
-        set?.Invoke(source);
+        configure?.Invoke(source);
     });
 
-    /// <summary>Mixes one step and returns the volume of its loudest sample.</summary>
+    /// <summary>Mixes the sound of one step and returns the volume of its loudest sample, from 0 to 1.</summary>
     float Hear()
     {
         var piece = new float[StepSamples * 2];
@@ -43,11 +43,11 @@ public sealed class AudioTests : WorldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_clip_ends_after_its_time_by_its_pitch_and_a_loop_goes_on(bool isHeard)
+    public void A_clip_ends_after_its_time_by_its_pitch_and_a_loop_goes_on(bool hasOutput)
     {
-        World.Audio.HasOutput = isHeard;
-        var (once, high, loop) = (Source(Steady(0.5f)), Source(Steady(0.5f), static one => one.Pitch = 2),
-            Source(Steady(0.5f), static one => one.IsLooping = true));
+        World.Audio.HasOutput = hasOutput;
+        var (once, high, loop) = (Source(Steady(0.5f)), Source(Steady(0.5f), static audio => audio.Pitch = 2),
+            Source(Steady(0.5f), static audio => audio.IsLooping = true));
         foreach (var source in new[] { once, high, loop })
             source.Play();
         Pass(20);
@@ -64,7 +64,7 @@ public sealed class AudioTests : WorldTest
             for (; steps > 0; steps--)
             {
                 Step();
-                if (isHeard)
+                if (hasOutput)
                     Hear();
             }
         }
@@ -73,14 +73,14 @@ public sealed class AudioTests : WorldTest
     [Theory]
     [InlineData(0.1f, 1)]
     [InlineData(15, 3)]
-    public void Long_sounds_take_memory_only_while_they_play_and_sound_the_same_again(float seconds, int timesRead)
+    public void Long_sounds_take_memory_only_while_they_play_and_sound_the_same_again(float clipSeconds, int expectedReadCount)
     {
         World.Audio.HasOutput = true;
         var reads = 0;
-        var source = Source(new AudioClip("steady", seconds, () =>
+        var source = Source(new AudioClip("steady", clipSeconds, () =>
         {
             reads++;
-            return Flat(seconds);
+            return Flat(clipSeconds);
         }));
         for (var times = 0; times < 3; times++)
         {
@@ -90,14 +90,14 @@ public sealed class AudioTests : WorldTest
             Hear();
             GC.Collect();
         }
-        Assert.Equal(timesRead, reads);
+        Assert.Equal(expectedReadCount, reads);
     }
 
     [Fact]
     public void Starts_and_ends_never_click_and_many_loud_sounds_never_overflow()
     {
         World.Audio.HasOutput = true;
-        var sources = Enumerable.Range(0, AudioMixer.MaxVoices + 8).Select(number => Source(Steady(1), one => one.Priority = number)).ToList();
+        var sources = Enumerable.Range(0, AudioMixer.MaxVoices + 8).Select(number => Source(Steady(1), source => source.Priority = number)).ToList();
         sources.ForEach(static source => source.Play());
         Assert.InRange(Hear(), 0.9f, 1);
         Assert.Equal(sources.Take(AudioMixer.MaxVoices), sources.Where(static source => source.IsPlaying));
@@ -106,7 +106,7 @@ public sealed class AudioTests : WorldTest
         sources[0].Stop();
         var piece = new float[StepSamples * 2];
         World.Audio.Mix(piece);
-        Assert.True(Enumerable.Range(1, StepSamples - 1).Max(at => MathF.Abs(piece[at * 2] - piece[at * 2 - 2])) < 0.01f);
+        Assert.True(Enumerable.Range(1, StepSamples - 1).Max(sample => MathF.Abs(piece[sample * 2] - piece[sample * 2 - 2])) < 0.01f);
         Assert.Equal(0, piece[^1], 1e-3f);
     }
 
@@ -117,11 +117,11 @@ public sealed class AudioTests : WorldTest
         var coin = new AudioClip("coin", new Wave([.. Enumerable.Repeat<short>(3000, Wave.Rate)]));
         for (var times = 0; times < 10; times++)
             Source(coin).Play();
-        var one = Hear();
-        Assert.Equal(3000 / 32768f, one, 1e-3f);
-        // a sound that starts later is mixed with them
+        var volume = Hear();
+        Assert.Equal(3000 / 32768f, volume, 1e-3f);
+        // starts one more sound, which must be added to those that already play
         Source(coin).Play();
-        Assert.Equal(2 * one, Hear(), 1e-3f);
+        Assert.Equal(2 * volume, Hear(), 1e-3f);
     }
 
     [Fact]
@@ -130,8 +130,9 @@ public sealed class AudioTests : WorldTest
         var path = Path.GetTempFileName();
         try
         {
-            // two tones that are longer than one frame of the file, and not a multiple of it
-            var wave = new Wave([.. Enumerable.Range(0, 2 * 7777).Select(static at => (short)(20000 * MathF.Sin(at / 2 * (at % 2 == 0 ? 0.05f : 0.11f))))], 2);
+            // creates two tones that are longer than one frame of the sound file, and not a multiple of it
+            var wave = new Wave([.. Enumerable.Range(0, 2 * 7777)
+                .Select(static sample => (short)(20000 * MathF.Sin(sample / 2 * (sample % 2 == 0 ? 0.05f : 0.11f))))], 2);
             wave.SaveAsQoa(path);
             Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);
             var read = SoundFile.Load(path);

@@ -54,15 +54,15 @@ public sealed class ModelTests : IDisposable
     [InlineData("pose elbow when up turn 9", "test.model:2", "elbow")]
     [InlineData("use missing", "test.model:2", "missing")]
     [InlineData("colours wall=BROWN", "test.model:2", "BROWN")]
-    public void A_damaged_model_names_its_line_once_and_gives_a_stand_in(string line, string place, string word)
+    public void A_damaged_model_names_its_line_once_and_gives_a_stand_in(string modelLine, string expectedPlace, string expectedWord)
     {
-        var library = Read($"model damaged\n  {line}\n  box #FFFFFF 1\nmodel sound\n  box #FFFFFF 1");
+        var library = Read($"model damaged\n  {modelLine}\n  box #FFFFFF 1\nmodel sound\n  box #FFFFFF 1");
         Assert.NotEmpty(library.Get("damaged").GetMesh().Indices);
         library.Get("damaged");
         Assert.NotEmpty(library.Get("sound").GetMesh().Indices);
         var fault = Assert.Single(faults, fault => fault.Contains("test.model"));
-        Assert.Contains(place, fault);
-        Assert.Contains(word, fault);
+        Assert.Contains(expectedPlace, fault);
+        Assert.Contains(expectedWord, fault);
     }
 
     [Theory]
@@ -76,9 +76,9 @@ public sealed class ModelTests : IDisposable
     [InlineData("strip #FFFFFF 2 0 0 0 10 5 10", -1, 0, 0, 5, 0, 11)]
     [InlineData("way lane 0 0 0 10\n  strip #FFFFFF 4 way=lane", -2, 0, 0, 2, 0, 10)]
     [InlineData("group y 1 scale 2\n    part arm x 1\n      box #FFFFFF 1", 1, 1, -1, 3, 3, 1)]
-    public void Options_place_a_shape(string line, float left, float bottom, float back, float right, float top, float front)
+    public void Options_place_a_shape(string shapeLine, float left, float bottom, float back, float right, float top, float front)
     {
-        var bounds = Read($"model it\n  {line}").Get("it").Bounds;
+        var bounds = Read($"model it\n  {shapeLine}").Get("it").Bounds;
         Assert.True(Vector3.Distance(new(left, bottom, back), bounds.Min) + Vector3.Distance(new(right, top, front), bounds.Max) < 0.01f, bounds.ToString());
     }
 
@@ -101,9 +101,9 @@ public sealed class ModelTests : IDisposable
             """);
         var house = library.Get("house");
         Assert.Equal(["wall", "roof", "glass"], house.Slots);
-        Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static one => one.Colour.ToHex()));
+        Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static entry => entry.Colour.ToHex()));
         Assert.Equal("FF0000", house.GetColours("red")[0].Colour.ToHex());
-        Assert.Equal(["FF0000", "FFFF00"], house.GetColours("warm,red")[..2].Select(static one => one.Colour.ToHex()));
+        Assert.Equal(["FF0000", "FFFF00"], house.GetColours("warm,red")[..2].Select(static entry => entry.Colour.ToHex()));
         Assert.Single(house.GetPalette("red", Look.Hidden).Colours.Distinct());
         Assert.Equal(Finish.Shiny, house.GetPalette("", Look.Grey).Colours[2].Finish);
         Assert.Same(house.GetPalette("red"), house.GetPalette("red"));
@@ -122,7 +122,7 @@ public sealed class ModelTests : IDisposable
               box #00FF00 1 at 2 1 0 bevel 0
             """);
         Assert.Equal(12, library.Get("plain").GetMesh().TriangleCount);
-        // the green box only loses the face that lies inside another box
+        // the white box keeps its 12 triangles, and the green one only loses the face that lies inside it; the red box is hidden completely
         Assert.Equal(12 + 10, library.Get("stuffed").GetMesh().TriangleCount);
     }
 

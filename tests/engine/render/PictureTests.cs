@@ -58,7 +58,7 @@ public sealed class PictureTests : WorldTest
             window.Quality = Quality.High;
             var memory = new HeadlessDevice(window.Width, window.Height);
             new SceneObject("block").Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
-            // a second object stands far away, on a layer that only another camera draws
+            // adds a second object far away, on a layer that only another camera draws
             new SceneObject("other") { Position = new(0, 0, 500), Layer = 8 }.Add<ModelView>(view =>
                 (view.Library, view.ModelName, view.Skin) = (library, "block", "red"));
             var eye = new View(new(3, 1, 510), -Vector3.UnitZ);
@@ -88,7 +88,8 @@ public sealed class PictureTests : WorldTest
     {
         var library = new ModelLibrary();
         library.Read("test.model", "model post\n  cyl #F0C050 1 2 sides 24");
-        var light = Enumerable.Range(0, 6).Select(turn => Portrait.Draw(library.Get("post"), 64, turn: turn * 60).Pixels.Average(static one => one)).ToArray();
+        var light = Enumerable.Range(0, 6)
+            .Select(turn => Portrait.Draw(library.Get("post"), 64, turn: turn * 60).Pixels.Average(static channel => channel)).ToArray();
         Assert.True(light.Max() - light.Min() < 3, string.Join(' ', light));
     }
 }

@@ -12,10 +12,10 @@ public sealed class StageTests : WorldTest
         return library;
     }
 
-    ModelView Put(Vector3 place, int layer = 0) =>
-        new SceneObject("block") { Position = place, Layer = layer }.Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
+    ModelView Put(Vector3 position, int layer = 0) =>
+        new SceneObject("block") { Position = position, Layer = layer }.Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
 
-    void Prepare(int layers = -1) => World.Stage.Prepare(view, 16 / 9f, 720, Quality.High, layers);
+    void Prepare(int layerMask = -1) => World.Stage.Prepare(view, 16 / 9f, 720, Quality.High, layerMask);
 
     [Theory]
     [InlineData(0, 0, 0, 1)]
@@ -23,11 +23,11 @@ public sealed class StageTests : WorldTest
     [InlineData(60, 0, 0, 0)]
     [InlineData(26, 0, 0, 1)]
     [InlineData(0, 0, -400, 0)]
-    public void Only_what_is_in_view_is_drawn(float x, float y, float z, int seen)
+    public void Only_what_is_in_view_is_drawn(float x, float y, float z, int expectedCount)
     {
         Put(new Vector3(x, y, z));
         Prepare();
-        Assert.Equal(seen, World.Stage.GetVisible().Count);
+        Assert.Equal(expectedCount, World.Stage.GetVisible().Count);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class StageTests : WorldTest
         block.GetPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
         Prepare();
         Assert.Equal(2, World.Stage.GetVisible().Count);
-        Assert.Contains(5, World.Stage.GetVisible().Instances.ToArray().Select(static one => (int)one.Place.M42));
+        Assert.Contains(5, World.Stage.GetVisible().Instances.ToArray().Select(static instance => (int)instance.Place.M42));
         block.Object.SetActive(false);
         Prepare();
         Assert.Equal((0, 0), (World.Stage.GetVisible().Count, World.Stage.Count));
@@ -68,7 +68,7 @@ public sealed class StageTests : WorldTest
             Prepare();
         Assert.Equal(version + 1, World.Stage.ShadowVersion);
 
-        // in a small picture of a single object, the shadow of its lid follows each movement
+        // draws a small picture of a single object, in which the shadow of its lid must follow each movement
         var small = new Stage { HasSky = false };
         var lid = small.Add(library.Get("block").GetDetailLevels(), library.Get("block").GetPalette());
         small.Prepare(view, 1, 720, Quality.High);

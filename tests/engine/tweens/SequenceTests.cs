@@ -42,13 +42,13 @@ public sealed class SequenceTests : WorldTest
     [InlineData(PathType.Linear, 0.25f, 5, 0)]
     [InlineData(PathType.Linear, 0.75f, 10, 5)]
     [InlineData(PathType.CatmullRom, 0.5f, 10, 0)]
-    public void A_path_is_run_at_one_speed_and_looked_along(PathType type, float share, float x, float z)
+    public void A_path_is_run_at_one_speed_and_looked_along(PathType type, float progress, float expectedX, float expectedZ)
     {
         var path = new Path3([Vector3.Zero, new(10, 0, 0), new(10, 0, 10)], type);
         Assert.Equal(20, path.Length, type == PathType.CatmullRom ? 2.5f : 0.001f);
         _ = new PathTween(thing, path) { Seconds = 2, Ease = Ease.Linear, LookAhead = 0.01f };
-        Step((int)(120 * share));
-        Assert.True(Vector3.Distance(new(x, 0, z), thing.Position) < 0.2f, $"{thing.Position}");
+        Step((int)(120 * progress));
+        Assert.True(Vector3.Distance(new(expectedX, 0, expectedZ), thing.Position) < 0.2f, $"{thing.Position}");
         Assert.True(thing.Forward.Z >= -0.01f && thing.Forward.X >= -0.01f, $"{thing.Forward}");
         Step(120);
         Assert.Equal(new Vector3(10, 0, 10), thing.Position);

@@ -29,14 +29,14 @@ public sealed class DragItemTests : UiTest
     [InlineData(100, 60, false)]
     [InlineData(-60, 100, false)]
     [InlineData(0, 100, false)]
-    public void Its_way_tells_whether_it_is_taken_or_the_list_scrolls(float x, float y, bool scrolls)
+    public void Its_way_tells_whether_it_is_taken_or_the_list_scrolls(float distanceLeft, float distanceUp, bool shouldScroll)
     {
         var from = PlaceOf("item 1");
         var (parent, placement) = (second.Parent, second.Rect!.Placement);
         var taken = 0;
         item.Taken = () => taken++;
-        Drag(from, from - new Vector2(x, -y));
-        Assert.Equal((scrolls ? 0 : 1, scrolls), (taken, scroll.Offset.X > 20));
+        Drag(from, from - new Vector2(distanceLeft, -distanceUp));
+        Assert.Equal((shouldScroll ? 0 : 1, shouldScroll), (taken, scroll.Offset.X > 20));
         Step(15);
         Assert.Equal((parent, 1, placement, Vector3.One), (second.Parent, second.SiblingIndex, second.Rect.Placement, second.LocalScale));
         scroll.Position = Vector2.Zero;

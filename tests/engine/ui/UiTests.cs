@@ -1,6 +1,6 @@
 namespace Tests.Engine.Ui;
 
-/// <summary>Base class for tests of the user interface. It taps objects by name and draws without a window.</summary>
+/// <summary>Base class for tests of the user interface. Tests tap objects by name, and everything is drawn without a window.</summary>
 public abstract class UiTest : WorldTest
 {
     protected HeadlessDevice Device { get; } = new();
@@ -14,10 +14,10 @@ public abstract class UiTest : WorldTest
 
     protected void Tap(string name) => Tap(PlaceOf(name));
 
-    protected void Tap(Vector2 place)
+    protected void Tap(Vector2 position)
     {
-        World.Input.Add(new InputEvent(InputKind.PointerDown, place));
-        World.Input.Add(new InputEvent(InputKind.PointerUp, place));
+        World.Input.Add(new InputEvent(InputKind.PointerDown, position));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, position));
         Step(3);
     }
 
@@ -92,8 +92,8 @@ public sealed class LayoutTests : UiTest
     [InlineData("Midnight saxo\u00adphone", 110, "Midnight |saxophone")]
     [InlineData("Midnight\u00adsaxophone", 110, "Midnight-|saxophone")]
     [InlineData("Midnight\u00adsaxophone", 300, "Midnightsaxophone")]
-    public void A_long_word_breaks_at_its_joint_when_no_line_holds_it(string text, float width, string lines) =>
-        Assert.Equal(lines, string.Join('|', TextLayout.Make(text, TextStyle.Default, new(width, 100)).Runs.Select(static run => run.Letters)));
+    public void A_long_word_breaks_at_its_joint_when_no_line_holds_it(string text, float width, string expectedLines) =>
+        Assert.Equal(expectedLines, string.Join('|', TextLayout.Make(text, TextStyle.Default, new(width, 100)).Runs.Select(static run => run.Letters)));
 
     [Fact]
     public void A_word_that_no_line_holds_shrinks_and_is_not_torn()
@@ -105,11 +105,11 @@ public sealed class LayoutTests : UiTest
     [Theory]
     [InlineData(TextAlign.Left, "Clear the land, and build what your town | needs.")]
     [InlineData(TextAlign.Centre, "Clear the land, and build | what your town needs.")]
-    public void No_word_stands_alone_below_a_centred_text(TextAlign align, string lines)
+    public void No_word_stands_alone_below_a_centred_text(TextAlign align, string expectedLines)
     {
         var style = new TextStyle { Size = 18, Align = align };
         var text = TextLayout.Make("Clear the land, and build what your town needs.", style, new(380, 200));
-        Assert.Equal(lines, string.Join("| ", text.Runs.Select(static run => run.Letters)));
+        Assert.Equal(expectedLines, string.Join("| ", text.Runs.Select(static run => run.Letters)));
     }
 }
 
@@ -162,7 +162,7 @@ public sealed class TouchTests : UiTest
         Assert.Equal(0, scroll.Offset.Y);
         Tap("cell 1");
         Assert.Equal(1, clicks);
-        // a TapBlocker only blocks taps, so dragging on it still scrolls the list
+        // adds a TapBlocker, which blocks taps but not dragging, so the list can still be scrolled there
         Box(Screen, "stop", new(20)).Add<TapBlocker>();
         Tap("stop");
         Drag(PlaceOf("stop"), PlaceOf("stop") + new Vector2(0, 90));
@@ -185,8 +185,8 @@ public sealed class WheelTests : UiTest
         var content = new SceneObject("content", view);
         content.Rect!.SizeDelta = new(200, 500);
         var track = Box(view, "track", new(10, 100));
-        var bar = track.Add<Scrollbar>(one => one.Handle = Box(track, "handle", new(10)).Rect!);
-        var scroll = view.Add<ScrollView>(one => (one.Content, one.Scrollbar) = (content.Rect, bar));
+        var bar = track.Add<Scrollbar>(scrollbar => scrollbar.Handle = Box(track, "handle", new(10)).Rect!);
+        var scroll = view.Add<ScrollView>(scrollView => (scrollView.Content, scrollView.Scrollbar) = (content.Rect, bar));
         Step(2);
         Assert.Equal((0, 0.2f), (bar.Value, bar.Size));
         Drag(PlaceOf("handle"), PlaceOf("handle") - new Vector2(0, 100));
@@ -251,10 +251,10 @@ public sealed class ComposerTests : UiTest
     [Theory]
     [InlineData(2e5f)]
     [InlineData(float.NaN)]
-    public void What_has_gone_astray_takes_nothing_along(float place)
+    public void What_has_gone_astray_takes_nothing_along(float coordinate)
     {
         Box(Screen, "here", new(100), red);
-        Box(Screen, "astray", new(100), green).Rect!.AnchoredPosition = new(place, place);
+        Box(Screen, "astray", new(100), green).Rect!.AnchoredPosition = new(coordinate, coordinate);
         Assert.Equal((255, 0, 0, 255), Draw()[640, 360]);
     }
 
@@ -294,9 +294,9 @@ public sealed class ComposerTests : UiTest
         var panel = Box(window, "panel", new(200), red);
         panel.Add<TextureLayer>().FadesSeparately = true;
         var (fade, counted) = (window.Add<CanvasGroup>(), panel.Add<Counted>());
-        for (var share = 0.1f; share < 0.95f; share += 0.1f)
+        for (var fraction = 0.1f; fraction < 0.95f; fraction += 0.1f)
         {
-            (fade.Alpha, panel.LocalScale) = (share, new(0.8f + share / 5));
+            (fade.Alpha, panel.LocalScale) = (fraction, new(0.8f + fraction / 5));
             Draw();
         }
         Assert.Equal(1, counted.Paints);
@@ -316,10 +316,10 @@ public sealed class ComposerTests : UiTest
         Assert.Equal((0, 0, 0, 255), picture[640 + 60, 360]);
     }
 
-    static Counted Paint(SceneObject at, Vector2 size)
+    static Counted Paint(SceneObject parent, Vector2 size)
     {
-        at.Rect!.SizeDelta = size;
-        return at.Add<Counted>(static one => one.Tint = red);
+        parent.Rect!.SizeDelta = size;
+        return parent.Add<Counted>(static graphic => graphic.Tint = red);
     }
 
     [Fact]
@@ -362,11 +362,11 @@ public sealed class ComposerTests : UiTest
         var view = Box(Screen, "view", new(400, 200));
         view.Add<Mask>();
         var content = new SceneObject("content", view);
-        Counted[] cards = [.. Enumerable.Range(0, 40).Select(place =>
+        Counted[] cards = [.. Enumerable.Range(0, 40).Select(index =>
         {
-            var card = new SceneObject($"card {place}", content);
+            var card = new SceneObject($"card {index}", content);
             card.Add<TextureLayer>();
-            card.Rect!.AnchoredPosition = new(place * 200, 0);
+            card.Rect!.AnchoredPosition = new(index * 200, 0);
             return Paint(card, new(180));
         })];
         Draw();
@@ -468,10 +468,10 @@ public sealed class ComposerTests : UiTest
         public void SetClip(Box2? area) { }
     }
 
-    /// <summary>An icon tag with an unknown name has index -1. Other unknown tags stay in the text.</summary>
+    /// <summary>Checks the text that players see. An icon tag with an unknown name has index -1 and is left out, other unknown tags stay in the text.</summary>
     [Theory]
     [InlineData("<sprite=-1>5", "5")]
     [InlineData("a <b>bold</b> <x>", "a bold <x>")]
-    public void Tags_are_not_read_by_players(string text, string seen) =>
-        Assert.Equal(seen, string.Concat(TextLayout.Make(text, TextStyle.Default, new(300, 100)).Runs.Select(static run => run.Letters)));
+    public void Tags_are_not_read_by_players(string text, string expectedText) =>
+        Assert.Equal(expectedText, string.Concat(TextLayout.Make(text, TextStyle.Default, new(300, 100)).Runs.Select(static run => run.Letters)));
 }

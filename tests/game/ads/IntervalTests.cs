@@ -9,16 +9,16 @@ public sealed class IntervalTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var (ads, asked) = (DataContainers.Get<RuntimeAdsStateScriptable>().Data, 0);
-        EventManager.Instance.AddListener<TriggerShowAd>(_ => asked++);
+        var (ads, adCount) = (DataContainers.Get<RuntimeAdsStateScriptable>().Data, 0);
+        EventManager.Instance.AddListener<TriggerShowAd>(_ => adCount++);
         DataContainers.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
         Pass();
-        Assert.Equal(0, asked);
+        Assert.Equal(0, adCount);
         ads.currentInterstitialTimer = 0;
         Pass();
         Pass();
-        Assert.Equal(1, asked);
-        // an ad between screens can be closed after a short time
+        Assert.Equal(1, adCount);
+        // waits for the short time after which an ad between two screens can be closed, and closes it
         WatchAd();
 
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
@@ -29,7 +29,7 @@ public sealed class IntervalTests : CityGameTest
         RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
         ads.currentInterstitialTimer = 0;
         Pass();
-        Assert.Equal(1, asked);
+        Assert.Equal(1, adCount);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests the theater, in which the player watches ads to shorten waiting times.</summary>
+/// <summary>Tests the theatre, the screen on which players watch ads to shorten waiting times.</summary>
 public sealed class TheatreJourneyTests : WorkshopJourneyTest
 {
     static RewardedAdState? StateOf(string location) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(location);
@@ -46,16 +46,16 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         var end = EndOf(machine);
 
-        // leaving an ad early needs a confirmation, and brings no reward
+        // starts an ad on a tall screen and leaves it early, which needs a confirmation and brings no reward
         World.Ui.ScreenSize = new(1024, 768);
         RunSteps(30);
-        var stage = Open(machine.adWatchButton);
+        var adCanvas = Open(machine.adWatchButton);
         RunSteps(90);
-        // on a tall screen there must be no gap between the stage and the first row of heads
-        Assert.True(stage.spectators[0].Rect!.WorldBounds.Max.Y > stage.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
+        // checks that there is no gap between the theatre's stage and the first row of spectators
+        Assert.True(adCanvas.spectators[0].Rect!.WorldBounds.Max.Y > adCanvas.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
         GoBack();
-        Assert.True(stage.leavePopup.hasEntered);
-        Press(stage.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
+        Assert.True(adCanvas.leavePopup.hasEntered);
+        Press(adCanvas.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSteps(60);
         Assert.Equal((end, 0), (EndOf(machine), StateOf("Cleaning~HurryUp")!.dailyAmountUsed));
@@ -71,16 +71,16 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         Assert.False(machine.adWatchButton.button.Interactable);
         Assert.True(machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.ActiveInHierarchy);
 
-        var places = menu.Machines.Count;
+        var machineCount = menu.Machines.Count;
         Watch(menu.slotsComponent.rentSlot!.rentSlotButton);
-        RunUntil(() => menu.Machines.Count == places + 1);
+        RunUntil(() => menu.Machines.Count == machineCount + 1);
         Leave();
 
         static DateTime? EndOf(WorkshopSlotController machine) =>
             DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
     }
 
-    /// <summary>Fast repeated taps must start only one ad and bring only one reward.</summary>
+    /// <summary>Fast repeated taps must start only one ad, and bring only one reward.</summary>
     [Fact]
     public void Wild_taps_leave_no_stage_behind_and_gain_nothing_without_a_play()
     {
@@ -88,21 +88,21 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
         RunSteps(60);
-        var chance = new Random(3);
+        var random = new Random(3);
         for (var tap = 0; tap < 400; tap++)
         {
-            var stage = World.Scenes.Find<FakeMediationCanvas>();
-            if (chance.Next(4) == 0)
-                Press(Key.Escape, rest: 2);
-            else if (stage is { closeButton.ActiveSelf: true } && chance.Next(2) == 0)
-                Press(stage.closeButton.Get<Button>()!);
+            var adCanvas = World.Scenes.Find<FakeMediationCanvas>();
+            if (random.Next(4) == 0)
+                Press(Key.Escape, stepsAfterwards: 2);
+            else if (adCanvas is { closeButton.ActiveSelf: true } && random.Next(2) == 0)
+                Press(adCanvas.closeButton.Get<Button>()!);
             else if (machine.OrNull()?.adWatchButton.Object.ActiveInHierarchy == true)
                 Press(machine.adWatchButton);
-            Step(chance.Next(40));
+            Step(random.Next(40));
         }
         RunUntil(() =>
         {
-            Press(Key.Escape, rest: 2);
+            Press(Key.Escape, stepsAfterwards: 2);
             Step(20);
             return World.Scenes.Find<FakeMediationCanvas>() is null;
         });

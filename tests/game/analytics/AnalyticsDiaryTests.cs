@@ -11,22 +11,22 @@ public sealed class AnalyticsDiaryTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Writes the events of one session with the given names.</summary>
-    void Write(bool isAllowed, params string[] names)
+    /// <summary>Writes one session with an event for each of the given names.</summary>
+    void Write(bool hasConsent, params string[] eventNames)
     {
         using var diary = new AnalyticsFileWriter(Place, TimeProvider.System, static () => "s1");
-        foreach (var name in names)
+        foreach (var name in eventNames)
             diary.LogEvent(name,
                 new AnalyticsParameters().With("text", "ä\"\n").With("nothing", (string?)null).With("number", 0.5).With("store_transaction_id", "secret"));
-        diary.Allow(isAllowed);
+        diary.Allow(hasConsent);
     }
 
     [Fact]
     public void Nothing_is_written_before_the_player_agrees_and_then_everything()
     {
-        Write(isAllowed: false, "early");
+        Write(hasConsent: false, "early");
         Assert.False(File.Exists(Place));
-        Write(isAllowed: true, "early", "late");
+        Write(hasConsent: true, "early", "late");
         var line = JsonNode.Parse(File.ReadAllLines(Place)[0])!;
         Assert.Equal(("early", "s1", "ä\"\n", "0.5"),
             ((string?)line["name"], (string?)line["session"], (string?)line["data"]!["text"], (string?)line["data"]!["number"]));
@@ -38,7 +38,7 @@ public sealed class AnalyticsDiaryTests : IDisposable
     public void Half_a_line_spoils_no_other_and_a_full_file_makes_way()
     {
         File.WriteAllText(Place, """{"name":"whole"}""" + "\n{\"name\":\"cut o");
-        Write(isAllowed: true, "next");
+        Write(hasConsent: true, "next");
         Assert.Equal(["whole", "", "next"], File.ReadAllLines(Place).Select(static line =>
         {
             try { return (string?)JsonNode.Parse(line)!["name"] ?? ""; }
@@ -46,7 +46,7 @@ public sealed class AnalyticsDiaryTests : IDisposable
         }));
         using (var file = new FileStream(Place, FileMode.Append))
             file.SetLength(9 << 20);
-        Write(isAllowed: true, "fresh");
+        Write(hasConsent: true, "fresh");
         Assert.Single(File.ReadAllLines(Place));
         Assert.True(new FileInfo(Path.Combine(folder, "analytics.old.jsonl")).Length > 8 << 20);
     }
@@ -71,8 +71,8 @@ public sealed class AnalyticsDiaryTests : IDisposable
 
     internal static void WriteForEver(string folder)
     {
-        var place = Path.Combine(folder, "analytics.jsonl");
-        using var diary = new AnalyticsFileWriter(place, TimeProvider.System, static () => "");
+        var path = Path.Combine(folder, "analytics.jsonl");
+        using var diary = new AnalyticsFileWriter(path, TimeProvider.System, static () => "");
         diary.Allow(true);
         for (var number = 0; ; number++)
         {
@@ -80,7 +80,7 @@ public sealed class AnalyticsDiaryTests : IDisposable
             if (number % 100 == 0)
                 Thread.Sleep(1);
             if (number == 0)
-                SpinWait.SpinUntil(() => File.Exists(place));
+                SpinWait.SpinUntil(() => File.Exists(path));
             if (number == 1)
                 Console.WriteLine("written");
         }
@@ -92,7 +92,7 @@ public sealed class AnalyticsDiaryTests : IDisposable
         for (var time = 0; time < ProcessKiller.RepetitionCount; time++)
         {
             ProcessKiller.KillWhileWriting("diary", folder, milliseconds: 480 + time * 7 % 60);
-            Write(isAllowed: true, "evening");
+            Write(hasConsent: true, "evening");
             Assert.Contains("\"evening\"", File.ReadLines(Place).Last());
         }
         var cut = 0;

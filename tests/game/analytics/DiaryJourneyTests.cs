@@ -8,7 +8,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.Analytics;
 
-/// <summary>Tests the analytics file that the game writes during one session.</summary>
+/// <summary>Tests the analytics file that the game writes while a player uses many features in one session.</summary>
 public sealed class DiaryJourneyTests : AuctionGameTest
 {
     readonly AnalyticsFileWriter diary;
@@ -16,18 +16,18 @@ public sealed class DiaryJourneyTests : AuctionGameTest
 
     string Place => Path.Combine(Folder, "analytics.jsonl");
 
-    /// <summary>A player account with an unusual name, so that the test can search the file for it.</summary>
-    sealed class Somebody(IGamesService account) : IGamesService
+    /// <summary>A player account with an unusual name, so that the test can check that the name isn't in the analytics file.</summary>
+    sealed class Somebody(IGamesService realAccount) : IGamesService
     {
-        public bool IsAuthenticated => account.IsAuthenticated;
+        public bool IsAuthenticated => realAccount.IsAuthenticated;
 
         public string DisplayName => "Quastenflosser";
 
-        public Task<GamesServiceStatus> AuthenticateSilently() => account.AuthenticateSilently();
+        public Task<GamesServiceStatus> AuthenticateSilently() => realAccount.AuthenticateSilently();
 
-        public Task<GamesServiceStatus> Authenticate() => account.Authenticate();
+        public Task<GamesServiceStatus> Authenticate() => realAccount.Authenticate();
 
-        public Task<string> RequestServerCode() => account.RequestServerCode();
+        public Task<string> RequestServerCode() => realAccount.RequestServerCode();
     }
 
     public DiaryJourneyTests() : base(SampleProgress.Middle)
@@ -44,15 +44,16 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     {
         var wallet = Player.playerWallet;
         return wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))
-            .Concat([(CurrencyType.SC, wallet.sc), (CurrencyType.HC, wallet.hc)]).ToDictionary(static one => one.Item1.ToString(), static one => one.Item2);
+            .Concat([(CurrencyType.SC, wallet.sc), (CurrencyType.HC, wallet.hc)])
+            .ToDictionary(static balance => balance.Item1.ToString(), static balance => balance.Item2);
     }
 
-    /// <summary>Returns the balance of each currency according to the events: everything received minus everything spent.</summary>
+    /// <summary>Returns the balance of each currency according to the analytics events: everything received minus everything spent.</summary>
     static Dictionary<string, long> Sum(IEnumerable<JsonObject> lines)
     {
         var sums = new Dictionary<string, long>();
         foreach (var line in lines.Where(static line => Name(line).StartsWith("kd_vp_", StringComparison.Ordinal)))
-            foreach (var (key, value) in line["data"]!.AsObject().Where(static one => one.Key.Contains("_currency_id_")))
+            foreach (var (key, value) in line["data"]!.AsObject().Where(static property => property.Key.Contains("_currency_id_")))
             {
                 var amount = long.Parse(line["data"]![key.Replace("_id_", "_amount_")]!.GetValue<string>());
                 var currency = value!.GetValue<string>();
@@ -61,7 +62,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         return sums;
     }
 
-    /// <summary>Reads the terms for a while before accepting them. The game waits in the background.</summary>
+    /// <summary>Waits for a while before accepting the terms. Until then, the game must not write any analytics.</summary>
     protected override void AnswerTerms() => ReadAndAgree().Forget();
 
     async Task ReadAndAgree()
@@ -83,11 +84,11 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         foreach (var letter in name)
             World.Input.Add(new InputEvent(InputKind.Text, default, Text: letter));
         Step(2);
-        Press(popup.Object.GetAllInBranch<Button>().First(static one => one.Object.Name == "done"));
+        Press(popup.Object.GetAllInBranch<Button>().First(static button => button.Object.Name == "done"));
         RunUntil(() => IsCityFree && Player.playerInfo.username == name);
     }
 
-    /// <summary>Shortens the wait in the laundry with an ad, and ends it with gems.</summary>
+    /// <summary>Cleans an item in the laundry: an ad shortens the waiting time, and gems end it.</summary>
     void Clean()
     {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
@@ -156,7 +157,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Collects twice, because the response to the first request is lost.</summary>
+    /// <summary>Collects the income of a building twice, because the response to the first request is lost.</summary>
     void CollectTwice()
     {
         var shop = City.BuildingsView.Where(static view => view.GetCollectData()?.collectType == CurrencyType.SC)
@@ -214,7 +215,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         World.Quit();
         diary.Dispose();
 
-        // the file must contain nothing about the player's identity, computer or account
+        // the file must contain nothing that identifies the player, the computer or the account
         var text = File.ReadAllText(Place);
         var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder, "identity.json")))!.AsObject();
         string[] secrets =
@@ -222,8 +223,9 @@ public sealed class DiaryJourneyTests : AuctionGameTest
             "Zwiebelgraf", World.GetSingleton<PlatformServices>().Games.DisplayName, Environment.MachineName,
             Folder, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(Folder, "account")),
             .. JsonNode.Parse(HvIAPValidator.ReadPurchase(receipt))!.AsObject()
-                .Where(static one => one.Key is "orderId" or "purchaseToken").Select(static one => (string?)one.Value ?? ""),
-            .. identity.Where(static one => one.Key.EndsWith("redential", StringComparison.Ordinal)).Select(static one => (string?)one.Value ?? ""),
+                .Where(static property => property.Key is "orderId" or "purchaseToken").Select(static property => (string?)property.Value ?? ""),
+            .. identity.Where(static property => property.Key.EndsWith("redential", StringComparison.Ordinal))
+                .Select(static property => (string?)property.Value ?? ""),
         ];
         Assert.DoesNotContain(secrets, secret => secret.Length > 3 && text.Contains(secret));
 
@@ -237,20 +239,20 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         Assert.Equal("3", lines.Single(static line => Name(line) == "auction_started")["data"]!["energy_spent"]!.GetValue<string>());
         Assert.NotEqual("[0,0]", lines.Single(static line => Name(line) == "auction_finished")["data"]!["max_bid"]!.GetValue<string>());
         var sums = Sum(lines);
-        Assert.Equal(after.ToDictionary(static one => one.Key, one => one.Value - before[one.Key]),
-            after.ToDictionary(static one => one.Key, one => sums.GetValueOrDefault(one.Key)));
+        Assert.Equal(after.ToDictionary(static sum => sum.Key, sum => sum.Value - before[sum.Key]),
+            after.ToDictionary(static sum => sum.Key, sum => sums.GetValueOrDefault(sum.Key)));
         Assert.All(Questions(), question => Assert.NotEmpty(Ask(question)));
     }
 
-    static IEnumerable<string> Questions([CallerFilePath] string here = "") =>
-        File.ReadLines(Path.Combine(Path.GetDirectoryName(here)!, "../../../game/analytics/README.md"))
+    static IEnumerable<string> Questions([CallerFilePath] string sourceFile = "") =>
+        File.ReadLines(Path.Combine(Path.GetDirectoryName(sourceFile)!, "../../../game/analytics/README.md"))
             .Where(static line => line.StartsWith("    jq", StringComparison.Ordinal));
 
-    /// <summary>Runs a shell command from the documentation and returns its output. Reports if jq isn't installed.</summary>
-    string Ask(string question)
+    /// <summary>Runs a shell command from the analytics documentation and returns its output. Returns "no jq" if the jq program isn't installed.</summary>
+    string Ask(string command)
     {
         using var shell = Process.Start(new ProcessStartInfo("sh",
-            ["-c", $"if command -v jq >/dev/null; then {question}; else echo no jq; fi"]) { WorkingDirectory = Folder, RedirectStandardOutput = true })!;
+            ["-c", $"if command -v jq >/dev/null; then {command}; else echo no jq; fi"]) { WorkingDirectory = Folder, RedirectStandardOutput = true })!;
         return shell.StandardOutput.ReadToEnd();
     }
 }

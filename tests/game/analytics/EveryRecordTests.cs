@@ -11,7 +11,7 @@ public sealed class EveryRecordTests : CityGameTest
 {
     public EveryRecordTests() : base(SampleProgress.Full) { }
 
-    /// <summary>Creates an object of a type and fills all its fields, down to a limited depth. Events must not depend on how much is filled.</summary>
+    /// <summary>Creates an object of any type and fills all its fields, down to a limited depth, so that game events can be sent with values.</summary>
     object? Fill(Type type, string name = "", int depth = 0)
     {
         if (Nullable.GetUnderlyingType(type) is { } inner)
@@ -51,8 +51,8 @@ public sealed class EveryRecordTests : CityGameTest
             return Activator.CreateInstance(type);
         if (type.IsAbstract || type.IsSubclassOf(typeof(Delegate)) || depth > 5)
             return null;
-        var maker = type.GetConstructors().OrderBy(static one => one.GetParameters().Length)
-            .LastOrDefault(one => one.GetParameters() is not [var only] || only.ParameterType != type);
+        var maker = type.GetConstructors().OrderBy(static constructor => constructor.GetParameters().Length)
+            .LastOrDefault(constructor => constructor.GetParameters() is not [var only] || only.ParameterType != type);
         var filled = maker?.Invoke([.. maker.GetParameters().Select(parameter => Fill(parameter.ParameterType, parameter.Name!, depth + 1))])
             ?? RuntimeHelpers.GetUninitializedObject(type);
         if (maker is null || maker.GetParameters().Length == 0)
@@ -120,32 +120,32 @@ public sealed class EveryRecordTests : CityGameTest
         """;
 
     /// <summary>
-    /// Sends every game event that the analytics listen for, and returns the resulting analytics events, with their values or only with their keys.
+    /// Sends every game event that the analytics listen for. Returns the resulting analytics events, once with their keys and once with their values.
     /// </summary>
     List<(string Keys, string Values)> SendAll(string language)
     {
         CultureInfo.CurrentCulture = new CultureInfo(language);
         var reporters = Kinds.CreateAll<AnalyticsReporter>();
         Array.ForEach(reporters, static reporter => reporter.Start());
-        var told = new List<(string, string)>();
+        var reported = new List<(string, string)>();
         foreach (var name in expected.Split('\n').Select(static line => line[..line.IndexOf(':')]))
         {
             records.Clear();
-            // the quiz has its own results event
+            // selects an auction of the matching type, because the price quiz has its own event for its results
             DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction =
                 new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
             EventManager.Instance.DispatchEvent((GameEvent)Fill(events[name])!);
-            told.Add(($"{name}: {string.Join(" + ", records.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static one => one.Key))})"))}",
-                string.Join(' ', records.SelectMany(static record => record.eventData ?? []).Select(static one => one.Value))));
+            reported.Add(($"{name}: {string.Join(" + ", records.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static parameter => parameter.Key))})"))}",
+                string.Join(' ', records.SelectMany(static record => record.eventData ?? []).Select(static parameter => parameter.Value))));
         }
         Array.ForEach(reporters, static reporter => reporter.Stop());
-        return told;
+        return reported;
     }
 
     readonly List<AnalyticsData> records = [];
 
     static readonly Dictionary<string, Type> events = AppDomain.CurrentDomain.GetAssemblies()
-        .Where(static one => !one.IsDynamic).SelectMany(static one => one.GetTypes())
+        .Where(static assembly => !assembly.IsDynamic).SelectMany(static assembly => assembly.GetTypes())
         .Where(static type => type.IsSubclassOf(typeof(GameEvent))).GroupBy(static type => type.Name)
         .ToDictionary(static same => same.Key, static same => same.First());
 
@@ -154,12 +154,12 @@ public sealed class EveryRecordTests : CityGameTest
     {
         StartInCity();
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
-        // removes all other listeners, because these events didn't really happen
+        // removes all other listeners, because the game must not react to these invented events
         EventManager.Instance.RemoveAll();
         EventManager.Instance.AddListener<TriggerAnalytics>(command => records.Add(command.analyticsData));
         EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { });
         var (english, german) = (SendAll("en"), SendAll("de"));
-        Assert.Equal(expected, string.Join('\n', english.Select(static one => one.Keys)));
+        Assert.Equal(expected, string.Join('\n', english.Select(static text => text.Keys)));
         Assert.Equal(english, german);
     }
 }

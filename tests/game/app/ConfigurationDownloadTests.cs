@@ -28,9 +28,10 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
     [InlineData("MapLotsConfig", """{"no":"list"}""")]
     [InlineData("StatuesConfig", """{"statues":[null]}""")]
     [InlineData("GalleryConfig", """5""")]
-    public void A_broken_section_is_reported_by_name_and_the_others_serve(string section, string nonsense)
+    public void A_broken_section_is_reported_by_name_and_the_others_serve(string section, string invalidJson)
     {
-        Proxy.Reply = (200, $$"""{"{{section}}":{{nonsense}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""");
+        Proxy.Reply = (200,
+            $$"""{"{{section}}":{{invalidJson}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""");
         var state = new RuntimeSystemInitializedScriptable("configuration");
         new SceneObject("start").Add<InitializeScriptableDatabasesSystem>(start => start.initializationState = state);
         RunUntil(() => state.Data.hasCompletedInitialization);
@@ -39,7 +40,7 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
         Assert.Equal("sent", DataContainers.Get<SettingsVisitCityScriptable>().Data.id);
         Assert.NotNull(DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
         Assert.NotNull(DataContainers.Get<DatabaseItemsScriptable>().GetItemById("sent"));
-        // stored settings replace sections that are broken or missing
+        // the game must have loaded its own stored settings for the sections that were broken or missing in the download
         Assert.NotEmpty(DataContainers.Get<DatabaseAuctionsScriptable>().auctions);
         Assert.NotNull(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("gallery_path"));
         Assert.NotEmpty(DataContainers.Get<DatabaseLotsScriptable>().Containers);

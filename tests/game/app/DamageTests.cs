@@ -2,7 +2,7 @@ using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
 
-/// <summary>Starts the game with a data folder in which one file has been damaged or deleted.</summary>
+/// <summary>Starts the game with a data folder in which one random file has been damaged, locked or deleted.</summary>
 public sealed class DamageTests : DataFolderTest
 {
     public static IEnumerable<object[]> Starts() =>
@@ -10,29 +10,29 @@ public sealed class DamageTests : DataFolderTest
 
     [Theory]
     [MemberData(nameof(Starts))]
-    public void Whatever_happens_to_one_file_the_city_is_there_or_the_file_is_named(int number)
+    public void Whatever_happens_to_one_file_the_city_is_there_or_the_file_is_named(int seed)
     {
-        var chance = new Random(number);
+        var random = new Random(seed);
         var player = StartAndClose(SignOnType.ANONYMOUS).Player;
         Assert.NotEmpty(player);
         var files = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Order().ToArray();
-        // lock files have no content that could be damaged
+        // leaves out lock files, because they have no content that could be damaged
         files = [.. files.Where(static file => Path.GetFileName(file) is not ("lock" or "open"))];
-        var file = files[chance.Next(files.Length)];
-        var kinds = new[] { "changed", "cut short", "emptied", "deleted", "held" };
-        var kind = kinds[chance.Next(kinds.Length)];
+        var file = files[random.Next(files.Length)];
+        var damageKinds = new[] { "changed", "cut short", "emptied", "deleted", "held" };
+        var kind = damageKinds[random.Next(damageKinds.Length)];
         FileStream? held = null;
         switch (kind)
         {
             case "changed":
                 var bytes = File.ReadAllBytes(file);
-                for (var changes = chance.Next(1, 4); changes > 0 && bytes.Length > 0; changes--)
-                    bytes[chance.Next(bytes.Length)] ^= (byte)chance.Next(1, 256);
+                for (var changes = random.Next(1, 4); changes > 0 && bytes.Length > 0; changes--)
+                    bytes[random.Next(bytes.Length)] ^= (byte)random.Next(1, 256);
                 File.WriteAllBytes(file, bytes);
                 break;
             case "cut short":
                 using (var stream = File.OpenWrite(file))
-                    stream.SetLength(chance.NextInt64(stream.Length + 1));
+                    stream.SetLength(random.NextInt64(stream.Length + 1));
                 break;
             case "emptied":
                 File.WriteAllBytes(file, []);
@@ -45,11 +45,11 @@ public sealed class DamageTests : DataFolderTest
                 break;
         }
 
-        var what = $"{Path.GetRelativePath(Folder, file)}, {kind}";
+        var description = $"{Path.GetRelativePath(Folder, file)}, {kind}";
         var outcome = StartAndClose();
         held?.Dispose();
-        Assert.True(outcome.Player == player || outcome.Named == file, $"{what}: {outcome}");
-        // the second start must still find everything that the first one could read
-        Assert.True(StartAndClose().Player == player, $"{what}, second start");
+        Assert.True(outcome.Player == player || outcome.Named == file, $"{description}: {outcome}");
+        // starts the game again, which must find the player even if the first start has reported the damaged file
+        Assert.True(StartAndClose().Player == player, $"{description}, second start");
     }
 }

@@ -2,7 +2,9 @@ using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
 
-/// <summary>Base class for tests that start the game several times with the same data folder, each time with its own server, as a player does.</summary>
+/// <summary>
+/// Base class for tests that start the game several times with the same data folder. Each start has its own server, as on a player's computer.
+/// </summary>
 public abstract class DataFolderTest : IDisposable
 {
     const int mostSteps = 10_000;
@@ -11,13 +13,13 @@ public abstract class DataFolderTest : IDisposable
 
     public void Dispose() => Directory.Delete(Folder, recursive: true);
 
-    /// <summary>The player whose city is open at the end, or the name that the screen shows if no city is open.</summary>
+    /// <summary>How a start ended: the id of the player whose city has opened, or the problem that the screen shows instead.</summary>
     protected readonly record struct StartResult(string Player, string Named);
 
-    /// <summary>Starts the game, plays until a city or a message is open, and closes the game normally.</summary>
-    /// <param name="newcomer">How to sign in as a new player whenever the game offers that. If null, the test only reads the messages.</param>
+    /// <summary>Starts the game, plays until a city or an error message appears, and closes the game normally.</summary>
+    /// <param name="newPlayerSignOn">How to sign in as a new player whenever the game offers that. If null, the start ends with the message.</param>
     /// <param name="progress">The progress with which a new player begins.</param>
-    protected StartResult StartAndClose(SignOnType? newcomer = null, SampleProgress progress = SampleProgress.New)
+    protected StartResult StartAndClose(SignOnType? newPlayerSignOn = null, SampleProgress progress = SampleProgress.New)
     {
         var clock = new ManualClock();
         using var world = new World(clock);
@@ -34,14 +36,14 @@ public abstract class DataFolderTest : IDisposable
         EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.Post(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
         EventManager.Instance.AddListener<TriggerSignInError>(error =>
         {
-            if (newcomer is null)
+            if (newPlayerSignOn is null)
                 named = error.isPlayerUnknown ? "unknown player" : "sign-in failed";
             else
                 world.Post(() => world.Scenes.Find<UISignInError>()!.StartNewGame());
         });
         EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
         {
-            if (newcomer is { } type)
+            if (newPlayerSignOn is { } type)
                 world.Post(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(type));
             else
                 named = "asked how to sign in";

@@ -2,7 +2,7 @@ namespace Tests.Game.App;
 
 public sealed class DownloadTests : StartScreenTest
 {
-    /// <summary>A set of assets that aren't on this device yet. Each download takes a few frames and may fail.</summary>
+    /// <summary>Simulates game files that still have to be downloaded. Each download takes a few frames and may fail.</summary>
     sealed class Missing : IRemoteAssets
     {
         public long Size = 85_000_000;
@@ -71,12 +71,12 @@ public sealed class DownloadTests : StartScreenTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(85_000_000, false)]
-    public void Nothing_missing_and_a_refusal_let_the_start_go_on(long size, bool isComplete)
+    public void Nothing_missing_and_a_refusal_let_the_start_go_on(long missingBytes, bool isNothingMissing)
     {
-        assets.Size = size;
+        assets.Size = missingBytes;
         Start();
-        Assert.Equal((isComplete, isComplete), (status.Data.hasSuccessfullyInitialized, Data.downloadAllDependencies));
-        if (!isComplete)
+        Assert.Equal((isNothingMissing, isNothingMissing), (status.Data.hasSuccessfullyInitialized, Data.downloadAllDependencies));
+        if (!isNothingMissing)
             Press("download_no");
         Assert.True(status.Data.hasSuccessfullyInitialized && Data.downloadAllDependencies);
         Assert.Equal(["update town"], assets.Calls);
@@ -86,9 +86,9 @@ public sealed class DownloadTests : StartScreenTest
     [InlineData(0, 1, true)]
     [InlineData(5, 6, true)]
     [InlineData(6, 6, false)]
-    public void A_download_is_tried_six_times(int failing, int tries, bool succeeds)
+    public void A_download_is_tried_six_times(int failedDownloads, int expectedTries, bool shouldSucceed)
     {
-        assets.FailingDownloads = failing;
+        assets.FailingDownloads = failedDownloads;
         var (reports, faults) = (Hear<TriggerAnalytics>(), Hear<TriggerNoInternetError>());
         Start();
         Assert.Contains("81 MB", Screens.downloads.permission.text.Content);
@@ -97,9 +97,9 @@ public sealed class DownloadTests : StartScreenTest
         Assert.True(Screens.downloads.allFiles.Object.ActiveInHierarchy);
         Assert.InRange(Data.downloadStatus.Percent, 0.1f, 0.9f);
         Step(120);
-        Assert.Equal((tries, succeeds ? 0 : 1), (reports.Count, faults.Count));
+        Assert.Equal((expectedTries, shouldSucceed ? 0 : 1), (reports.Count, faults.Count));
         Assert.All(reports, static report => Assert.Equal("dlc_download", report.analyticsData.eventName));
-        Assert.Equal(succeeds, status.Data.hasCompletedInitialization);
+        Assert.Equal(shouldSucceed, status.Data.hasCompletedInitialization);
         Assert.True(Data.downloadAllDependencies);
         Assert.False(Screens.downloads.allFiles.Object.ActiveInHierarchy);
         Assert.All(assets.Operations, static operation => Assert.Equal(1, operation.Releases));
@@ -140,7 +140,7 @@ public sealed class DownloadTests : StartScreenTest
     [Theory]
     [InlineData(1_048_575, "0 MB")]
     [InlineData(1_048_576, "1 MB")]
-    public void Sizes_are_whole_megabytes(long bytes, string text) => Assert.Equal(text, DownloadFilesView.ConvertBytesToMb(bytes));
+    public void Sizes_are_whole_megabytes(long bytes, string expectedText) => Assert.Equal(expectedText, DownloadFilesView.ConvertBytesToMb(bytes));
 
     [Fact]
     public void A_download_ends_with_its_scene()

@@ -1,6 +1,6 @@
 namespace Tests.Game.App;
 
-/// <summary>Checks every start screen in every language, on screens of several shapes.</summary>
+/// <summary>Checks that the texts and panels of every start screen fit, in every language and on screens of several shapes.</summary>
 public sealed class FittingTests : StartScreenTest
 {
     const float LeastScale = 0.8f;
@@ -39,9 +39,9 @@ public sealed class FittingTests : StartScreenTest
         Look("warm-up", static () => Kicmp.RequestLaunchWarmupConsentInformation(static () => { }));
     }
 
-    void Look(string what, Action open)
+    void Look(string pageName, Action openPage)
     {
-        open();
+        openPage();
         Step(40);
         var panels = 0;
         foreach (var canvas in World.Ui.Canvases)
@@ -51,16 +51,16 @@ public sealed class FittingTests : StartScreenTest
                     panels++;
                     var box = shape.Rect.WorldBounds;
                     Assert.True(box.Min is { X: >= 0, Y: >= 0 } && box.Max.X <= World.Ui.ScreenSize.X && box.Max.Y <= World.Ui.ScreenSize.Y,
-                        $"{what}: the panel is cut off, {box}");
+                        $"{pageName}: the panel is cut off, {box}");
                 }
-        Assert.True(panels > 0, $"{what} is not seen");
+        Assert.True(panels > 0, $"{pageName} is not seen");
         foreach (var canvas in World.Ui.Canvases)
             foreach (var text in canvas.Object.GetAllInBranch<Text>())
                 if (text.Content.Length > 0)
                     Assert.True(text.Layout.Scale >= LeastScale && !text.Layout.Runs[^1].Letters.EndsWith('…')
                         && text.Layout.Size.X <= text.Rect.Width + 1 && text.Layout.Size.Y <= text.Rect.Height + 4,
-                        $"{what}: \"{text.Content}\" does not fit: {text.Layout.Size} in {text.Rect.Size}, scale {text.Layout.Scale}");
-        foreach (var one in World.Scenes.FindAll<Oskel.Transition.GroupTransition>())
-            one.SetState(false);
+                        $"{pageName}: \"{text.Content}\" does not fit: {text.Layout.Size} in {text.Rect.Size}, scale {text.Layout.Scale}");
+        foreach (var transition in World.Scenes.FindAll<Oskel.Transition.GroupTransition>())
+            transition.SetState(false);
     }
 }

@@ -12,15 +12,15 @@ public sealed class FolderTimeTests : DataFolderTest
         Assert.Equal(TimeSpan.FromDays(5.5), Start(0, "Tue 00:00"));
         Assert.Null(FolderClockOffset.GetOffset(Folder, 0, "2030-05-02 12:00", now));
         using (new FileStream(Path.Combine(Folder, "open"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-            Start(1, "", opens: false);
+            Start(1, "", canOpen: false);
         Assert.Equal(TimeSpan.FromDays(5.5), FolderClockOffset.GetOffset(Folder, 0, "", now));
 
-        TimeSpan Start(double days, string until, bool opens = true)
+        TimeSpan Start(double daysAhead, string until, bool canOpen = true)
         {
-            var ahead = FolderClockOffset.GetOffset(Folder, days, until, now)!.Value;
+            var ahead = FolderClockOffset.GetOffset(Folder, daysAhead, until, now)!.Value;
             using var world = new World(new ManualClock());
-            using var start = StartUp.Begin(Folder, clockOffset: ahead);
-            Assert.Equal(opens, start.Fault is null);
+            using var start = StartUp.Begin(Folder, ahead: ahead);
+            Assert.Equal(canOpen, start.Fault is null);
             return ahead;
         }
     }
@@ -30,6 +30,6 @@ public sealed class FolderTimeTests : DataFolderTest
     [InlineData("2030-05-05 18:00", "Mon 10:05")]
     [InlineData("2030-05-06 09:59", "Mon 10:05")]
     [InlineData("2030-05-06 10:00", "")]
-    public void Who_begins_between_two_weeks_of_the_league_begins_with_the_next(string now, string start) =>
-        Assert.Equal(start, FolderClockOffset.GetSampleStart(DateTime.Parse(now, CultureInfo.InvariantCulture)));
+    public void Who_begins_between_two_weeks_of_the_league_begins_with_the_next(string now, string expectedStart) =>
+        Assert.Equal(expectedStart, FolderClockOffset.GetSampleStart(DateTime.Parse(now, CultureInfo.InvariantCulture)));
 }

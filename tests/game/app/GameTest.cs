@@ -1,16 +1,14 @@
 namespace Tests.Game.App;
 
-/// <summary>
-/// Base class for tests of the whole game from its start. The simulated player answers every question and presses every button that leads on.
-/// </summary>
+/// <summary>Base class for tests of the whole game from its start. The tests answer every question of the start screens automatically.</summary>
 public abstract class GameTest : GameWithServerTest
 {
-    /// <summary>Names of the questions that the game has asked so far.</summary>
+    /// <summary>Names of the events with which the game has asked the player a question, such as accepting the terms.</summary>
     protected readonly List<string> questions = [];
 
     protected readonly List<string> errors = [];
 
-    /// <summary>True if the test causes errors on purpose, so that logged errors don't fail it. Not needed for network faults.</summary>
+    /// <summary>Set this if the test causes errors on purpose, because logged errors fail the test otherwise. It isn't needed for network faults.</summary>
     protected bool expectsErrors;
 
     protected GameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : base(progress, isTaught) => Log.MessageWritten += Note;
@@ -29,7 +27,7 @@ public abstract class GameTest : GameWithServerTest
     }
 
     /// <summary>
-    /// Advances the clock to the next such moment, for example "Sun 17:59" or "2040-02-29 23:59". Call it only before the start or while the game is in the
+    /// Advances the clock to the next moment of this name, such as "Sun 17:59" or "2040-02-29 23:59". Call it before the start or while the game is in the
     /// background.
     /// </summary>
     protected void AdvanceClockTo(string moment)
@@ -38,23 +36,23 @@ public abstract class GameTest : GameWithServerTest
         Clock.Advance(OffsetClock.FindNext(moment, now)!.Value - now);
     }
 
-    /// <param name="withTown">True to load the real city scene, false to replace it with an empty one.</param>
-    protected void Start(bool withTown = true)
+    /// <param name="loadsCity">True to load the real city scene, false to replace it with an empty one.</param>
+    protected void Start(bool loadsCity = true)
     {
         DataFolder.Path = Folder;
         World.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFile("account"),
             static () => FirebaseController.Auth!.AccountCredential);
         Features.AddAllTo(World);
-        // keeps the newspaper from opening
+        // marks the newspaper as already shown, so that it doesn't open by itself
         World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = true;
-        if (!withTown)
+        if (!loadsCity)
             World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
         World.Scenes.Load(GameScenes.Loading);
         RunUntil(() => World.Scenes.Find(GameScenes.Loading) is not null);
         AnswerQuestions();
     }
 
-    /// <summary>Subscribes to the game's questions. Needed after each restart, because the game then has a new event manager.</summary>
+    /// <summary>Answers the questions of the start screens automatically. Needed after each restart, because the game then has a new event manager.</summary>
     void AnswerQuestions()
     {
         On<TriggerSignInSelection>(() => World.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS));
@@ -66,15 +64,15 @@ public abstract class GameTest : GameWithServerTest
 
     protected virtual void AnswerTerms() => World.Scenes.Find<PrivacyPolicyPopup>()!.Agree();
 
-    void On<T>(Action react) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
+    void On<T>(Action onEvent) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
     {
         questions.Add(typeof(T).Name);
-        World.Post(react);
+        World.Post(onEvent);
     });
 
     protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
-    /// <summary>Runs the game until a new city has been loaded.</summary>
+    /// <summary>Runs the game until it has loaded a new city.</summary>
     protected void RunUntilCity()
     {
         var (bus, old) = (EventManager.Instance, World.Scenes.Find(GameScenes.City));

@@ -39,12 +39,12 @@ public sealed class LocalSaveTests : WorldTest
     [InlineData("""{"playerConfigs":null,"gameReviewData":{"latestGameReviewLevel":7}}""", " 7", "", true)]
     [InlineData("""{"playerConfigs":{"langu""", " 1", "whole", false)]
     [InlineData("[]", " 1", "", false)]
-    public void A_broken_part_costs_only_itself(string json, string kept, string reported, bool isSave)
+    public void A_broken_part_costs_only_itself(string json, string expectedValues, string expectedReport, bool isReadable)
     {
         Configs.languageCode = "fr";
-        Assert.Equal(isSave, new LocalSaveContainer().Read(json));
-        Assert.Equal(kept, $"{Configs.languageCode} {Review.latestGameReviewLevel}");
-        Assert.Equal(reported, string.Join(' ', reports));
+        Assert.Equal(isReadable, new LocalSaveContainer().Read(json));
+        Assert.Equal(expectedValues, $"{Configs.languageCode} {Review.latestGameReviewLevel}");
+        Assert.Equal(expectedReport, string.Join(' ', reports));
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class LocalSaveTests : WorldTest
             DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
     }
 
-    /// <summary>Writes in an endless loop. Runs in the process that the test kills.</summary>
+    /// <summary>Saves in an endless loop. The test runs this in a second process and kills it.</summary>
     internal static void WriteForEver(string folder)
     {
         using var world = new World();

@@ -9,7 +9,7 @@ public sealed class PageTripTests : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    /// <summary>Opens a page as the command line does, with a real server.</summary>
+    /// <summary>Opens a page for a player who began some days ago, as the --page switch does.</summary>
     [Fact]
     public void A_page_shows_what_has_happened_since_the_player_began()
     {
@@ -23,7 +23,7 @@ public sealed class PageTripTests : IDisposable
         new PageNavigator(world, clock).Go("pawnshop bad offer");
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.ActiveInHierarchy);
         Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead - TimeSpan.FromMinutes(5), ahead + TimeSpan.FromMinutes(5));
-        // a new day may also have added an item
+        // at least one item must date from the player's first day; the following days may have added others
         Assert.Contains(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData,
             static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
     }
@@ -38,7 +38,7 @@ public sealed class PageTripTests : IDisposable
         using (var store = new GameDatabase(Path.Combine(folder.Path, "server", "players.db")))
             before = new Player(store.FindIdentity(SHA256.HashData(Encoding.UTF8.GetBytes(credential)))!, store).ReadMainRecords(default);
 
-        // a fixed date in the middle of a season and of a week
+        // moves the clock to a fixed date in the middle of a season and of a week
         var ahead = new DateTimeOffset(2040, 6, 13, 12, 0, 0, TimeSpan.Zero) - DateTimeOffset.UtcNow;
         var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
         using var world = new World(clock);
@@ -48,18 +48,18 @@ public sealed class PageTripTests : IDisposable
         var trip = new PageNavigator(world, clock);
         trip.Go(CityPages.Main);
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        // new buildings may have been added to the city since then
+        // nothing that the player owned may be missing, but a later version may have added buildings
         Assert.Empty(Belongings(before).Except(Belongings(player)));
         var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
         Assert.Equal(player.playerCity.buildingsData.Count, city.BuildingsView.Count);
-        // opens every building of the city that can be entered
+        // finds the pages of all buildings in the city that can be entered
         var pages = city.BuildingsView
             .Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType()))
             .Select(static view => view.GetBuildingPage()).Distinct();
         foreach (var page in pages.ToArray())
         {
             trip.Run(PageRoute.Open(page));
-            // some buildings open another page after their own
+            // compares only the beginning of the name, because some buildings open a second page after their own
             Assert.StartsWith(page, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage);
             world.Scenes.Find<BaseBuildingMenu>()!.Close();
             trip.Run(HelperCore.WaitUntil(IsHome));
@@ -72,7 +72,7 @@ public sealed class PageTripTests : IDisposable
             trip.Run(HelperCore.WaitUntil(IsHome));
         }
 
-        // Returns whether the city is open. A popup about a new season may appear first.
+        // Returns whether the city is open and free of popups. It closes popups that open by themselves, such as one about a new season.
         static bool IsHome()
         {
             if (DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: true })

@@ -2,7 +2,7 @@ namespace Tests.Game.App;
 
 public sealed class PrivacyTests : StartScreenTest
 {
-    /// <summary>A consent service that returns a fixed result and records its calls.</summary>
+    /// <summary>A consent service for tests, which returns fixed results and counts its calls.</summary>
     sealed class Service(ConsentStatus status, string? updateFault, string? formFault) : IConsentService
     {
         public int Updates, Forms;
@@ -44,25 +44,25 @@ public sealed class PrivacyTests : StartScreenTest
     [InlineData(ConsentStatus.Unknown, null, "no form", true)]
     [InlineData(ConsentStatus.Required, null, "breaks off", true)]
     public void The_first_start_waits_for_the_player_and_goes_on_whatever_the_service_does(ConsentStatus status,
-        string? updateFault, string? formFault, bool hasForm)
+        string? updateFault, string? formFault, bool showsForm)
     {
         var service = new Service(status, updateFault, formFault);
         Kicmp.Service = service;
         var system = StartSystem();
         Assert.True(IsSeen("privacy_continue") && !IsSeen("privacy_agree") && !IsSeen("close"));
         Step(200);
-        // a popup without a close button doesn't close by a tap outside either
+        // taps outside the popup, which must not close it, because it has no close button either
         Tap(new Vector2(20, 360));
         Step(30);
         Assert.True(IsSeen("privacy_continue") && !system.hasCompletedInitialization);
         Tap("privacy_continue");
         Screens.privacy.TryOpenCMPFlow();
         Step(40);
-        Assert.Equal(hasForm, IsSeen("warmup_continue"));
-        if (hasForm)
+        Assert.Equal(showsForm, IsSeen("warmup_continue"));
+        if (showsForm)
             Press("warmup_continue");
         Step(30);
-        Assert.Equal((1, hasForm ? 1 : 0), (service.Updates, service.Forms));
+        Assert.Equal((1, showsForm ? 1 : 0), (service.Updates, service.Forms));
         Assert.True(configs is { hasSawPrivacyPopup: true, hasAcceptedPrivacy: true });
         Assert.True(system.hasSuccessfullyInitialized);
         Assert.False(IsSeen("privacy_continue") || IsSeen("warmup_continue"));

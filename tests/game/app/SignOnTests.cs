@@ -2,12 +2,14 @@ using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
 
-/// <summary>Tests that players get their own city back after files were lost, and that no new player is created without asking.</summary>
+/// <summary>Tests that players get their own city back after files were lost, and that the game never creates a new player without asking.</summary>
 public sealed class SignOnTests : DataFolderTest
 {
     const string Guest = "identity.json identity.json.copy";
 
-    /// <summary>Lost files for each way to sign in, with the expected message. Only the first two are tested unless LONG_CHECK is set.</summary>
+    /// <summary>
+    /// The files to delete for each way to sign in, with the message that must appear. Only the first two cases run unless LONG_CHECK is set.
+    /// </summary>
     public static TheoryData<SignOnType, string, string> Losses => [.. new TheoryData<SignOnType, string, string>
     {
         { SignOnType.GOOGLE_PLAY, "account preferences.json", "" },
@@ -20,33 +22,33 @@ public sealed class SignOnTests : DataFolderTest
 
     [Theory]
     [MemberData(nameof(Losses))]
-    public void A_player_comes_back_or_is_asked(SignOnType type, string lost, string named)
+    public void A_player_comes_back_or_is_asked(SignOnType type, string lostFiles, string expectedError)
     {
         var player = StartAndClose(type).Player;
         Assert.NotEmpty(player);
         var before = Directory.GetFiles(Folder).Where(IsProof).ToDictionary(static file => file, File.ReadAllText);
-        foreach (var name in lost.Split(' '))
+        foreach (var name in lostFiles.Split(' '))
             if (name == "server")
                 Directory.Delete(Path.Combine(Folder, name), recursive: true);
             else
                 File.Delete(Path.Combine(Folder, name));
 
-        Assert.Equal(new StartResult(named.Length == 0 ? player : "", named), StartAndClose());
-        // Files that were lost are restored if possible. The others haven't been changed.
+        Assert.Equal(new StartResult(expectedError.Length == 0 ? player : "", expectedError), StartAndClose());
+        // after a successful start, the lost files are restored; otherwise they stay lost, and the other files are unchanged
         foreach (var (file, text) in before)
-            if (named.Length == 0)
+            if (expectedError.Length == 0)
                 Assert.Equal(text, File.ReadAllText(file));
             else
-                Assert.Equal(!lost.Contains(Path.GetFileName(file)), File.Exists(file) && File.ReadAllText(file) == text);
-        if (named.Length == 0)
+                Assert.Equal(!lostFiles.Contains(Path.GetFileName(file)), File.Exists(file) && File.ReadAllText(file) == text);
+        if (expectedError.Length == 0)
             return;
         Assert.NotEqual(player, StartAndClose(type).Player);
-        if (lost != "server")
+        if (lostFiles != "server")
             return;
-        // restores the old files, which identify a player that the new server doesn't know
+        // restores the old files, which belong to a player that the new server doesn't know
         foreach (var (file, text) in before)
             File.WriteAllText(file, text);
-        Assert.Equal(new StartResult("", named), StartAndClose());
+        Assert.Equal(new StartResult("", expectedError), StartAndClose());
         Assert.All(before, static proof => Assert.Equal(proof.Value, File.ReadAllText(proof.Key)));
     }
 

@@ -7,17 +7,17 @@ public sealed class SplashTests : WorldTest
     [InlineData(1, 3, 0.5f, 60)]
     [InlineData(1, 3, 2, 120)]
     [InlineData(2, 1, -1, 120)]
-    public void A_touch_goes_on_once_it_may(float enableSkip, float hold, float touchAt, int expectedSteps)
+    public void A_touch_goes_on_once_it_may(float secondsUntilSkippable, float maxSeconds, float secondsUntilTouch, int expectedSteps)
     {
         var loads = 0;
         World.Scenes.Register("next", _ => { loads++; });
         new SceneObject("splash").Add<SplashScreenBehaviour>(splash =>
-            (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (enableSkip, hold, "next"));
+            (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (secondsUntilSkippable, maxSeconds, "next"));
         var steps = 0;
         for (; loads == 0 && steps < 1000; steps++)
         {
-            // touches the screen without lifting the finger
-            if (steps == (int)(touchAt * 60))
+            // touches the screen at the given time, without lifting the finger
+            if (steps == (int)(secondsUntilTouch * 60))
                 World.Input.Add(new InputEvent(InputKind.PointerDown, Vector2.One));
             Step();
         }

@@ -1,6 +1,6 @@
 namespace Tests.Game.App;
 
-/// <summary>Base class for tests of the start screens. It presses buttons by name and records which web pages and files they would open.</summary>
+/// <summary>Base class for tests of the start screens. It presses buttons by name, and records web addresses instead of opening them.</summary>
 public abstract class StartScreenTest : UiTest
 {
     protected List<string> OpenedAddresses { get; } = [];
@@ -15,7 +15,7 @@ public abstract class StartScreenTest : UiTest
         };
         using (World.BeginBuild())
             Screens = StartUpScreens.Build(null);
-        // waits until the loading picture has disappeared
+        // waits until the loading picture has faded out
         Step(90);
     }
 

@@ -4,10 +4,10 @@ using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.App;
 
-/// <summary>Tests the whole start with a failing connection. The simulated player answers every question.</summary>
+/// <summary>Tests the whole start of the game while its requests fail in different ways.</summary>
 public sealed class StartTests : GameTest
 {
-    /// <summary>Number of requests that the game sends during the start.</summary>
+    /// <summary>Number of requests that the game sends during a start.</summary>
     const int requests = 12;
 
     public static IEnumerable<object[]> Faults()
@@ -15,30 +15,30 @@ public sealed class StartTests : GameTest
         var faults = Enum.GetValues<Fault>();
         for (var request = 0; request < requests; request++)
             foreach (var fault in faults)
-                // unless LONG_CHECK is set, each request is tested with only one type of fault
+                // tests each request with only one type of fault, unless LONG_CHECK is set
                 if (fault != Fault.None && (Environment.GetEnvironmentVariable("LONG_CHECK") is not null || (int)fault == request % (faults.Length - 1) + 1))
                     yield return [request, fault];
     }
 
     [Theory]
     [MemberData(nameof(Faults))]
-    public void The_player_reaches_the_city_whatever_the_line_does(int request, Fault fault)
+    public void The_player_reaches_the_city_whatever_the_line_does(int requestIndex, Fault fault)
     {
-        var begin = Clock.GetUtcNow().UtcDateTime;
-        for (var before = 0; before < request; before++)
+        var startTime = Clock.GetUtcNow().UtcDateTime;
+        for (var before = 0; before < requestIndex; before++)
             Proxy.Faults.Enqueue(Fault.None);
         Proxy.Faults.Enqueue(fault);
-        Start(withTown: false);
+        Start(loadsCity: false);
         RunUntilCity();
         Assert.NotEmpty(SaveGameController.UserID);
-        Assert.InRange(HelperCore.GetUserCreationDate(), begin, Clock.GetUtcNow().UtcDateTime);
+        Assert.InRange(HelperCore.GetUserCreationDate(), startTime, Clock.GetUtcNow().UtcDateTime);
         Assert.NotEmpty(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_fresh_start_asks_nothing_and_leaves_nothing_behind(bool isSoft)
+    public void A_fresh_start_asks_nothing_and_leaves_nothing_behind(bool isSoftReset)
     {
         Start();
         RunUntilCity();
@@ -47,11 +47,11 @@ public sealed class StartTests : GameTest
         var counts = new List<(int Components, int Listeners, int Assets)>();
         for (var round = 0; round < 3; round++)
         {
-            DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoft }] };
+            DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
             HelperCore.ResetGame();
             RunUntilCity();
             Step(240);
-            // objects that show items from boxes must still have the containers for their models
+            // the objects that show items from boxes must still have the containers for their 3D models
             Assert.DoesNotContain(World.Scenes.FindAll<Item3DUI>(withInactive: true), static view => view.container3DItem.IsDestroyed);
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.UnreleasedCount));
         }
@@ -59,18 +59,21 @@ public sealed class StartTests : GameTest
         Assert.Equal(counts[1], counts[2]);
         Assert.NotNull(IAPController.InstanceOrNull);
         Assert.Same(DataContainers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.Status);
-        Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static one => one.preloadConfigData.featureName));
+        Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData
+            .Select(static endpoint => endpoint.preloadConfigData.featureName));
     }
 
-    /// <summary>The game restarts by itself after a long break, and the player may press "start again" at the same moment.</summary>
+    /// <summary>
+    /// Tests two restarts at almost the same time: the game restarts by itself after a long break, just when the player presses "start again".
+    /// </summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(45, false)]
-    public void Of_two_fresh_starts_one_leads_into_the_city(int stepsBetween, bool isSoft)
+    public void Of_two_fresh_starts_one_leads_into_the_city(int stepsBetween, bool isSoftReset)
     {
-        Start(withTown: false);
+        Start(loadsCity: false);
         RunUntilCity();
-        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoft }] };
+        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
         HelperCore.ResetGame();
         Step(stepsBetween);
         HelperCore.ResetGame();
@@ -82,7 +85,7 @@ public sealed class StartTests : GameTest
     [Fact]
     public void A_game_that_is_killed_at_once_does_not_ask_for_the_terms_again_and_keeps_its_language()
     {
-        Start(withTown: false);
+        Start(loadsCity: false);
         RunUntil(static () => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.hasSawPrivacyPopup);
         StringTables.Language = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode = "de";
         var saved = JsonNode.Parse(File.ReadAllText(DataFolder.GetFile("vantor4_v2.sv")))!["json"]!.GetValue<string>();
@@ -95,7 +98,8 @@ public sealed class StartTests : GameTest
     [InlineData(15 * 60 + 1, true, false)]
     [InlineData(15 * 60 + 1, true, true)]
     [InlineData(0, true, true, -15 * 60 - 1)]
-    public void Who_comes_back_after_a_long_time_or_sets_his_clock_back_starts_afresh(int secondsAway, bool isFresh, bool isMachineAsleep, int clockSetBy = 0)
+    public void Who_comes_back_after_a_long_time_or_sets_his_clock_back_starts_afresh(int secondsAway,
+        bool shouldRestart, bool isMachineAsleep, int clockChangeSeconds = 0)
     {
         Start();
         RunUntilCity();
@@ -103,25 +107,25 @@ public sealed class StartTests : GameTest
         if (!isMachineAsleep)
             World.SetFocus(false);
         Clock.Advance(TimeSpan.FromSeconds(secondsAway));
-        Clock.Offset = TimeSpan.FromSeconds(clockSetBy);
+        Clock.Offset = TimeSpan.FromSeconds(clockChangeSeconds);
         World.SetFocus(true);
-        if (isFresh)
+        if (shouldRestart)
             RunUntilCity();
         else
             Step(120);
-        Assert.Equal(isFresh, World.Scenes.Find(GameScenes.City) != city);
+        Assert.Equal(shouldRestart, World.Scenes.Find(GameScenes.City) != city);
     }
 
     [Fact]
     public void What_the_player_has_set_outlives_a_fresh_start_that_fails()
     {
-        Start(withTown: false);
+        Start(loadsCity: false);
         RunUntilCity();
         DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic = false;
         Step(1);
         var isHeard = false;
         World.StepEnds += () => isHeard |= World.Audio.GetVolume("BGMVolume") > -60;
-        // one fault hits the request for a new token, which the first repeated request needs
+        // lets the first request fail with all its repetitions, and also the request for a new token that they need
         for (var fault = 0; fault <= Constants.NETWORK_RETRY_LIMIT + 1; fault++)
             Proxy.Faults.Enqueue(Fault.Status500);
         HelperCore.ResetGame();
@@ -159,7 +163,7 @@ public sealed class StartTests : GameTest
         Assert.False(World.Scenes.Find<UIServerMaintenanceError>()!.popup.hasEntered);
         Assert.False(World.Scenes.Find<QuitGamePopup>()!.thisPopup.isPageEnabled);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
-        var view = World.Scenes.FindAll<RewardsView>().Find(static one => one.listenEvents)!;
+        var view = World.Scenes.FindAll<RewardsView>().Find(static rewardsView => rewardsView.listenEvents)!;
         RunUntil(() =>
         {
             view.CloseFirstPage();

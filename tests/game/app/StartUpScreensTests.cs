@@ -29,9 +29,9 @@ public sealed class StartUpScreensTests : StartScreenTest
         Press(Key.Enter);
         Assert.False(IsSeen("quit_leave") || World.IsEndRequested);
         Press(Key.Escape);
-        var left = Hear<WillQuitGame>();
+        var quitEvents = Hear<WillQuitGame>();
         Press("quit_leave");
-        Assert.True(left.Count == 1 && World.IsEndRequested);
+        Assert.True(quitEvents.Count == 1 && World.IsEndRequested);
     }
 
     [Fact]
@@ -53,10 +53,10 @@ public sealed class StartUpScreensTests : StartScreenTest
         Tap("right");
         Assert.Equal("it", configs.languageCode);
 
-        string Change(string from, Action change)
+        string Change(string oldLanguage, Action changeLanguage)
         {
-            configs.languageCode = from;
-            change();
+            configs.languageCode = oldLanguage;
+            changeLanguage();
             Step(20);
             return configs.languageCode;
         }
@@ -87,7 +87,7 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.False(IsSeen("guest"));
         Send(new TriggerSignInSelection(isFirstSignOn: true));
         Press("sign_in_account");
-        Assert.Equal([SignOnType.ANONYMOUS, SignOnType.GOOGLE_PLAY], signIns.Select(static one => one.desiredType));
+        Assert.Equal([SignOnType.ANONYMOUS, SignOnType.GOOGLE_PLAY], signIns.Select(static signIn => signIn.desiredType));
     }
 
     [Fact]
@@ -124,11 +124,11 @@ public sealed class StartUpScreensTests : StartScreenTest
     [InlineData((StorageError)500, "Something went wrong")]
     [InlineData((StorageError)404, "Something went wrong")]
     [InlineData(StorageError.None, "Connection lost")]
-    public void What_stands_in_the_way_has_its_own_words_and_is_named(StorageError trouble, string title)
+    public void What_stands_in_the_way_has_its_own_words_and_is_named(StorageError storageError, string expectedTitle)
     {
-        Send(new TriggerPlayerDisconnected((int)trouble, "/a/file"));
+        Send(new TriggerPlayerDisconnected((int)storageError, "/a/file"));
         var screen = World.Scenes.FindObject(nameof(UINetworkError))!.Get<UINetworkError>()!;
-        Assert.Equal(title, screen.titleText!.Content);
+        Assert.Equal(expectedTitle, screen.titleText!.Content);
         Assert.EndsWith("/a/file", screen.txtError!.Content);
     }
 
@@ -141,7 +141,7 @@ public sealed class StartUpScreensTests : StartScreenTest
         Press("copy");
         Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
         Press("support");
-        // the Enter key first closes the paper that covers the screen
+        // the Enter key must first close the document that covers the screen
         Assert.True(World.Scenes.Find<DocumentPopup>()!.IsOpen);
         Press(Key.Enter);
         Assert.Empty(resets);
@@ -181,10 +181,10 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Theory]
     [InlineData("18:30", "We're sweeping out the warehouse. Back around 18:30.")]
     [InlineData("", "We're sweeping out the warehouse. Please check back in a bit.")]
-    public void Maintenance_says_when_it_ends_if_that_is_known(string end, string text)
+    public void Maintenance_says_when_it_ends_if_that_is_known(string endTime, string expectedText)
     {
-        Send(new TriggerServerMaintenance(end));
-        Assert.Equal(text, World.Scenes.Find<UIServerMaintenanceError>()!.textMessage!.Content);
+        Send(new TriggerServerMaintenance(endTime));
+        Assert.Equal(expectedText, World.Scenes.Find<UIServerMaintenanceError>()!.textMessage!.Content);
     }
 
     [Fact]
@@ -213,10 +213,10 @@ public sealed class StartUpScreensTests : StartScreenTest
     [InlineData("file:///etc/passwd", false)]
     [InlineData("--help", false)]
     [InlineData("", false)]
-    public void Only_web_pages_and_mails_are_opened(string address, bool isOpened)
+    public void Only_web_pages_and_mails_are_opened(string address, bool shouldOpen)
     {
-        Assert.Equal(isOpened, GameLinks.Open(address));
-        Assert.Equal(isOpened ? [address] : [], OpenedAddresses);
+        Assert.Equal(shouldOpen, GameLinks.Open(address));
+        Assert.Equal(shouldOpen ? [address] : [], OpenedAddresses);
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.App;
 
-/// <summary>Base class for tests that open every page of the game and return with the Escape key alone.</summary>
+/// <summary>Base class for tests that open every page of the game and return to the city with the Escape key alone.</summary>
 public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progress)
 {
     static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
@@ -14,14 +14,14 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         RunSteps(30);
     }
 
-    void ComeBack(string from, Func<bool> isBack)
+    void ComeBack(string visitedPage, Func<bool> isBack)
     {
         for (var tries = 0; tries < 40 && !isBack(); tries++)
         {
             Escape();
             RunSteps(20);
         }
-        Assert.True(isBack(), $"{from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
+        Assert.True(isBack(), $"{visitedPage}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
     }
 
     Button? Find(string name) =>
@@ -43,7 +43,7 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         foreach (var building in City.BuildingsView.DistinctBy(static view => view.buildingSaveData!.buildingConfigId).ToArray())
         {
             var name = building.buildingSaveData!.buildingConfigId;
-            // the first tap may only collect income
+            // taps twice if needed, because the first tap on a building may only collect its income
             for (var taps = 0; taps < 2 && IsCityFree; taps++)
             {
                 Tap(building);
@@ -99,30 +99,31 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         }
     }
 
-    /// <summary>Checks that the values on the screen match those on the server.</summary>
+    /// <summary>Checks that the coins, gems, level and items on the screen match the server's data.</summary>
     void AssertAllIsTrue()
     {
-        // waits for counting numbers and moving bars to reach their final values
+        // waits until animated numbers and bars have reached their final values
         RunSteps(200);
-        var kept = ReadServer();
-        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, kept.playerWallet.sc), (CurrencyType.HC, kept.playerWallet.hc)])
+        var serverPlayer = ServerPlayer;
+        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, serverPlayer.playerWallet.sc),
+            (CurrencyType.HC, serverPlayer.playerWallet.hc)])
             Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
                 entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
-        Assert.Equal(LevelBar.GetShare(kept.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data
-            .GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
-        // the data of workshops and the album must be the same as after loading it again
-        foreach (var one in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(),
+        Assert.Equal(LevelBar.GetShare(serverPlayer.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data
+            .GetCurrentLevelXPMinMax(serverPlayer.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
+        // the records of workshops and of the album must not change when they are loaded again
+        foreach (var record in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(),
             DataContainers.Get<RuntimeRepairShopScriptable>(), DataContainers.Get<RuntimeCollegeScriptable>()])
         {
-            var shown = GameJson.Write(((IRecordContainer)one).Record);
-            Run(one.Load());
-            Assert.Equal(shown, GameJson.Write(((IRecordContainer)one).Record));
+            var shown = GameJson.Write(((IRecordContainer)record).Record);
+            Run(record.Load());
+            Assert.Equal(shown, GameJson.Write(((IRecordContainer)record).Record));
         }
-        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerStatus.level, kept.playerStatus.experience),
+        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerStatus.level, serverPlayer.playerStatus.experience),
             (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));
-        Assert.Equal(kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order(),
+        Assert.Equal(serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order(),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
-        Assert.Equal(GameJson.Write(kept.mapPinsData), GameJson.Write(Player.mapPinsData));
+        Assert.Equal(GameJson.Write(serverPlayer.mapPinsData), GameJson.Write(Player.mapPinsData));
     }
 }
 

@@ -33,7 +33,7 @@ public sealed class AuctionDoorTests : WorldTest
         var (gameplay, quiz) = (DataContainers.Get<RuntimeGameplayScriptable>().Data, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data);
         RunUntil(() => gameplay.finishedPositioningItems);
         var doors = World.Scenes.Find<AuctionGenerator>()!.auctionSpaces;
-        // moves the second unit to another door, so that the camera leaves the first door and returns to it
+        // moves the second unit behind another door, so that the camera leaves the first door and comes back to it
         gameplay.auctionUnitModels[1].SetAuctionSpace(4, doors[4]);
         for (var round = 1; round <= 3; round++)
         {
@@ -51,12 +51,13 @@ public sealed class AuctionDoorTests : WorldTest
         }
     }
 
-    void Turn(float way)
+    void Turn(float distance)
     {
-        var place = World.Ui.ScreenSize / 2;
-        foreach (var (kind, at) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0), (InputKind.PointerMove, way), (InputKind.PointerUp, way)])
+        var position = World.Ui.ScreenSize / 2;
+        foreach (var (kind, offsetX) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0),
+            (InputKind.PointerMove, distance), (InputKind.PointerUp, distance)])
         {
-            World.Input.Add(new InputEvent(kind, place + new Vector2(at, 0)));
+            World.Input.Add(new InputEvent(kind, position + new Vector2(offsetX, 0)));
             Step(2);
         }
     }

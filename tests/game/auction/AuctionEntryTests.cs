@@ -2,7 +2,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests entering an auction when the server's response fails or gets lost.</summary>
+/// <summary>Tests entering an auction while the server refuses the entry, or its response gets lost.</summary>
 public sealed class AuctionEntryTests : AuctionGameTest
 {
     [Fact]
@@ -16,7 +16,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
             DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
         RunSteps(200);
-        Assert.Equal((BaseGameplayPin.PAGE_GAMEPLAY_INFO, energy), (Pages.currentPage, ReadServer().playerWallet.energy));
+        Assert.Equal((BaseGameplayPin.PAGE_GAMEPLAY_INFO, energy), (Pages.currentPage, ServerPlayer.playerWallet.energy));
         Proxy.Faults.Clear();
         Enter();
     }
@@ -27,45 +27,45 @@ public sealed class AuctionEntryTests : AuctionGameTest
         StartInCity();
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         string[] news = ["IN_AUCTION_UNKNOWN", "IN_AUCTION_UNSETTLED"];
-        foreach (var one in news)
-            Send(new TriggerQueuedUIPage(one, canAccumulate: false));
+        foreach (var popup in news)
+            Send(new TriggerQueuedUIPage(popup, canAccumulate: false));
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
-        // a popup that opens during the auction is visible and can be closed
+        // opens a popup during the auction, which must be visible and close with the back key
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { thisPage.isPageEnabled: true });
         RunSteps(120);
         GoBack();
         RunUntil(static () => ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).WasBiddenOn);
-        foreach (var one in news)
-            PlayUntil(() => Pages.GetCurrentPopup() == one, static _ => false);
+        foreach (var text in news)
+            PlayUntil(() => Pages.GetCurrentPopup() == text, static _ => false);
     }
 
-    /// <param name="losses">Number of lost responses. After many of them the game stops trying, and the player has to enter again.</param>
+    /// <param name="lostResponses">Number of lost responses. After many of them the game stops trying, and the player has to enter the auction again.</param>
     [Theory]
     [InlineData(2)]
     [InlineData(9)]
-    public void An_entry_whose_answer_is_lost_is_paid_once(int losses)
+    public void An_entry_whose_answer_is_lost_is_paid_once(int lostResponses)
     {
         StartInCity();
         var energy = Player.playerWallet.energy;
-        for (var times = 0; times < losses; times++)
+        for (var times = 0; times < lostResponses; times++)
             Proxy.Faults.Enqueue(times == 0 ? FaultyProxy.Fault.Cut : FaultyProxy.Fault.Half);
-        if (losses > 2)
+        if (lostResponses > 2)
         {
             GoTo("coast_1");
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
             Proxy.Faults.Clear();
             RunSteps(200);
-            // the energy is subtracted, and the place shows that the entry is paid
+            // the energy must be subtracted already, and the game must remember that the entry is paid
             Assert.Equal(energy - 3, Player.playerWallet.energy);
             Assert.True(AuctionRequests.HasPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
         }
         Enter();
-        Assert.Equal(energy - 3, ReadServer().playerWallet.energy);
+        Assert.Equal(energy - 3, ServerPlayer.playerWallet.energy);
     }
 
-    /// <param name="steps">Number of steps on the way into the auction after which the game restarts.</param>
+    /// <param name="steps">Number of steps after which the game restarts while the player is on the way into the auction.</param>
     [Theory]
     [InlineData(2)]
     [InlineData(20)]
@@ -84,13 +84,13 @@ public sealed class AuctionEntryTests : AuctionGameTest
         RunSteps(200);
         Assert.Equal([GameScenes.Loading, GameScenes.City], World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
-        // if the auction had already started, a popup tells the player that it has ended
+        // closes the popup that appears if the auction had already started: it says that the auction has ended
         var hasSeenIt = Pages.GetCurrentPopup() == "IN_AUCTION_LEFT";
         if (hasSeenIt)
             GoBack();
         RunSteps(60);
         Assert.True(IsCityFree);
         Enter();
-        Assert.Equal(energy - (hasSeenIt ? 6 : 3), ReadServer().playerWallet.energy);
+        Assert.Equal(energy - (hasSeenIt ? 6 : 3), ServerPlayer.playerWallet.energy);
     }
 }

@@ -3,40 +3,38 @@ using Tests.Game.City;
 namespace Tests.Game.Auction;
 
 /// <summary>
-/// Base class for tests with whole auctions. The simulated player bids for chosen units, loads the items and presses every button that leads on.
+/// Base class for tests that play whole auctions. A test says for which units the player bids, and everything else that leads on is pressed automatically.
 /// </summary>
 public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : CityGameTest(progress, isTaught)
 {
     static readonly string[] continueButtons = ["stay", "skip", "collect all", "skip collect", "skip all",
         "go on", "continue", "confirm", "normal", "leave", "collect", "take", "letter_open", "letter_later"];
 
-    /// <summary>True if the player never skips an animation.</summary>
+    /// <summary>Set this to wait for every animation instead of skipping it.</summary>
     protected bool neverSkips;
 
-    /// <summary>The number of different buttons that the player has pressed to go on.</summary>
+    /// <summary>Number of taps that an auction has needed so far. Repeated taps on the same button count once.</summary>
     protected int tapCount;
     Component? tapped;
 
     protected static RuntimeGameplayData Auction => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
-    /// <summary>True if the player is back in the city, and no popup about the auction's results is open or waiting.</summary>
+    /// <summary>True if the player is back in the city after an auction, and no popup about its results is open or still to come.</summary>
     protected static bool IsHome => IsCityFree && !Auction.isLeavingAuction
         && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !DataContainers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
 
     protected static int Items => Player.playerInventory.itemsData.Count;
 
-    protected PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
-
-    /// <summary>Gives the player enough money and energy to enter every auction and win every unit.</summary>
+    /// <summary>Gives the player enough money and energy to enter every auction and win every unit, on the server and in the game.</summary>
     protected void GiveMoneyAndEnergy()
     {
-        var state = ReadServer();
+        var state = ServerPlayer;
         state.playerWallet.sc = Player.playerWallet.sc = 1_000_000;
         state.playerWallet.energy = Player.playerWallet.energy = 200;
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
     }
 
-    /// <summary>Runs the auction until the player can bid, and gives all rivals unlimited money.</summary>
+    /// <summary>Runs the auction until the player can bid. All rivals get unlimited money, so they answer every bid.</summary>
     protected ClassicAuctionUnitModel StartBiddingWithRichRivals()
     {
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
@@ -48,16 +46,17 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         return unit;
     }
 
-    /// <summary>Changes the player's data on the server and in the game.</summary>
-    protected void ChangePlayer(Action<PlayerData> change, bool alsoHere = true)
+    /// <summary>Changes the player's data on the server, and in the running game, too, unless <paramref name="alsoInGame"/> is false.</summary>
+    protected void ChangePlayer(Action<PlayerData> change, bool alsoInGame = true)
     {
-        var state = ReadServer();
+        var state = ServerPlayer;
         change(state);
-        if (alsoHere)
+        if (alsoInGame)
             change(Player);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
     }
 
+    /// <summary>Skips everything that comes before the bidding for the current unit.</summary>
     protected void RunUntilBidding()
     {
         for (var looks = 0; Pages.currentPage is not (AuctionPages.Auction or QuizPages.Game) || Auction.GetCurrentUnit().itemViews.IsReady is false; looks++)
@@ -70,30 +69,32 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         RunSteps(100);
     }
 
-    protected void Enter(string id = "coast_1")
+    /// <summary>Enters an auction from the city, and waits until it has opened.</summary>
+    protected void Enter(string auctionId = "coast_1")
     {
-        GoTo(id);
+        GoTo(auctionId);
         RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
     }
 
-    protected void GoTo(string id)
+    /// <summary>Sends the event of the button that enters an auction, without waiting for the result.</summary>
+    protected void GoTo(string auctionId)
     {
-        var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
+        var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         if (auction.gameplayType == GameplayType.BIG_5)
         {
-            // the player already owns the first relics
-            ChangePlayer(state => id = AuctionTutorialScripts.UnlockBig5Auction(state));
-            auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
+            // completes the tasks that unlock an auction in a vault, and uses that auction
+            ChangePlayer(state => auctionId = AuctionTutorialScripts.UnlockBig5Auction(state));
+            auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         }
-        Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
     }
 
-    /// <summary>Does what the tutorial's glove shows: taps or drags the object that it points at.</summary>
+    /// <summary>Does what the tutorial's pointing hand shows: taps the object that it points at, or drags it to its destination.</summary>
     protected void FollowTutorialGlove(HandObjectEffect glove)
     {
         if (glove.effectSettings.handEffectType == HandEffectType.CLICK)
         {
-            // the glove must cover neither its target nor any other button beside it
+            // checks that the hand covers neither its target nor another button beside it
             if (glove.effectReferences.targetObject.Rect is { WorldBounds: var shown })
                 Assert.False(shown.Contains(glove.hand.Rect.WorldBounds.Centre), $"the glove lies on {glove.effectReferences.targetObject}");
             if (glove.effectReferences.targetObject is { Rect.WorldBounds: var target, Parent: { } row })
@@ -102,23 +103,24 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             World.Tap(glove.handContent.Object.Position with { Z = 0 });
             return;
         }
-        var way = World.Scenes.Find<ObjectEffectsController>()!.GetTargets(glove.effectReferences.targetObjectsSettings);
-        var (from, to) = (way[0].targetObject.Rect!.WorldBounds.Centre, way[1].targetObject);
-        var end = World.Cameras.ToScreen(to.Position);
-        Drag(from, (to.Rect?.WorldBounds.Centre ?? new(end.X, end.Y)) - from);
+        var dragTargets = World.Scenes.Find<ObjectEffectsController>()!.GetTargets(glove.effectReferences.targetObjectsSettings);
+        var (from, to) = (dragTargets[0].targetObject.Rect!.WorldBounds.Centre, dragTargets[1].targetObject);
+        var destination = World.Cameras.ToScreen(to.Position);
+        Drag(from, (to.Rect?.WorldBounds.Centre ?? new(destination.X, destination.Y)) - from);
     }
 
     /// <summary>Plays a whole auction and returns to the city. Popups about results are closed without collecting rewards.</summary>
-    protected void Play(string id, Func<int, bool> wants)
+    protected void Play(string auctionId, Func<int, bool> wantsUnit)
     {
-        Enter(id);
-        PlayHome(wants);
+        Enter(auctionId);
+        PlayHome(wantsUnit);
     }
 
-    protected void PlayHome(Func<int, bool> wants)
+    /// <summary>Plays the current auction to its end and returns to the city.</summary>
+    protected void PlayHome(Func<int, bool> wantsUnit)
     {
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction
-            && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsent, wants);
+            && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsent, wantsUnit);
         for (RunUntil(Stops); !IsHome; RunUntil(Stops))
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         RunSteps(60);
@@ -126,13 +128,14 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         static bool Stops() => IsHome || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
     }
 
-    /// <param name="wants">Returns whether the player bids for the unit with this index. The others are left to the rivals.</param>
-    protected void PlayUntil(Func<bool> isDone, Func<int, bool> wants)
+    /// <summary>Plays auctions until the condition is true, by pressing the button that leads on again and again.</summary>
+    /// <param name="wantsUnit">Returns whether the player bids for the unit with this index. The rivals get all other units.</param>
+    protected void PlayUntil(Func<bool> isDone, Func<int, bool> wantsUnit)
     {
         for (var looks = 0; !isDone(); looks++)
         {
             Assert.True(looks < 900, $"stuck: {DescribeOpenPage()}");
-            PressContinueButton(wants(Auction.currentUnitIndex), looks % 7 < 6 ? Key.Enter : Key.Escape);
+            PressContinueButton(wantsUnit(Auction.currentUnitIndex), looks % 7 < 6 ? Key.Enter : Key.Escape);
             RunSteps(12);
         }
     }
@@ -148,7 +151,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             """;
     }
 
-    /// <summary>Returns the names of the buttons that win or leave a unit, for all types of auctions.</summary>
+    /// <summary>Returns the names of the buttons that win the current unit or leave it to the rivals, for all types of auctions.</summary>
     static string[] GetChoices(bool wantsUnit)
     {
         var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
@@ -160,19 +163,20 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
         return continueButtons.Where(name => !neverSkips || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetChoices(wantsUnit)).Append("close")
-            .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null);
+            .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null);
     }
 
-    /// <param name="answer">The key to press when a popup has none of the usual buttons.</param>
-    protected void PressContinueButton(bool wantsUnit, Key answer)
+    /// <summary>Presses the button that leads on, or loads the next item onto the car.</summary>
+    /// <param name="fallbackKey">The key to press if a popup has none of the known buttons.</param>
+    protected void PressContinueButton(bool wantsUnit, Key fallbackKey)
     {
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
                 && World.Ui.Input.Raycast(cell.Rect.WorldBounds.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
             TapOn(cell);
-        else if (FindWayOn(wantsUnit) is { } way)
-            TapOn(way);
+        else if (FindWayOn(wantsUnit) is { } continueButton)
+            TapOn(continueButton);
         else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
         {
             tapCount++;
@@ -180,12 +184,12 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         }
         else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && !Auction.hasEntered)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.Add(new InputEvent(kind, default, Key: answer));
+                World.Input.Add(new InputEvent(kind, default, Key: fallbackKey));
     }
 
     void TapOn(Component button)
     {
-        // a tapped button may stay visible for a moment, so it counts only once
+        // counts repeated taps on the same button only once, because a tapped button may stay visible for a moment
         tapCount += button == tapped ? 0 : 1;
         Press(tapped = button);
     }

@@ -2,7 +2,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests whole auctions from the city and back, with a failing connection or a restart of the game in between.</summary>
+/// <summary>Tests whole auctions, from the city and back, with a failing connection or a restart of the game in between.</summary>
 public sealed class AuctionJourneyTests : AuctionGameTest
 {
     [Fact]
@@ -56,11 +56,12 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () => IsHome, static _ => false);
 
         var found = won.GetItems();
-        var home = Player.playerInventory.itemsData[items..];
-        Assert.Equal(Math.Min(6, found.Count), home.Count);
-        var left = found.Where(item => !home.Exists(one => one.playerItemId == item.playerItemId)).Sum(static item => item.price);
+        var itemsBroughtHome = Player.playerInventory.itemsData[items..];
+        Assert.Equal(Math.Min(6, found.Count), itemsBroughtHome.Count);
+        var valueLeftBehind = found.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
+            .Sum(static item => item.price);
         var rewards = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
-        coins += HaulSaleCalculator.GetValue(left, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
+        coins += HaulSaleCalculator.GetValue(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
             + Enumerable.Range(level + 1, Player.playerStatus.level - level)
                 .SelectMany(rewards.GetRewards)
                 .Where(static reward => reward.rewardSubType == CurrencyType.SC)
@@ -69,7 +70,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
 
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
-        Assert.Equal((coins, items + home.Count), (Player.playerWallet.sc, Items));
+        Assert.Equal((coins, items + itemsBroughtHome.Count), (Player.playerWallet.sc, Items));
     }
 
     [Fact]
@@ -80,7 +81,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
         for (var times = 0; times < 30; times++)
-            Press(Key.Enter, rest: 12);
+            Press(Key.Enter, stepsAfterwards: 12);
         Assert.Equal((AuctionPages.Haul, "IN_HAUL_CONFIRMATION"), (Pages.currentPage, Pages.GetCurrentPopup()));
         Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true })!);
         RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
@@ -94,40 +95,40 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var home = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
+        var itemIds = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
         var haul = DataContainers.Get<RuntimeHaulScriptable>();
         foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Inspect,
             AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul, "a loaded car"])
         {
-            var coins = ReadServer().playerWallet.sc;
+            var coins = ServerPlayer.playerWallet.sc;
             Enter();
             PlayUntil(() => page == "a loaded car" ? haul.Data.carItems.Count == 2 : Pages.currentPage == page, unit => unit == 0 || page == "a loaded car");
             if (page == "a loaded car")
             {
-                // the player has just paid for another slot on the car
-                var (shop, purse) = (DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
+                // buys another slot on the car, which the player pays just before the game restarts
+                var (shop, coinsBefore) = (DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
                 Run(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
                 RunSteps(2);
-                coins -= purse - Player.playerWallet.sc;
+                coins -= coinsBefore - Player.playerWallet.sc;
             }
             var (won, paid) = (haul.Data.allItems, -Player.playerWallet.tempSC);
-            // the report is stored but not due yet; otherwise the next power-up purchase would send it and end the auction
+            // the game must have stored its report about the auction, but not send it yet, because the report would end the auction on the server
             Assert.Equal((won.Count > 0, null), (AuctionReportSender.HasUnsent, AuctionReportSender.CreateUnsentRequest()));
             var expected = haul.Data.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
             Assert.Equal(haul.Data.carItems.ConvertAll(static item => item.playerItemId), expected.Take(haul.Data.carItems.Count));
-            var left = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
+            var valueLeftBehind = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
-            // if the player hasn't won anything, a popup says that the auction has ended
+            // waits for the popup that says that the auction has ended; it only appears if the player hasn't won anything
             if (won.Count == 0)
                 RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
             PlayUntil(static () => IsHome && !AuctionReportSender.HasUnsent, static _ => false);
             Assert.Equal((page, won.Count > 0, false), (page, expected.Count > 0, Auction.hasUnreadArrival));
-            Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(home).Order());
-            home.AddRange(expected);
-            Assert.Equal((page, Player.playerWallet.sc), (page, ReadServer().playerWallet.sc));
+            Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(itemIds).Order());
+            itemIds.AddRange(expected);
+            Assert.Equal((page, Player.playerWallet.sc), (page, ServerPlayer.playerWallet.sc));
             if (won.Count > 0)
-                Assert.InRange(Player.playerWallet.sc, coins - paid, coins - paid + left + 5000);
+                Assert.InRange(Player.playerWallet.sc, coins - paid, coins - paid + valueLeftBehind + 5000);
             else
                 Assert.Equal(coins, Player.playerWallet.sc);
         }
@@ -144,35 +145,35 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         for (var times = 0; times < 12; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction, static _ => false);
-        // The items already take up slots in the storage. The server must receive the report before the player can fill these slots with other items.
-        var room = Player.playerInventory.GetEmptySpaces();
+        // The items won already take up slots in the storage. The report about them must arrive before the player can use these slots for other items.
+        var freeSpaces = Player.playerInventory.GetEmptySpaces();
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         PlayUntil(static () => IsHome, static _ => false);
         RunUntil(static () => !AuctionReportSender.HasUnsent);
         RunSteps(200);
-        var kept = ReadServer();
-        Assert.Equal((kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Items));
-        Assert.Equal((kept.playerInventory.GetEmptySpaces(), room), (room, Player.playerInventory.GetEmptySpaces()));
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count), (Player.playerWallet.sc, Items));
+        Assert.Equal((serverPlayer.playerInventory.GetEmptySpaces(), freeSpaces), (freeSpaces, Player.playerInventory.GetEmptySpaces()));
         Assert.InRange(Items, items + 1, items + 6);
         Enter();
         PlayUntil(static () => IsHome, static _ => false);
         Assert.Single(Proxy.Requests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
     }
 
-    /// <param name="quits">True if the player quits the game before the results, false if the connection fails there.</param>
+    /// <param name="quitsGame">True if the player quits the game before the results appear, false if the connection fails at that moment.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_has_bought_nothing_learns_from_the_auction_all_the_same_and_no_truck_is_promised(bool quits)
+    public void Who_has_bought_nothing_learns_from_the_auction_all_the_same_and_no_truck_is_promised(bool quitsGame)
     {
         StartInCity();
-        var experience = ReadServer().playerStatus.experience;
+        var experience = ServerPlayer.playerStatus.experience;
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => false);
-        for (var times = 0; times < 12 && !quits; times++)
+        for (var times = 0; times < 12 && !quitsGame; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-        if (quits)
+        if (quitsGame)
         {
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
@@ -182,7 +183,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED", "IN_AUCTION_UNSETTLED"]);
             return IsHome && !AuctionReportSender.HasUnsent;
         }, static _ => false);
-        Assert.NotEqual(experience, ReadServer().playerStatus.experience);
+        Assert.NotEqual(experience, ServerPlayer.playerStatus.experience);
     }
 
     [Fact]
@@ -192,13 +193,13 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
-        var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+        var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
         storage.itemsLimitCount = Items + 2;
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
         Assert.Equal(haul.carItems, haul.GetItemsToTakeHome());
         Assert.Equal(StringTables.Get(Texts.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.fullText.Content);
-        // the dealer's offer for more car slots doesn't help when the storage is full
+        // the offer must be about the storage, because a larger car doesn't help when the storage is full
         var moreRoom = World.Scenes.Find<HaulView>()!.upgradeButton;
         Send(new OnPlayerDataChanged());
         Assert.Equal(StringTables.Get(Texts.Haul, "more_storage"), moreRoom.Get<ButtonUI>()!.textButton!.Content);
@@ -212,27 +213,27 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
         RunSteps(60);
         Press(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeUntilSlotBt);
-        RunUntil(() => storage.itemsLimitCount == room + 1);
+        RunUntil(() => storage.itemsLimitCount == storageLimit + 1);
         RunSteps(60);
-        Assert.Contains($"{room + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
+        Assert.Contains($"{storageLimit + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
         BuyTwoPlaces();
-        // gems must replace the missing coins, because the player still owes the others for the units won
+        // leaves the player only with the coins that are owed for the units won, so that gems must pay for the upgrade
         var owed = -Player.playerWallet.tempSC;
-        ChangePlayer(state => (StorageOf(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoHere: false);
+        ChangePlayer(state => (StorageOf(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoInGame: false);
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(StorageOf(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
         RunUntil(() => StorageOf(Player).endDateTime is not null);
-        Assert.Equal(owed, ReadServer().playerWallet.sc);
+        Assert.Equal(owed, ServerPlayer.playerWallet.sc);
         PlayUntil(static () => IsHome, static _ => false);
-        var kept = ReadServer();
-        Assert.Equal((kept.playerInventory.itemsData.Count, kept.playerWallet.sc), (Items, Player.playerWallet.sc));
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((serverPlayer.playerInventory.itemsData.Count, serverPlayer.playerWallet.sc), (Items, Player.playerWallet.sc));
     }
 
     static BuildingSaveData StorageOf(PlayerData state) =>
         state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 
-    /// <summary>Buys two slots. The popup that shows the first one also offers the second.</summary>
+    /// <summary>Buys two slots for the car. The second one is offered by the popup that shows the first.</summary>
     void BuyTwoPlaces()
     {
         var car = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
@@ -273,7 +274,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(("monster_truck_haul", haul.Data.allItems.Count + 1), (models[0].ModelName, models.Count));
         var loaded = haul.Data.carItems.ConvertAll(static item => item.playerItemId);
         PlayUntil(static () => IsHome, static _ => false);
-        Assert.Empty(loaded.Except(ReadServer().playerInventory.itemsData.Select(static item => item.playerItemId)));
+        Assert.Empty(loaded.Except(ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId)));
     }
 
     [Fact]
@@ -284,13 +285,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => true);
-        // simulates a second device with the same account
+        // requests another auction, as a second device with the same account would do
         Run(AuctionRequests.GetAuction("coast_1",
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
         PlayUntil(static () => IsHome, static _ => false);
-        var kept = ReadServer();
-        Assert.Equal((false, kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (AuctionReportSender.HasUnsent, Player.playerWallet.sc, Items));
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((false, serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count),
+            (AuctionReportSender.HasUnsent, Player.playerWallet.sc, Items));
     }
 
     [Fact]
@@ -339,20 +341,20 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         Enter();
         var unit = StartBiddingWithRichRivals();
-        var look = World.Scenes.Find<BidButton>()!;
-        var (label, face) = (look.labelText.Content, look.image.Style);
+        var bidButton = World.Scenes.Find<BidButton>()!;
+        var (label, face) = (bidButton.labelText.Content, bidButton.image.Style);
         var voices = new List<string>();
         EventManager.Instance.AddListener<TriggerNpcAudio>(e => voices.Add(e.audio.npcAudioClip!.Name));
-        Press(look.button);
-        Assert.Equal((false, look.leadingLook), (look.button.Interactable, look.image.Style));
-        Assert.NotEqual(label, look.labelText.Content);
-        // the highest bid is reserved while the player leads, and can't be spent on anything else
+        Press(bidButton.button);
+        Assert.Equal((false, bidButton.leadingLook), (bidButton.button.Interactable, bidButton.image.Style));
+        Assert.NotEqual(label, bidButton.labelText.Content);
+        // the player's highest bid is reserved while it leads, so that it can't be spent on anything else
         Assert.Equal(unit.lastBidValue, Player.playerWallet.reservedSC);
-        RunUntil(() => look.button.Interactable);
+        RunUntil(() => bidButton.button.Interactable);
         Assert.Equal(0, Player.playerWallet.reservedSC);
-        Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
-        // a late tap that was meant for the old price doesn't bid
-        Press(look.button);
+        Assert.Equal((label, face), (bidButton.labelText.Content, bidButton.image.Style));
+        // taps the button just after a rival has raised the price; the tap was meant for the old price and must not bid
+        Press(bidButton.button);
         Assert.False(unit.lastBidderIsPlayer);
         Assert.Contains(voices, static voice => voice.EndsWith("bid_make_bid", StringComparison.Ordinal));
     }
@@ -366,7 +368,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enter();
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
-        // a press that is too short for automatic bidding bids once
+        // presses the button too briefly for automatic bidding, which bids once
         Hold(button, 40);
         RunUntil(() => button.Interactable);
         Assert.Equal(1, unit.bidsByPlayer);
@@ -375,20 +377,20 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunSteps(130);
         Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_let_go"), hint.Content);
         World.Input.Add(new InputEvent(InputKind.PointerUp, button.Rect.WorldBounds.Centre));
-        // if the player stops automatic bidding just before it would answer a rival, one further tap makes only one bid
+        // stops automatic bidding just before it would answer a rival; the second tap must then make a single bid
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
         Press(button);
         RunSteps(60);
         Assert.Equal(3, unit.bidsByPlayer);
 
-        // Automatic bidding ends when the money runs out. Neither new money nor the tap that was meant to stop it starts it again.
+        // Automatic bidding ends when the money runs out. Neither new money nor the tap that should stop the bidding may start it again.
         Hold(button, 130);
         RunUntil(() => unit.lastBidderIsPlayer);
-        var (purse, bids) = (Player.playerWallet.sc, unit.bidsByPlayer);
+        var (coinsBefore, bids) = (Player.playerWallet.sc, unit.bidsByPlayer);
         Player.playerWallet.sc = 0;
         RunUntil(() => !unit.lastBidderIsPlayer);
-        Player.playerWallet.sc = purse;
+        Player.playerWallet.sc = coinsBefore;
         Press(button);
         var price = unit.nextBidValue;
         RunUntil(() => unit.nextBidValue > price);
@@ -399,7 +401,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_still_holds_the_button_when_it_is_over_for_him_bids_no_more(bool isSold)
+    public void Whoever_still_holds_the_button_when_it_is_over_for_him_bids_no_more(bool hasWonUnit)
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -408,9 +410,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
         RunUntil(() => unit.WasBiddenOn);
-        if (isSold)
+        if (hasWonUnit)
         {
-            // no rival answers the last bid
+            // takes all money from the rivals, so that none of them answers the last bid
             foreach (var rival in Auction.bidderBots)
                 rival.Initialize(rival.bidderIndex, unit, 0, rival.characterData!);
             var isLast = false;
@@ -420,7 +422,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         }
         World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
         RunSteps(10);
-        if (!isSold)
+        if (!hasWonUnit)
             Send(new OnBotUsedKick(1));
         RunSteps(130);
         Assert.Equal((0, 1_000_000), (unit.bidsByPlayer, Player.playerWallet.sc));
@@ -446,16 +448,16 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal([false, true], Auction.auctionUnitModels.Take(2).Select(static unit => unit.IsOwnedByPlayer()));
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         Assert.True(haul.allItems.Count > 1);
-        // the payment is subtracted only once
+        // the price of the unit must no longer be reserved, because it has been paid
         Assert.Equal(0, Player.playerWallet.reservedSC);
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
-        // the storage has been filled in the meantime
+        // leaves only one free slot in the storage, as if the player had received items in the meantime
         Player.playerInventory.itemsLimitCount = Items + 1;
         PlayUntil(() => haul.carItems.Count == 1, static _ => false);
         var chosen = haul.carItems[0].playerItemId;
         PlayUntil(static () => IsHome, static _ => false);
-        var kept = ReadServer();
-        Assert.Equal([chosen], kept.playerInventory.itemsData[items..].Select(static item => item.playerItemId));
-        Assert.Equal(GameJson.Write(kept.mapPinsData), GameJson.Write(Player.mapPinsData));
+        var serverPlayer = ServerPlayer;
+        Assert.Equal([chosen], serverPlayer.playerInventory.itemsData[items..].Select(static item => item.playerItemId));
+        Assert.Equal(GameJson.Write(serverPlayer.mapPinsData), GameJson.Write(Player.mapPinsData));
     }
 }

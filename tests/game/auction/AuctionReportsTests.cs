@@ -2,7 +2,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests the report about an auction, and when it counts as delivered.</summary>
+/// <summary>Tests the report that the game sends after an auction. The game keeps it until the server itself has accepted or refused it.</summary>
 public sealed class AuctionReportsTests : NetworkFaultTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("reports-").FullName;
@@ -25,11 +25,11 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     [InlineData(200, "{}", true)]
     [InlineData(404, "<h1>Not found</h1>", true)]
     [InlineData(500, "", true)]
-    public void Only_the_server_itself_takes_a_report_off_the_players_hands(int status, string text, bool isKept)
+    public void Only_the_server_itself_takes_a_report_off_the_players_hands(int status, string text, bool keepsReport)
     {
         Proxy.Reply = (status, text);
         var isSettled = Send();
-        Assert.Equal((isKept, text.Contains("Wallet")), (AuctionReportSender.HasUnsent, isSettled));
+        Assert.Equal((keepsReport, text.Contains("Wallet")), (AuctionReportSender.HasUnsent, isSettled));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests what the player sees while items are collected from a unit.</summary>
+/// <summary>Tests the animations in which the items of a unit are collected after it was sold.</summary>
 public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
 {
     AuctionCollectView View => World.Scenes.Find<AuctionCollectView>()!;
@@ -10,38 +10,38 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     void BuyAndTakeAll()
     {
         PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
-        var (find, floor) = PutOnRubbish();
+        var (itemView, floor) = PutOnRubbish();
         RunUntil(() =>
         {
             Assert.InRange(GetLargestRubbish(), 0, 0.6f);
             return View.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true };
         });
-        Assert.Equal(floor, find.GetCollider()!.Bounds.Min.Y, 0.01f);
+        Assert.Equal(floor, itemView.GetCollider()!.Bounds.Min.Y, 0.01f);
         Press(View.collectAllButton);
         Assert.True(View.collectingAll);
     }
 
-    /// <summary>Stacks an item on two pieces of trash, and returns it with the height at which it stood before.</summary>
-    static (ItemView Find, float Floor) PutOnRubbish()
+    /// <summary>Stacks an item on two pieces of trash. Returns the item and the height at which it stood before.</summary>
+    static (ItemView Item, float Height) PutOnRubbish()
     {
         var loose = Auction.GetCurrentUnit().GetItemViews()
-            .FindAll(static one => one is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
-        var find = loose.Find(static one => !one.itemData!.isTrash)!;
-        var (floor, below) = (find.GetCollider()!.Bounds.Min.Y, (ItemView?)null);
-        foreach (var one in loose.Where(static one => one.itemData!.isTrash).Take(2).Append(find))
+            .FindAll(static view => view is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
+        var foundView = loose.Find(static view => !view.itemData!.isTrash)!;
+        var (floor, below) = (foundView.GetCollider()!.Bounds.Min.Y, (ItemView?)null);
+        foreach (var itemView in loose.Where(static view => view.itemData!.isTrash).Take(2).Append(foundView))
         {
             var top = below?.GetCollider()!.Bounds.Max.Y ?? floor;
-            one.Object.Position += new Vector3(0, top - one.GetCollider()!.Bounds.Min.Y, 0);
-            below?.AddItemToStack(one);
-            below = one;
+            itemView.Object.Position += new Vector3(0, top - itemView.GetCollider()!.Bounds.Min.Y, 0);
+            below?.AddItemToStack(itemView);
+            below = itemView;
         }
-        return (find, floor);
+        return (foundView, floor);
     }
 
-    /// <summary>Returns the largest apparent size of the trash that is being collected: its size divided by its distance from the camera.</summary>
+    /// <summary>Returns how large the collected trash appears on the screen: the largest size divided by the distance from the camera.</summary>
     float GetLargestRubbish() => Auction.GetCurrentUnit().GetItemViews()
-        .Where(static one => one is { startedCollecting: true, itemData.isTrash: true, Object.ActiveInHierarchy: true })
-        .Select(static one => one.GetCollider()!.Bounds)
+        .Where(static view => view is { startedCollecting: true, itemData.isTrash: true, Object.ActiveInHierarchy: true })
+        .Select(static view => view.GetCollider()!.Bounds)
         .Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.View.Position)).DefaultIfEmpty().Max();
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(() => Pages.GetCurrentPopup() == AuctionPages.NewItem || View.unitResultsView.resultsPage.isPageEnabled);
             if (!Pages.HasPopupOpen)
                 continue;
-            var page = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!;
+            var page = World.Scenes.FindAll<NewItemCollected>().Find(static popup => popup.uiPage.isPageEnabled)!;
             RunSteps(30);
             AssertShowsOpenChest(page.box);
             if (skipped < 2)
@@ -88,16 +88,16 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Enter("coast_7");
         PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
         RunSteps(40);
-        Press(World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!.skipButton.Get<Button>()!);
+        Press(World.Scenes.FindAll<NewItemCollected>().Find(static page => page.uiPage.isPageEnabled)!.skipButton.Get<Button>()!);
         RunSteps(4);
         Assert.True(View.controller.skipCollect);
     }
 
-    /// <summary>Taps while an item rises from its box, or just after that animation has ended.</summary>
+    /// <summary>Taps while an item rises from its box, or just after that animation has ended. The first tap must show the item's card.</summary>
     void AssertFirstTapShowsFind(NewItemCollected page, bool isLate)
     {
         var (middle, steps) = (new Vector3(World.Ui.ScreenSize / 2, 0), 0);
-        // items that aren't in a box come first
+        // taps through the items that aren't in a box, because they come first
         RunUntil(() =>
         {
             if (!page.boxRenderTexture.ActiveSelf && ++steps % 12 == 0)
@@ -107,13 +107,13 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(100);
         if (isLate)
             RunUntil(() => !page.boxRenderTexture.ActiveSelf);
-        var find = page.uiItemCard.runtimeItemData;
+        var item = page.uiItemCard.runtimeItemData;
         World.Tap(middle);
         RunSteps(12);
-        Assert.Equal((AuctionPages.NewItem, find, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
+        Assert.Equal((AuctionPages.NewItem, item, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
     }
 
-    /// <summary>Checks that the picture shows an open chest. Its lid opens wider than the flaps of other boxes.</summary>
+    /// <summary>Checks that the picture shows an open chest completely. A chest's lid opens wider than the flaps of other boxes.</summary>
     static void AssertShowsOpenChest(UiModelView picture)
     {
         var view = picture.View;
@@ -131,14 +131,14 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        // an item of a collection that doesn't lie in a box
+        // puts an item of a collection into the unit that doesn't lie in a box
         Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
         Enter();
         AssertLeavingCosts("quit_auction");
         BuyAndTakeAll();
         AssertLeavingCosts("quit_with_finds");
         RunUntil(static () => Auction.GetCurrentUnit().GetItemViews()
-            .TrueForAll(static one => one.IsBoxWithItem || one.box is not null || !one.Object.ActiveSelf));
+            .TrueForAll(static view => view.IsBoxWithItem || view.box is not null || !view.Object.ActiveSelf));
         Press(View.skipButton);
         RunUntil(() => View.unitResultsView.resultsPage.isPageEnabled);
         RunSteps(200);
@@ -154,9 +154,9 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Enter();
         PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
         RunUntil(() => View.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true });
-        var parts = Auction.GetCurrentUnit().GetItemViews().FindAll(static one => one.itemData!.itemConfigId == "car_wheel");
-        Send(new OnAuctionItemClicked(parts.Find(static one => one.stackedItems.Count == 0)!));
-        RunUntil(() => parts.Count(static one => one.startedCollecting) == 2);
+        var parts = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.itemData!.itemConfigId == "car_wheel");
+        Send(new OnAuctionItemClicked(parts.Find(static view => view.stackedItems.Count == 0)!));
+        RunUntil(() => parts.Count(static view => view.startedCollecting) == 2);
         Press(View.collectAllButton);
         PlayUntil(() => View.unitResultsView.resultsPage.isPageEnabled, static _ => false);
         Assert.Equal(Auction.GetCurrentUnit().GetOwnedValue(), View.resultsGroup.currentValue);
@@ -175,17 +175,17 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => View.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true });
         var views = Auction.GetCurrentUnit().GetItemViews();
         var all = new Vector3(View.collectAllButton.Rect.WorldBounds.Centre, 0);
-        Send(new OnItemCollectAttempt(views.Find(static one => one is { box: null, itemData.itemConfigId: "felt_slippers" })!, true));
+        Send(new OnItemCollectAttempt(views.Find(static view => view is { box: null, itemData.itemConfigId: "felt_slippers" })!, true));
         RunUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem);
         RunSteps(40);
-        // a second tap right after the first only closes the item that the player has looked at
+        // taps the button that collects everything twice; the second tap must only close the card of an item
         World.Tap(all);
         RunSteps(12);
         World.Tap(all);
         RunSteps(60);
         Assert.Equal(("", false), (Pages.GetCurrentPopup(), View.collectingAll));
 
-        Send(new OnItemCollectAttempt(views.Find(static one => one.IsBoxWithItem)!, true));
+        Send(new OnItemCollectAttempt(views.Find(static view => view.IsBoxWithItem)!, true));
         World.Tap(all);
         RunSteps(400);
         Assert.True(View.collectingAll);
@@ -203,7 +203,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Enter();
         neverSkips = true;
         PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
-        var page = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!;
+        var page = World.Scenes.FindAll<NewItemCollected>().Find(static popup => popup.uiPage.isPageEnabled)!;
         Assert.True(page.winnerText.Object.ActiveInHierarchy);
         Assert.Contains(HelperCore.GetLocalizedCharacterName(Auction.characterData[Auction.GetCurrentUnit().GetBuyer()].characterType).Get(),
             page.winnerText.Content);

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests tapping items in a unit, and the cards that describe them.</summary>
+/// <summary>Tests tapping the items in a storage unit, and the cards that describe them.</summary>
 public sealed class FindsUnderFingersTests : WorldTest
 {
     const float Size = 0.4f;
@@ -14,15 +14,15 @@ public sealed class FindsUnderFingersTests : WorldTest
     [Theory]
     [InlineData(0.2f, true)]
     [InlineData(0.6f, false)]
-    public void A_finger_takes_what_it_just_missed_but_nothing_far_behind_it(float metresBefore, bool isFound)
+    public void A_finger_takes_what_it_just_missed_but_nothing_far_behind_it(float tapDistance, bool shouldHit)
     {
         Look();
-        var find = Put(place);
+        var itemView = Put(place);
         var tapped = new List<ItemView>();
         EventManager.Instance.AddListener<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
-        World.Tap(World.Cameras.ToScreen(new(0, 0, place.Z + Size / 2 + metresBefore)));
+        World.Tap(World.Cameras.ToScreen(new(0, 0, place.Z + Size / 2 + tapDistance)));
         Step(3);
-        Assert.Equal(isFound ? [find] : [], tapped);
+        Assert.Equal(shouldHit ? [itemView] : [], tapped);
     }
 
     [Theory]
@@ -46,9 +46,9 @@ public sealed class FindsUnderFingersTests : WorldTest
 
     static ItemView Put(Vector3 position)
     {
-        var find = new SceneObject("find") { Position = position, Layer = (int)LayerType.ITEM };
-        find.Add<BoxCollider>(static box => box.Size = new(Size));
-        return find.Add<ItemView>();
+        var itemObject = new SceneObject("find") { Position = position, Layer = (int)LayerType.ITEM };
+        itemObject.Add<BoxCollider>(static box => box.Size = new(Size));
+        return itemObject.Add<ItemView>();
     }
 
     void Look()
@@ -58,7 +58,7 @@ public sealed class FindsUnderFingersTests : WorldTest
         var eye = new SceneObject("eye", unit) { LocalPosition = new(0, 1.2f, 1) };
         eye.Rotation = Maths.LookAlong(focus.Position - eye.Position);
         eye.Add<VirtualCamera>(static camera => camera.Priority = 100);
-        eye.Add<AuctionInspectCameraController>(look => (look.cameraFocalPoint, look.cameraOrigin) = (focus, eye));
+        eye.Add<AuctionInspectCameraController>(controller => (controller.cameraFocalPoint, controller.cameraOrigin) = (focus, eye));
         Step();
         World.Cameras.EndBlend();
     }

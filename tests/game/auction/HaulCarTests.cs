@@ -1,6 +1,6 @@
 namespace Tests.Game.Auction;
 
-/// <summary>Tests the car that carries the items home, alone in its scene.</summary>
+/// <summary>Tests the 3D model of the car that carries the items home.</summary>
 public sealed class HaulCarTests : WorldTest
 {
     readonly SceneObject car;
@@ -24,10 +24,10 @@ public sealed class HaulCarTests : WorldTest
         Load("pickup_haul");
         Motion.Play(HaulCarModel.Enter);
         Step(30);
-        var way = car.LocalPosition.Z;
+        var startZ = car.LocalPosition.Z;
         Motion.Play(HaulCarModel.AddBox);
         Step();
-        Assert.InRange(car.LocalPosition.Z, way - 1, way);
+        Assert.InRange(car.LocalPosition.Z, startZ - 1, startZ);
         Step(200);
         Assert.Equal((0, 1), (car.LocalPosition.Z, Boxes.Length));
     }

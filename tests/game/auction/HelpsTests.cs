@@ -3,7 +3,7 @@ using Fault = Tests.Game.Net.FaultyProxy.Fault;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests buying power-ups with a failing connection, and purchases that the server refuses.</summary>
+/// <summary>Tests buying power-ups during an auction while the connection fails or the server refuses the purchase.</summary>
 public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
 {
     static PowerUpConfigs Configs => DataContainers.Get<SettingsPowerUpScriptable>().Data;
@@ -39,11 +39,12 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             .Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
         Enter("guess_1");
         RunUntil(static () => World.Current.Scenes.Find<SwapPowerUp>() is { showingThisPowerUp: true });
-        var helps = World.Scenes.FindAll<GuessThePricePowerUpBase>()
-            .ToDictionary(static help => help.powerUpId, static help => (help.references.Button, Lock: help.references.unlockByLevel!.lockIcon));
+        var powerUps = World.Scenes.FindAll<GuessThePricePowerUpBase>()
+            .ToDictionary(static powerUp => powerUp.powerUpId, static powerUp => (powerUp.references.Button, Lock: powerUp.references.unlockByLevel!.lockIcon));
         Assert.Equal([(true, false), (true, false), (false, true)],
-            ((string[])["minusTwo", "expertTip", "swap"]).Select(help => (helps[help].Button!.ActiveInHierarchy, helps[help].Lock.ActiveInHierarchy)));
-        Assert.NotNull(helps["expertTip"].Button!.Get<AdButton>());
+            ((string[])["minusTwo", "expertTip", "swap"])
+                .Select(powerUp => (powerUps[powerUp].Button!.ActiveInHierarchy, powerUps[powerUp].Lock.ActiveInHierarchy)));
+        Assert.NotNull(powerUps["expertTip"].Button!.Get<AdButton>());
     }
 
     [Theory]
@@ -58,7 +59,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [InlineData("expertTip", "guess_1")]
     [InlineData("swap", "guess_1")]
     [InlineData("retry", "guess_1")]
-    public void What_was_paid_takes_effect_once_and_nothing_stays_frozen(string help, string auction)
+    public void What_was_paid_takes_effect_once_and_nothing_stays_frozen(string powerUpId, string auctionId)
     {
         StartInCity();
         ChangePlayer(static state =>
@@ -66,28 +67,28 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             (state.playerStatus.level, state.playerWallet.hc) = (30, 5000);
             state.playerWallet.powerUpKick = state.playerWallet.powerUpCalculator = state.playerWallet.powerUpWallet = 50;
         });
-        Enter(auction);
+        Enter(auctionId);
         RunUntilBidding();
         EventManager.Instance.AddListener<TriggerAuctionPause>(e => isResting = e.pauseSettings.pauseEverything);
-        var cost = Configs.GetConfigForPowerUp(help)!.costData;
+        var cost = Configs.GetConfigForPowerUp(powerUpId)!.costData;
         var paid = 0;
 
-        // the response is late, so the game sends the request again
+        // holds the response back, so that the game sends the request again; the power-up must be sold only once
         Proxy.Faults.Enqueue(Fault.Held);
-        Use(help);
+        Use(powerUpId);
         AssertSold(1);
-        // the server has stored the purchase, but stops before it can respond
+        // stops the server after it has stored the purchase, but before it can respond
         Proxy.Faults.Enqueue(Fault.Cut);
-        Use(help, RestartServer);
+        Use(powerUpId, RestartServer);
         AssertSold(2);
-        // the server's data has changed meanwhile: the game shows an error popup, takes over the data and continues the auction
+        // takes the player's money on the server only, so that it refuses the purchase; the game must then load the new data and continue the auction
         ChangePlayer(static state =>
         {
             (state.playerWallet.hc, state.playerWallet.powerUpKick, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpWallet) = (0, 0, 0, 0);
             state.playerCity.buildingsData[0].minorLevel++;
-        }, alsoHere: false);
-        Use(help);
-        Assert.Equal((GenericErrorPopup.PageName, 0, 2), (Pages.GetCurrentPopup(), Owned(Player), Auction.powerUpsUsed[help]));
+        }, alsoInGame: false);
+        Use(powerUpId);
+        Assert.Equal((GenericErrorPopup.PageName, 0, 2), (Pages.GetCurrentPopup(), Owned(Player), Auction.powerUpsUsed[powerUpId]));
         Assert.False(Auction.isUsingPowerUp);
         RunSteps(60);
         GoBack();
@@ -95,11 +96,11 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.True(Auction.hasEntered, "the game has begun anew");
         PlayUntil(static () => IsHome, static _ => true);
 
-        void AssertSold(int times)
+        void AssertSold(int count)
         {
-            paid += Configs.GetConfigForPowerUp(help) is PowerUpRetry retry ? retry.GetCost(times - 1).price : cost.price;
-            var left = (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid;
-            Assert.Equal((times, left, left), (Auction.powerUpsUsed[help], Owned(Player), Owned(ReadServer())));
+            paid += Configs.GetConfigForPowerUp(powerUpId) is PowerUpRetry retry ? retry.GetCost(count - 1).price : cost.price;
+            var remainingAmount = (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid;
+            Assert.Equal((count, remainingAmount, remainingAmount), (Auction.powerUpsUsed[powerUpId], Owned(Player), Owned(ServerPlayer)));
             Assert.False(Auction.isUsingPowerUp || isResting && !Pages.HasPopupOpen, "the auction stands still");
             Assert.NotEqual(isResting, World.Scenes.Find<AuctionInspectView>()?.finishButton.button.Interactable ?? !isResting);
         }
@@ -110,13 +111,13 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_is_thrown_out_can_buy_his_way_back_while_the_time_runs(bool buys)
+    public void Whoever_is_thrown_out_can_buy_his_way_back_while_the_time_runs(bool buysReturn)
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.hc = 5000);
         GiveMoneyAndEnergy();
         Enter("coast_5");
-        // A rival without money kicks the player out, but still makes one more bid.
+        // lets a rival kick the player out; this rival has no money, but still makes the last bid
         var (unit, rival) = (StartBiddingWithRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
         rival.Initialize(1, unit, 0, rival.characterData!);
         rival.SetUnitToUseKick(unit.unitIndex);
@@ -128,30 +129,30 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => view.uiPage.isPageEnabled);
         Assert.Equal(1, unit.lastBidder);
         RunSteps(60);
-        // the time stands still while the game asks whether the player wants to leave
+        // opens the question about leaving the auction, during which the remaining time must stand still
         GoBack();
-        var left = view.timeText.Content;
+        var remainingTime = view.timeText.Content;
         RunSteps(150);
-        Assert.Equal(left, view.timeText.Content);
+        Assert.Equal(remainingTime, view.timeText.Content);
         GoBack();
-        // an ad that was watched in the store doesn't bring the player back into the auction
+        // reports that an ad in the store has ended, which must not bring the player back into the auction
         Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
-        // the time starts again from the beginning when the player gets gems
+        // reports new gems, after which the remaining time must start again from the beginning
         Send(new OnWalletUpdated());
         Assert.Equal("10", view.timeText.Content);
-        if (buys)
+        if (buysReturn)
         {
-            // the response takes much longer than the time left
+            // holds the response back for much longer than the remaining time
             Proxy.Faults.Enqueue(Fault.Held);
             Press(view.buyButtons[0].costButton.buttonUI);
         }
         RunUntil(() => !view.uiPage.isPageEnabled);
-        Assert.Equal((buys, !buys, false), (Auction.usedKickRetry, Auction.bidderPlayer!.kicked, Auction.seeingPlayerKickedView));
-        if (buys)
+        Assert.Equal((buysReturn, !buysReturn, false), (Auction.usedKickRetry, Auction.bidderPlayer!.kicked, Auction.seeingPlayerKickedView));
+        if (buysReturn)
             Auction.bidderPlayer.MakeBid(isPlayer: true);
         Assert.False(rival.CanBid);
-        Assert.Equal(buys, gems > Player.playerWallet.hc);
-        Assert.Equal(ReadServer().playerWallet.hc, Player.playerWallet.hc);
+        Assert.Equal(buysReturn, gems > Player.playerWallet.hc);
+        Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
         PlayUntil(static () => IsHome, static _ => false);
     }
 
@@ -204,7 +205,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => kick.showingThisPowerUp);
         kick.TryBuyPowerUp();
         RunUntil(() => kick.selectionPage.isPageEnabled);
-        // one rival leaves anyway, so the others move together
+        // reports that one rival leaves by itself, after which the pictures of the others must move together
         Send(new OnAuctionBidderLeft(0));
         Assert.Equal(World.Ui.ScreenSize.X / 2, kick.bidderThumbs[2].Rect.WorldBounds.Centre.X, 1f);
         RunSteps(60);
@@ -225,7 +226,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var (boot, isSold) = (World.Scenes.Find<KickPowerUp>()!, false);
         RunUntil(() => boot.showingThisPowerUp);
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
-        // the waiting time after the last use is over by then
+        // advances the clock beyond the waiting time after the last use of the power-up
         Clock.Advance(TimeSpan.FromSeconds(20));
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
@@ -241,10 +242,10 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Enter("dutch_1");
         RunUntilBidding();
         Send(new TriggerAuctionKickBidder(1));
-        var told = new List<int>();
-        EventManager.Instance.AddListener<OnPowerUpWalletUsed>(e => told.Add(e.bidderIndex));
+        var bidderIndexes = new List<int>();
+        EventManager.Instance.AddListener<OnPowerUpWalletUsed>(e => bidderIndexes.Add(e.bidderIndex));
         Run(World.Scenes.Find<WalletPowerUp>()!.OnPowerUpAccepted());
-        Assert.Equal([0, 2, 3], told);
+        Assert.Equal([0, 2, 3], bidderIndexes);
     }
 
     [Fact]
@@ -258,7 +259,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var bid = World.Scenes.Find<BidButton>()!;
         foreach (var rival in (int[])[0, 2, 3])
             Send(new TriggerAuctionKickBidder(rival));
-        // waits until the hammer is about to fall
+        // waits until the auctioneer is about to end the bidding
         RunSteps(330);
         Assert.False(bid.HaveAllRivalsLeft);
         Send(new TriggerAuctionKickBidder(1));
@@ -275,7 +276,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         StartInCity();
         ChangePlayer(static state => (state.playerWallet.hc, state.playerWallet.powerUpKick) = (500, 0));
         GoTo("coast_5");
-        // the game offers power-ups before the auction. It continues when the offer is closed.
+        // closes the offer of power-ups that opens before the auction
         RunUntil(static () => Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
         RunSteps(60);
         GoBack();
@@ -288,9 +289,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.True(Player.playerWallet is { hc: < 500, powerUpKick: > 0 });
-        // the offer of the power-up is still open, and its time has started again
+        // the offer of the power-up must still be open, with its full time left
         Assert.InRange(boot.timerFillImage.Fill, 0.9f, 1);
-        Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ReadServer().playerWallet.hc, ReadServer().playerWallet.powerUpKick));
+        Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ServerPlayer.playerWallet.hc, ServerPlayer.playerWallet.powerUpKick));
     }
 
     [Fact]
@@ -304,9 +305,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         foreach (var (bid, isOffered) in (ReadOnlySpan<(int, bool)>)[(500, false), (501, true)])
         {
             unit.SetNextBidValue(bid);
-            // hides the other power-ups, because only one is offered at a time and a rival may bid at any moment
-            World.Scenes.FindAll<PowerUpBase>().FindAll(static one => one.showingThisPowerUp).ForEach(static one => one.Hide());
-            // removes the waiting time after the last offer
+            // hides the other power-ups, because the game offers only one at a time
+            World.Scenes.FindAll<PowerUpBase>().FindAll(static powerUp => powerUp.showingThisPowerUp).ForEach(static powerUp => powerUp.Hide());
+            // resets the waiting time after the last offer, so that the power-up can be offered again
             DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data.SetPowerUpCoodown(offer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
             Send(new OnAuctionNextBidAnnounced(bid));
             Assert.Equal(isOffered, offer.showingThisPowerUp);
@@ -319,16 +320,17 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [InlineData("coast_5", "bid", "boots")]
     [InlineData("dutch_1", "bid", "coins")]
     [InlineData("bid_or_pass_1", "take the offer", "coins")]
-    public void Whoever_pays_at_the_last_moment_still_has_the_time_to_make_use_of_it(string id, string name, string bought)
+    public void Whoever_pays_at_the_last_moment_still_has_the_time_to_make_use_of_it(string auctionId, string buttonName, string purchase)
     {
         StartInCity();
         ChangePlayer(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpKick) =
-            (bought == "coins" ? 100 : 1_000_000, 500, 5, 0));
-        Enter(id);
+            (purchase == "coins" ? 100 : 1_000_000, 500, 5, 0));
+        Enter(auctionId);
         Button? button = null;
-        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == name && one.CanBeTapped)) is not null, static _ => false);
+        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(candidate => candidate.Object.Name == buttonName && candidate.CanBeTapped)) is not null,
+            static _ => false);
         var (isLast, wait) = (false, 50);
-        switch (id)
+        switch (auctionId)
         {
             case "coast_5":
                 EventManager.Instance.AddListener<OnAuctionGoingTwice>(_ => isLast = Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
@@ -343,23 +345,24 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         }
         RunUntil(() => isLast);
         RunSteps(wait);
-        if (bought == "a sum")
+        if (purchase == "a sum")
             Run(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
         else
         {
-            if (bought == "coins")
+            if (purchase == "coins")
                 Press(button!);
             else
                 World.Scenes.Find<KickPowerUp>()!.TryBuyPowerUp();
             RunUntil(static () => Pages.HasPopupOpen);
             RunSteps(60);
             Press(
-                bought == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
+                purchase == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton
+                    : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
             RunUntil(static () => !Pages.HasPopupOpen);
         }
         RunSteps(40);
-        // when the player can bid again, the camera no longer shows the raised hammer
-        RunUntil(() => id != "coast_5" || World.Cameras.Active!.Shift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
+        // waits until the camera has returned to its normal position, as it must when the player can bid again
+        RunUntil(() => auctionId != "coast_5" || World.Cameras.Active!.Shift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
         Press(button!);
         Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
     }
@@ -371,18 +374,18 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         Enter("coast_5");
-        var place = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.countButton!.Rect.WorldBounds.Centre, 0);
-        World.Tap(place);
+        var position = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.countButton!.Rect.WorldBounds.Centre, 0);
+        World.Tap(position);
         RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
-        // a tap that was meant for the button below doesn't use the power-up
+        // taps at the position of the button that has just disappeared, which must not use the power-up
         RunSteps(20);
-        World.Tap(place);
+        World.Tap(position);
         RunSteps(5);
         Assert.False(Auction.isUsingPowerUp);
         var task = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
         RunSteps(600);
         Assert.False(task.IsCompleted);
-        // a tap anywhere closes the result
+        // taps anywhere on the screen, which closes the power-up's result
         Press(World.Scenes.Find<PowerUpHolder>()!);
         RunUntil(() => task.IsCompleted);
         Assert.False(Auction.isUsingPowerUp);
@@ -397,7 +400,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
         RunSteps(30);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
-        // the game offers gems, but the player closes the offer
+        // closes the popup that offers gems
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         RunSteps(60);
         GoBack();
@@ -405,22 +408,23 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(60);
         GoBack();
         RunUntil(
-            static () => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static one => one == GuessThePriceRoundStatus.WRONG) == 1
+            static () =>
+                DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static result => result == GuessThePriceRoundStatus.WRONG) == 1
                 && Pages is { currentPage: QuizPages.Game, HasPopupOpen: false });
         PlayUntil(static () => IsHome, static _ => false);
     }
 
-    void Use(string id, Action? meanwhile = null)
+    void Use(string powerUpId, Action? meanwhile = null)
     {
         Task task;
-        if (id == "retry")
+        if (powerUpId == "retry")
         {
             Send(new TriggerChangePage(QuizPages.Retry));
             RunSteps(20);
             task = World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
         }
         else
-            task = World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(help => help.powerUpId == id)!.OnPowerUpAccepted();
+            task = World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(powerUp => powerUp.powerUpId == powerUpId)!.OnPowerUpAccepted();
         meanwhile?.Invoke();
         RunUntil(() =>
         {

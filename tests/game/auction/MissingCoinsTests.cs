@@ -1,9 +1,9 @@
 namespace Tests.Game.Auction;
 
-/// <summary>Tests that a player who can't pay the next bid can buy coins during the auction, while the rivals wait.</summary>
+/// <summary>Tests buying coins during an auction when the player can't pay the next bid. The rivals must wait meanwhile.</summary>
 public sealed class MissingCoinsTests : AuctionGameTest
 {
-    /// <param name="steps">Number of steps for which the button is pressed: a tap, or a press that starts automatic bidding.</param>
+    /// <param name="steps">Number of steps for which the bid button is pressed: a short tap, or a long press that starts automatic bidding.</param>
     [Theory]
     [InlineData(2)]
     [InlineData(130)]
@@ -11,7 +11,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
     {
         StartInCity();
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
-        var state = ReadServer();
+        var state = ServerPlayer;
         (state.playerWallet.sc, state.playerWallet.hc) = (Player.playerWallet.sc, Player.playerWallet.hc) = (5, 500);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         Enter();
@@ -21,7 +21,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
         var (price, bid) = (unit.nextBidValue, unit.lastBidValue);
         RunSteps(20 * 60);
-        // the key for bidding must not spend gems
+        // presses the key for bidding, which must not spend gems in this popup
         Press(Key.Enter);
         RunSteps(60);
         Assert.Equal((price, bid, 500), (unit.nextBidValue, unit.lastBidValue, Player.playerWallet.hc));

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests the special auction types, each from the map to the storage.</summary>
+/// <summary>Tests the special types of auctions, each from the map until the items are in the storage.</summary>
 public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Theory]
@@ -12,87 +12,89 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [InlineData("dutch_1", 0)]
     [InlineData("lost_temple_1", 0)]
     [InlineData("lost_temple_1", -1)]
-    public void One_unit_is_won_the_others_are_lost_and_the_server_keeps_what_the_player_sees(string id, int wanted)
+    public void One_unit_is_won_the_others_are_lost_and_the_server_keeps_what_the_player_sees(string auctionId, int wantedUnit)
     {
         StartInCity();
         GiveMoneyAndEnergy();
         var items = Items;
-        Enter(id);
-        if (id == "sneak_peek_1")
+        Enter(auctionId);
+        if (auctionId == "sneak_peek_1")
         {
-            // even if the player skips the arrival, the camera shows how the door closes
+            // waits for the bidding; even if the player skips the arrival, the camera must show the door
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.Active!.Object);
         }
-        if (id is "guess_1" or "bid_or_pass_1")
-            HurryOn(id == "guess_1" ? "price 2" : "take the offer");
-        if (id == "bid_or_pass_1")
+        if (auctionId is "guess_1" or "bid_or_pass_1")
+            HurryOn(auctionId == "guess_1" ? "price 2" : "take the offer");
+        if (auctionId == "bid_or_pass_1")
         {
-            // neither the host nor the rivals cover an item, even on a narrow screen
+            // checks on narrow and wide screens that neither the host nor the rivals cover an item
             foreach (var screen in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
             {
                 World.Ui.ScreenSize = screen;
                 Step(2);
-                var finds = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>()
+                var itemEdges = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>()
                     .SelectMany(item => item.GetCollider()!.Bounds is var box ? new[] { box.Min, box.Max } : [])
                     .Select(corner => World.Cameras.ToScreen(corner).X / screen.X).ToList();
-                Assert.NotEmpty(finds);
-                Assert.All(finds, static place => Assert.InRange(place, BidOrPassGameplayView.AuctioneerWidth / 1280,
+                Assert.NotEmpty(itemEdges);
+                Assert.All(itemEdges, static edge => Assert.InRange(edge, BidOrPassGameplayView.AuctioneerWidth / 1280,
                     1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280));
             }
         }
         PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
         {
-            // no rival kicks the player out of the wanted unit
+            // keeps the rivals from kicking the player out of the wanted unit
             World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
-            return unit == wanted;
+            return unit == wantedUnit;
         });
-        Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wanted, unit.IsOwnedByPlayer()));
-        // the server calculates the buyer of each unit with the same rule
-        if (id == "bid_or_pass_1")
+        Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wantedUnit, unit.IsOwnedByPlayer()));
+        // the game must find the same buyer for each unit as the server, which applies this rule
+        if (auctionId == "bid_or_pass_1")
             Assert.All(Auction.auctionUnitModels.Skip(1), static unit => Assert.Equal(
                 (DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountBids(Auction.initialValues[unit.unitIndex],
                     Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
-        // a falling price always finds a buyer, even if the player only watches
-        if (id == "dutch_1")
+        // a unit with a falling price must always find a buyer, even if the player only watches
+        if (auctionId == "dutch_1")
         {
             Assert.All(Auction.auctionUnitModels, static unit => Assert.True(unit.GetBuyer() >= 0));
-            // no one pays the opening price, because the price has already fallen before the first bid
+            // no buyer pays the opening price, because the price has always changed before the first bid
             Assert.All(Auction.auctionUnitModels.Cast<ClassicAuctionUnitModel>(), static unit => Assert.True(unit.lastBidValue < unit.initialBidValue));
         }
 
-        var most = 0L;
+        var highestExperience = 0L;
         PlayUntil(() =>
         {
-            most = Math.Max(most, Player.playerStatus.experience);
+            highestExperience = Math.Max(highestExperience, Player.playerStatus.experience);
             return IsHome;
         }, static _ => false);
-        // the experience shown must never be higher than the final amount
-        Assert.Equal(Player.playerStatus.experience, most);
+        // while it counted up, the experience on the screen must never have been higher than at the end
+        Assert.Equal(Player.playerStatus.experience, highestExperience);
         RunUntil(static () => !AuctionReportSender.HasUnsent);
         RunSteps(100);
-        var kept = ReadServer();
-        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count),
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerInventory.itemsData.Count),
             (Player.playerWallet.sc, Player.playerWallet.hc, Items));
-        Assert.Equal(wanted >= 0, Items > items);
+        Assert.Equal(wantedUnit >= 0, Items > items);
     }
 
-    /// <summary>Taps on a button until it appears, and once more. That last tap was meant to skip an animation, so it must not count as a decision.</summary>
-    void HurryOn(string choice)
+    /// <summary>
+    /// Taps at the position of a button until the button appears, and once more. The last tap should skip an animation, so it must not count as a decision.
+    /// </summary>
+    void HurryOn(string buttonName)
     {
         var decisions = 0;
         EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisions++);
         EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisions++);
-        var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(one => one.Object.Name == choice)!.Object.Get<Button>()!;
-        Vector3 place;
+        var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(guard => guard.Object.Name == buttonName)!.Object.Get<Button>()!;
+        Vector3 position;
         do
         {
-            World.Tap(place = new(button.Rect.WorldBounds.Centre, 0));
+            World.Tap(position = new(button.Rect.WorldBounds.Centre, 0));
             RunSteps(12);
         }
         while (!button.CanBeTapped);
         RunSteps(20);
-        World.Tap(place);
+        World.Tap(position);
         RunSteps(5);
         Assert.Equal(0, decisions);
     }
@@ -109,10 +111,10 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             return true;
         });
         RunSteps(60);
-        var (stage, screens) = (World.Scenes.Find<NewItemBigFiveCollected>()!.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
+        var (itemPivot, screens) = (World.Scenes.Find<NewItemBigFiveCollected>()!.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
         PlayUntil(() =>
         {
-            Assert.True(stage.ActiveInHierarchy, $"dark at {Pages.currentPage}");
+            Assert.True(itemPivot.ActiveInHierarchy, $"dark at {Pages.currentPage}");
             return screens.dictionaryLoadingScreen.Keys.Any(screens.IsShow);
         }, static _ => false);
     }
@@ -141,7 +143,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => Pages.currentPage != AuctionPages.ViewMode);
         }
         PlayUntil(static () => IsHome, static _ => false);
-        // the next auction is played again, not only watched
+        // the player must take part in the next auction again, instead of only watching
         Assert.False(Auction.viewMode);
     }
 }

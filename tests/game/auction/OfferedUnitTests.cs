@@ -2,7 +2,7 @@ namespace Tests.Game.Auction;
 
 public sealed class OfferedUnitTests : WorldTest
 {
-    /// <summary>The report to the server contains a price for each unit. It is 0 for units that no one buys.</summary>
+    /// <summary>The game reports the final price of each unit to the server. The price must be 0 for units without a buyer.</summary>
     [Fact]
     public void An_offer_that_nobody_takes_costs_nobody_anything()
     {

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Measures how long an auction takes if the player skips nothing.</summary>
+/// <summary>Measures how long an auction takes if the player doesn't skip any animation.</summary>
 public sealed class PaceTests : AuctionGameTest
 {
     [Fact]

@@ -1,6 +1,6 @@
 namespace Tests.Game.Auction;
 
-/// <summary>Tests the four prices of the quiz: one is correct, and nothing else distinguishes it from the others.</summary>
+/// <summary>Tests the four prices from which players choose in the quiz. Only one is correct, and nothing else may distinguish it from the others.</summary>
 public sealed class PriceChoicesTests : WorldTest
 {
     [Theory]
@@ -9,22 +9,22 @@ public sealed class PriceChoicesTests : WorldTest
     [InlineData(45)]
     [InlineData(350)]
     [InlineData(12_500)]
-    public void The_four_prices_rise_and_one_is_right(int price)
+    public void The_four_prices_rise_and_one_is_right(int itemPrice)
     {
-        var (places, seen) = (new HashSet<int>(), new HashSet<int>());
+        var (positions, prices) = (new HashSet<int>(), new HashSet<int>());
         for (var times = 0; times < 100; times++)
         {
-            var quiz = new GuessThePriceData { currentItem = new() { price = price } };
+            var quiz = new GuessThePriceData { currentItem = new() { price = itemPrice } };
             quiz.GeneratePrices(0.15f, 0.6f);
             Assert.Equal(GuessThePriceData.NUMBER_OF_CHOICES, quiz.priceChoices.Distinct().Count());
             Assert.Equal(quiz.priceChoices.Order(), quiz.priceChoices);
             Assert.All(quiz.priceChoices, static choice => Assert.InRange(choice, 1, int.MaxValue));
             Assert.Equal(3, quiz.GetWrongAlternativeIndexes().Count);
-            places.Add(quiz.GetCorrectAlternativeIndex());
-            seen.UnionWith(quiz.priceChoices);
+            positions.Add(quiz.GetCorrectAlternativeIndex());
+            prices.UnionWith(quiz.priceChoices);
         }
-        Assert.Equal(price == 1 ? 1 : 4, places.Count);
-        // a second round of the same item also repeats some wrong prices, so that repetition doesn't reveal the correct one
-        Assert.InRange(seen.Count, 4, 7);
+        Assert.Equal(itemPrice == 1 ? 1 : 4, positions.Count);
+        // over many rounds, the wrong prices must repeat as well; otherwise the only price that repeats would be the correct one
+        Assert.InRange(prices.Count, 4, 7);
     }
 }

@@ -2,7 +2,7 @@ using Vantor.Events.Gameplay;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Plays several auctions with a player whose storage is full of collection items, and checks which questions the game asks about them.</summary>
+/// <summary>Plays several auctions with a full storage of collection items, and checks which questions the game asks before items are sold.</summary>
 public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.Middle)
 {
     bool hasAgreed;
@@ -31,24 +31,24 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             if (IsAboutCollections())
                 Assert.All(controller.ItemsInQuestion, static item => Assert.True(IsMissing(item)));
         });
-        // If the game ended now, the car would be filled with items that a collection needs before any others.
+        // If the player quit now, the game would load the car by itself. It must choose items that a collection needs before any others.
         var chosen = 0;
         EventManager.Instance.AddListener<OnItemsWon>(_ =>
         {
             var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-            var home = haul.GetItemsToTakeHome().ToList();
-            var (needed, kinds) = (haul.allItems.FindAll(IsMissing), home.ConvertAll(static item => item.itemConfigId));
-            Assert.True(home.TrueForAll(IsMissing) || needed.TrueForAll(item => kinds.Contains(item.itemConfigId)));
-            chosen += home.Count < haul.allItems.Count && needed.Count > 0 ? 1 : 0;
+            var itemsToTakeHome = haul.GetItemsToTakeHome().ToList();
+            var (needed, itemConfigIds) = (haul.allItems.FindAll(IsMissing), itemsToTakeHome.ConvertAll(static item => item.itemConfigId));
+            Assert.True(itemsToTakeHome.TrueForAll(IsMissing) || needed.TrueForAll(item => itemConfigIds.Contains(item.itemConfigId)));
+            chosen += itemsToTakeHome.Count < haul.allItems.Count && needed.Count > 0 ? 1 : 0;
         });
         EventManager.Instance.AddListener<OnHaulFinished>(_ =>
         {
             var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-            var left = haul.GetItemsNotOnCar();
-            // no question is asked if a collection also needs all loaded items, because an exchange wouldn't help
-            Assert.Equal(left.Exists(IsMissing) && !haul.carItems.TrueForAll(IsMissing), IsAboutCollections());
+            var itemsLeftBehind = haul.GetItemsNotOnCar();
+            // the game must only ask if an exchange helps: a collection needs an item left behind, but not every loaded one
+            Assert.Equal(itemsLeftBehind.Exists(IsMissing) && !haul.carItems.TrueForAll(IsMissing), IsAboutCollections());
             asked += IsAboutCollections() ? 1 : 0;
-            unasked += left.Count(static item => item.Kind.HasCollection() && !IsMissing(item));
+            unasked += itemsLeftBehind.Count(static item => item.Kind.HasCollection() && !IsMissing(item));
             question = "";
         });
         for (var auction = 0; auction < 3; auction++)
@@ -58,16 +58,16 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             PlayUntil(static () => IsHome, static _ => true);
             RunUntil(static () => !AuctionReportSender.HasUnsent);
             VisitShop();
-            var home = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before).Order().ToList();
-            Assert.NotEmpty(home);
-            Assert.Equal((0, string.Join(' ', home)),
-                (Row.scrollRect.Offset.X, string.Join(' ', Row.myItems.Take(home.Count).Select(static cell => cell.runtimeItemData!.playerItemId).Order())));
+            var itemIds = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before).Order().ToList();
+            Assert.NotEmpty(itemIds);
+            Assert.Equal((0, string.Join(' ', itemIds)),
+                (Row.scrollRect.Offset.X, string.Join(' ', Row.myItems.Take(itemIds.Count).Select(static cell => cell.runtimeItemData!.playerItemId).Order())));
             Row.scrollRect.Offset = new(700, 0);
             Leave();
             VisitShop();
             Assert.Equal(700, Row.scrollRect.Offset.X);
             Leave();
-            UseAll(home);
+            UseAll(itemIds);
         }
         Assert.True(asked > 0 && unasked > 0 && chosen > 0, $"{asked} questions, {unasked} finds left without one, {chosen} choices");
 
@@ -83,11 +83,11 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         RunSteps(150);
         var (haul, controller) = (DataContainers.Get<RuntimeHaulScriptable>().Data, World.Scenes.Find<HaulController>()!);
-        // loads items that no collection needs first, so that needed ones stay behind
-        foreach (var find in haul.allItems.OrderBy(IsNeeded).ToArray())
+        // loads the items that no collection needs first, so that the needed ones stay behind
+        foreach (var item in haul.allItems.OrderBy(IsNeeded).ToArray())
             if (haul.HasSpaceOnCar)
-                controller.OnItemClicked(find);
-        // items from a box fill the storage, so the item that was loaded last no longer fits
+                controller.OnItemClicked(item);
+        // opens a box whose items fill the storage, so that the item loaded last no longer fits
         var (stored, limit, last) = (Player.playerInventory.itemsData.ToList(), Player.playerInventory.itemsLimitCount, haul.carItems[^1]);
         OpenBox();
         Assert.False(haul.IsItemOnCar(last));
@@ -96,12 +96,12 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         var missed = haul.GetItemsNotOnCar()[^1];
         Action tap = () => controller.OnItemClicked(missed), leave = controller.TryToLeaveHaul;
         Assert.Equal(["IN_HAUL_CONFIRMATION", "", "IN_POPUP_CAR_SLOTS_IAP"], ((Action[])[leave, tap, tap]).Select(Open));
-        // marks today's ad for the trailer as watched
+        // marks today's ad for renting a trailer as already watched
         var play = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocations.CarBucket)!;
         (play.stock, play.nextAvailableOn, play.resetDateTime) = (0, DateTime.MaxValue, DateTime.MaxValue);
         Assert.Equal(["IN_POPUP_UPGRADE_CAR", ""], ((Action[])[tap, leave]).Select(Open));
         RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
-        // an item that no longer fits isn't sold before the player has seen that
+        // opens a box just before the sale; the game must show the item that no longer fits before it sells it
         RunSteps(60);
         OpenBox();
         World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
@@ -114,9 +114,9 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             Send(new OnPlayerDataChanged());
         }
 
-        string Open(Action act)
+        string Open(Action openPage)
         {
-            act();
+            openPage();
             RunSteps(60);
             var window = Pages.GetCurrentPopup();
             if (Pages.HasPopupOpen)
@@ -129,7 +129,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
-        // waits until the inventory has opened
+        // waits until the list of items has opened
         RunSteps(150);
     }
 
@@ -139,46 +139,47 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Cleans, repairs, places or sells each item.</summary>
-    void UseAll(List<string> home)
+    /// <summary>Uses each of these items: cleans or repairs it, places it in a collection, or sells it.</summary>
+    void UseAll(List<string> itemIds)
     {
         var used = new HashSet<string>();
-        while (Player.playerInventory.itemsData.Find(item => home.Contains(item.playerItemId) && !used.Contains(item.playerItemId)) is { } find)
+        while (Player.playerInventory.itemsData.Find(item => itemIds.Contains(item.playerItemId) && !used.Contains(item.playerItemId)) is { } foundItem)
         {
-            var taken = find.state switch
+            var taken = foundItem.state switch
             {
-                ItemState.DIRTY => Work<CleaningController>(BuildingType.CLEANING, find, static menu => menu.Machines[0],
+                ItemState.DIRTY => Work<CleaningController>(BuildingType.CLEANING, foundItem, static menu => menu.Machines[0],
                     static _ => { }, static menu => menu.cleaningCollectItemView.collectItemButton),
-                ItemState.BROKEN => Work<RepairShopController>(BuildingType.REPAIRSHOP, find, static menu => menu.Machines[0], ChooseCertainty,
+                ItemState.BROKEN => Work<RepairShopController>(BuildingType.REPAIRSHOP, foundItem, static menu => menu.Machines[0], ChooseCertainty,
                     static menu => menu.resultView.collectItemButton),
-                _ when DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId) =>
-                    Place(find),
-                _ => Sell(find),
+                _ when DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(foundItem.itemConfigId) =>
+                    Place(foundItem),
+                _ => Sell(foundItem),
             };
-            Assert.True(used.Add(taken), $"{find.itemConfigId} comes twice");
+            Assert.True(used.Add(taken), $"{foundItem.itemConfigId} comes twice");
         }
     }
 
-    /// <summary>Takes an item from the list. If there are several equal ones, it takes the first.</summary>
-    void Take(DraggableItemScrollView row, RuntimeItemData find)
+    /// <summary>Taps an item in the list. If the list contains several equal items, it taps the first.</summary>
+    void Take(DraggableItemScrollView list, RuntimeItemData item)
     {
-        var cell = row.myItems.First(one => one.runtimeItemData!.playerItemId == find.playerItemId);
-        row.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
-        // waits until the list has scrolled back from its end, because a tap would only stop it
+        var cell = list.myItems.First(itemCell => itemCell.runtimeItemData!.playerItemId == item.playerItemId);
+        list.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+        // waits until the list stands still, because a tap on a moving list only stops it
         RunSteps(60);
         Press(cell);
     }
 
-    string Work<T>(BuildingType building, RuntimeItemData find, Func<T, WorkshopSlotController> machineOf, Action<T> choose, Func<T, ButtonUI> collect)
+    string Work<T>(BuildingType building, RuntimeItemData usedItem, Func<T, WorkshopSlotController> getMachine,
+        Action<T> onItemChosen, Func<T, ButtonUI> getCollectButton)
         where T : ItemSlotsMenu
     {
         HelperCity.GoDirectlyTo(building, true, true);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
         RunSteps(150);
         var menu = World.Scenes.Find<T>()!;
-        var machine = machineOf(menu);
-        Take(menu.inventory.uiItemList.optionalItemScrollView, find);
-        choose(menu);
+        var machine = getMachine(menu);
+        Take(menu.inventory.uiItemList.optionalItemScrollView, usedItem);
+        onItemChosen(menu);
         RunUntil(() => machine.machine.State == MachineState.Working);
         var taken = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
         RunSteps(90);
@@ -186,9 +187,9 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         RunUntil(() => machine.machine.State == MachineState.Ready);
         RunSteps(40);
         Press(machine.readyButton.button);
-        RunUntil(() => collect(menu).button is { CanBeUsed: true, CanBeTapped: true });
+        RunUntil(() => getCollectButton(menu).button is { CanBeUsed: true, CanBeTapped: true });
         RunSteps(60);
-        Press(collect(menu).button);
+        Press(getCollectButton(menu).button);
         RunUntil(() => machine.machine.State == MachineState.Free);
         Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == taken)!.state);
         RunSteps(90);
@@ -203,18 +204,18 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         Press(menu.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
     }
 
-    string Place(RuntimeItemData find)
+    string Place(RuntimeItemData placedItem)
     {
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSteps(60);
         var (menu, before) = (World.Scenes.Find<CollectionsBuildingMenu>()!, Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId));
-        menu.JumpTo(find.itemConfig!);
+        menu.JumpTo(placedItem.itemConfig!);
         RunSteps(60);
-        Press(menu.GetCollectionView(find.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
-        RunUntil(() => menu.GetPinCollection(find.itemConfigId)?.GetAddItemObject().ActiveInHierarchy == true);
+        Press(menu.GetCollectionView(placedItem.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
+        RunUntil(() => menu.GetPinCollection(placedItem.itemConfigId)?.GetAddItemObject().ActiveInHierarchy == true);
         RunSteps(60);
-        Press(menu.GetPinCollection(find.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
+        Press(menu.GetPinCollection(placedItem.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => Player.playerInventory.itemsData.Count < before.Count);
         RunSteps(400);
         while (!IsCityFree)
@@ -222,7 +223,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         return before.Except(Player.playerInventory.itemsData.Select(static item => item.playerItemId)).Single();
     }
 
-    string Sell(RuntimeItemData find)
+    string Sell(RuntimeItemData soldItem)
     {
         VisitShop();
         var slots = Shop.GetSlots();
@@ -232,16 +233,16 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
                 Run(Shop.AcceptOffer(slot, offer));
                 RunSteps(60);
             }
-        Take(Row, find);
+        Take(Row, soldItem);
         RunUntil(() => HasQuestion() || IsDoraAsking() || FindSlot() is not null);
-        Assert.Equal(IsNeeded(find) && !hasAgreed, HasQuestion());
+        Assert.Equal(IsNeeded(soldItem) && !hasAgreed, HasQuestion());
         RunSteps(40);
         if (HasQuestion())
         {
-            // only a tap on "yes" sells the item
+            // refuses the sale first, which must keep the item
             Answer("important_no");
-            Assert.Contains(find, Player.playerInventory.itemsData);
-            Take(Row, find);
+            Assert.Contains(soldItem, Player.playerInventory.itemsData);
+            Take(Row, soldItem);
             RunUntil(HasQuestion);
             RunSteps(40);
             Answer("important_yes");
@@ -250,10 +251,10 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         if (IsDoraAsking())
             Press(Shop.scoutDialog.cancelButton);
         RunUntil(() => FindSlot() is not null);
-        var (place, taken) = (FindSlot()!, FindSlot()!.pawnshopSlotData.item!.playerItemId);
-        place.DoHurryUp();
-        RunUntil(() => place.GetOfferData() is { HasBuyer: true });
-        Run(Shop.AcceptOffer(place, place.GetOfferData()!));
+        var (counterSlot, taken) = (FindSlot()!, FindSlot()!.pawnshopSlotData.item!.playerItemId);
+        counterSlot.DoHurryUp();
+        RunUntil(() => counterSlot.GetOfferData() is { HasBuyer: true });
+        Run(Shop.AcceptOffer(counterSlot, counterSlot.GetOfferData()!));
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == taken);
         RunSteps(60);
         Leave();
@@ -261,14 +262,15 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
 
         static bool HasQuestion() => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName;
 
-        void Answer(string name)
+        void Answer(string buttonName)
         {
-            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == name).button);
+            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>()
+                .First(button => button.Object.Name == buttonName).button);
             RunSteps(60);
         }
 
         bool IsDoraAsking() => Shop.scoutDialog.Object.ActiveInHierarchy && Shop.scoutDialog.cancelButton.button.CanBeTapped;
 
-        SlotPawnshop? FindSlot() => slots.Find(slot => slot.pawnshopSlotData.item?.itemConfigId == find.itemConfigId);
+        SlotPawnshop? FindSlot() => slots.Find(slot => slot.pawnshopSlotData.item?.itemConfigId == soldItem.itemConfigId);
     }
 }

@@ -2,22 +2,22 @@ using static Vantor.RuntimeData.GuessThePriceRoundStatus;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests that the player can pay for another item in the quiz only if there is one.</summary>
+/// <summary>Tests whether the player can exchange the current item of the price quiz for another one.</summary>
 public sealed class SwappedFindsTests
 {
     [Theory]
     [InlineData(0, true, IDLE, IDLE, WRONG)]
     [InlineData(2, false, CORRECT, WRONG, IDLE)]
-    // items that were skipped before return in their old order
+    // skipped items come back in their old order, so the current item can't be exchanged if it is the first of them
     [InlineData(2, true, CORRECT, PASSED, IDLE)]
     [InlineData(1, false, CORRECT, IDLE, PASSED)]
-    public void A_find_can_be_swapped_while_another_one_takes_its_place(int current, bool canSwap, params GuessThePriceRoundStatus[] results)
+    public void A_find_can_be_swapped_while_another_one_takes_its_place(int currentUnit, bool canSwap, params GuessThePriceRoundStatus[] results)
     {
         var quiz = new GuessThePriceData { guessResults = [.. results] };
-        Assert.Equal(canSwap, quiz.HasOtherUnit(current));
-        quiz.SetGuessResult(current, PASSED);
+        Assert.Equal(canSwap, quiz.HasOtherUnit(currentUnit));
+        quiz.SetGuessResult(currentUnit, PASSED);
         if (quiz.GetNextUnitIndex() < 0)
             quiz.ResetSkippedUnits();
-        Assert.Equal(canSwap, quiz.GetNextUnitIndex() != current);
+        Assert.Equal(canSwap, quiz.GetNextUnitIndex() != currentUnit);
     }
 }

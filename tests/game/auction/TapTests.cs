@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Counts the taps that an auction needs if the player waits for the doors and skips everything afterwards.</summary>
+/// <summary>Counts the taps that an auction needs if the player waits for the doors to open, and skips everything afterwards.</summary>
 public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -21,7 +21,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
                 .Single(static button => button.Object.Name == "skip").Rect.WorldBounds.Centre;
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             var bid = World.Scenes.Find<BidButton>()!.button;
-            // a tap on "Seen enough" at the moment when the time runs out must not hit the bid button
+            // the button "Seen enough" disappears when the time runs out, so it must not lie at the same position as the bid button
             Assert.False(bid.Rect.WorldBounds.Contains(enough));
             for (var hasty = 0; hasty < 4; hasty++)
             {
@@ -43,51 +43,51 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         TapAFindTwice();
         TapOnceMoreOnAFullCar();
         PlayUntil(static () => Pages.currentPage == CityPages.Main, static _ => false);
-        // with fewer taps, the game would have made decisions for the player
+        // there must be few taps, but enough of them that the player makes all decisions
         Assert.InRange(tapCount, 20, 27);
     }
 
-    /// <summary>Taps several items quickly. Each must be inspected, even if the card of another one is still open.</summary>
+    /// <summary>Taps several items quickly. Each item must count as inspected, even if the card of another one is still open.</summary>
     void TapFindsFast()
     {
         var tapped = new HashSet<ItemView>();
-        var heard = new Listeners().Add<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
-        foreach (var find in Auction.GetCurrentUnit().GetItemViews().FindAll(static one => one.box is null))
+        var listeners = new Listeners().Add<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
+        foreach (var itemView in Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.box is null))
         {
-            World.Tap(World.Cameras.ToScreen(find.GetCollider()!.Bounds.Centre));
+            World.Tap(World.Cameras.ToScreen(itemView.GetCollider()!.Bounds.Centre));
             RunSteps(4);
         }
-        heard.RemoveAll();
+        listeners.RemoveAll();
         Assert.InRange(tapped.Count, 2, int.MaxValue);
-        Assert.All(tapped, static one => Assert.True(one.alreadyInspected));
+        Assert.All(tapped, static view => Assert.True(view.alreadyInspected));
     }
 
-    /// <summary>The first double tap loads the item, the second one unloads it again.</summary>
+    /// <summary>Double-taps the same item twice. The first double tap loads it, the second one unloads it again.</summary>
     void TapAFindTwice()
     {
         RunSteps(60);
-        var find = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.WorldBounds.Centre;
+        var cellPosition = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.WorldBounds.Centre;
         foreach (var loaded in (int[])[1, 0])
         {
-            TapTwice(find);
+            TapTwice(cellPosition);
             RunSteps(30);
             Assert.Equal(loaded, DataContainers.Get<RuntimeHaulScriptable>().Data.carItems.Count);
         }
     }
 
-    /// <summary>An upgrade offer may open under the player's finger. A tap at that moment must not buy it.</summary>
+    /// <summary>Taps at the moment when an upgrade offer opens below the finger. The tap must not buy the upgrade.</summary>
     void TapOnceMoreOnAFullCar()
     {
         var coins = Player.playerWallet.sc;
         Offer();
         RunSteps(60);
-        var place = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
+        var position = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
         GoBack();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+        World.Input.Add(new InputEvent(InputKind.PointerMove, position));
         RunSteps(20);
         Offer();
         RunSteps(40);
-        World.Tap(new(place, 0));
+        World.Tap(new(position, 0));
         RunSteps(40);
         Assert.Equal((HaulCarUpgradePopup.PageName, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
         GoBack();
@@ -95,7 +95,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         static void Offer() => Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
     }
 
-    /// <summary>Enters an auction from the city by tapping "Let's bid!" and a place on the map.</summary>
+    /// <summary>Enters an auction from the city, by tapping the button "Let's bid!" and the last open stop on the map.</summary>
     void GoByMap()
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Taps random buttons in each type of auction.</summary>
+/// <summary>Taps random buttons in each type of auction. Every auction must still end in the city.</summary>
 public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
 {
     static readonly string[] kinds = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1", "lost_temple_1"];
@@ -13,7 +13,7 @@ public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
     [MemberData(nameof(Seeds))]
     public void However_wildly_he_taps_every_auction_ends_in_the_city(int seed)
     {
-        var chance = new Random(seed);
+        var random = new Random(seed);
         StartInCityWith(ResetTutorials);
         foreach (var kind in kinds)
         {
@@ -22,25 +22,25 @@ public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
             for (var taps = 0; taps < 250 && !IsCityFree; taps++)
             {
                 Tap();
-                RunSteps(chance.Next(1, 25));
+                RunSteps(random.Next(1, 25));
             }
             PlayUntil(static () => IsHome, static _ => false);
             RunUntil(static () => !AuctionReportSender.HasUnsent);
             RunSteps(100);
-            var kept = ReadServer();
-            Assert.Equal((kind, kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count),
+            var serverPlayer = ServerPlayer;
+            Assert.Equal((kind, serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerInventory.itemsData.Count),
                 (kind, Player.playerWallet.sc, Player.playerWallet.hc, Items));
         }
 
         void Tap()
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped);
-            if (chance.Next(3) == 0)
+            if (random.Next(3) == 0)
                 GoBack();
-            else if (buttons.Count == 0 || chance.Next(3) == 0)
-                World.Tap(new(new Vector2(chance.NextSingle(), chance.NextSingle()) * World.Ui.ScreenSize, 0));
+            else if (buttons.Count == 0 || random.Next(3) == 0)
+                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSize, 0));
             else
-                Press(buttons[chance.Next(buttons.Count)]);
+                Press(buttons[random.Next(buttons.Count)]);
         }
     }
 }

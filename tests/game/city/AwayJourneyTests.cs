@@ -16,12 +16,12 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
         _ => [],
     };
 
-    /// <summary>The test starts one minute before the daily reset.</summary>
+    /// <summary>The player is away for this number of days, beginning one minute before a new day starts in the game.</summary>
     [Theory]
     [InlineData(0.4)]
     [InlineData(7)]
     [InlineData(365)]
-    public void Who_comes_back_finds_his_town_as_it_should_be_and_no_countdown_is_wrong(double days)
+    public void Who_comes_back_finds_his_town_as_it_should_be_and_no_countdown_is_wrong(double daysAway)
     {
         AdvanceClockTo("Sun 09:59");
         StartInCity();
@@ -29,17 +29,17 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - begun, TimeSpan.Zero, TimeSpan.FromMinutes(1));
         Assert.DoesNotContain(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
 
-        SpendTimeInBackground(TimeSpan.FromDays(days));
+        SpendTimeInBackground(TimeSpan.FromDays(daysAway));
         var now = GameTimeController.GetServerCurrentTime();
         Assert.Empty(town.Except(Town));
         Assert.Equal(town.Length, Town.Count());
         Assert.Equal(town.Length, City.BuildingsView.Count);
         Assert.Contains(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
-        Assert.InRange(now - begun, TimeSpan.FromDays(days), TimeSpan.FromDays(days) + TimeSpan.FromMinutes(3));
+        Assert.InRange(now - begun, TimeSpan.FromDays(daysAway), TimeSpan.FromDays(daysAway) + TimeSpan.FromMinutes(3));
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
         Assert.All(DatesIn(JsonNode.Parse(GameJson.Write(Player))), date => Assert.True(date < now + TimeSpan.FromDays(7)));
-        Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is not { } left
-            || left < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.CurrentSeason.Data!.endDate));
+        Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is not { } remaining
+            || remaining < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.CurrentSeason.Data!.endDate));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Tests.Game.City;
 
-/// <summary>Tests where the coins and gems of a reward fly to, and what opens when the player taps there.</summary>
+/// <summary>Tests the displays of the player's coins and gems: which of them the coins of a reward fly to, and what a tap on them opens.</summary>
 public sealed class BalanceTests() : CityGameTest(SampleProgress.Middle, isTaught: true)
 {
     static SceneObject? Place => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.OrNull();
@@ -12,19 +12,19 @@ public sealed class BalanceTests() : CityGameTest(SampleProgress.Middle, isTaugh
     {
         Start();
         WaitForCityAndClosePopups();
-        var home = Place;
-        Assert.NotNull(home);
+        var cityPlace = Place;
+        Assert.NotNull(cityPlace);
         OpenUpgrade(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        Assert.NotSame(home, Place);
+        Assert.NotSame(cityPlace, Place);
         GoBack();
-        Assert.Same(home, Place);
+        Assert.Same(cityPlace, Place);
 
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
-        Assert.NotSame(home, Place);
+        Assert.NotSame(cityPlace, Place);
         GoBack();
         RunUntil(static () => IsCityFree);
-        Assert.Same(home, Place);
+        Assert.Same(cityPlace, Place);
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests building a house, from the free lot to the finished building.</summary>
+/// <summary>Tests building a house from the building menu, from the empty lot to the finished house.</summary>
 public sealed class BuildMenuJourneyTests : CityGameTest
 {
     [Fact]
@@ -8,7 +8,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     {
         StartInCity();
         var coins = Player.playerWallet.sc;
-        // no lot is selected yet, so the camera moves to a free one
+        // opens the building menu without a selected lot, so the game must select a free one
         Send(new TriggerChangePage(CityPages.BuildMenu));
         RunUntil(static () => City.SelectedLot is not null && Pages.currentPage == CityPages.BuildMenu);
         Step(90);
@@ -26,7 +26,8 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Step(30);
         var middle = new Box2(new(200, 350), new(1080, 600));
         DragBuildingToLot("001_renthouse_v_1", City.LotsView
-            .First(one => !one.unlocked && World.Cameras.ToScreen(one.GetCenterPosition()) is var place && middle.Contains(new(place.X, place.Y))).GetId());
+            .First(lotView => !lotView.unlocked && World.Cameras.ToScreen(lotView.GetCenterPosition()) is var position
+                && middle.Contains(new(position.X, position.Y))).GetId());
         Assert.Equal((CityPages.BuildMenu, marked), (Pages.currentPage, City.SelectedLot));
         Step(30);
         DragBuildingToLot("001_renthouse_v_1", lot.GetId());
@@ -50,8 +51,8 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         lot.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!.Rect.WorldBounds.Centre;
-        var place = World.Cameras.ToScreen(lot.GetCenterPosition());
-        Drag(card, new Vector2(place.X, place.Y) - card, last: GoBack);
+        var position = World.Cameras.ToScreen(lot.GetCenterPosition());
+        Drag(card, new Vector2(position.X, position.Y) - card, beforeRelease: GoBack);
         RunSteps(30);
         Assert.True(IsCityFree);
     }
@@ -60,7 +61,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     public void Whoever_puts_a_card_back_still_builds_on_the_lot_that_he_has_chosen()
     {
         const string House = "001_renthouse_v_1";
-        // one lot is visible beside the menu, another one is covered by the cards
+        // adds a second free lot, which the cards of the building menu cover, while the other lot stays visible
         StartInCityWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = "60_lot" }));
         City.GetLotView("27_lot")!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
@@ -68,15 +69,15 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(House)!;
         World.Input.Add(new InputEvent(InputKind.PointerDown, card.Rect.WorldBounds.Centre));
         Step(2);
-        var place = Vector3.Zero;
+        var position = Vector3.Zero;
         foreach (var lot in (string[])["28_lot", "60_lot"])
         {
-            place = World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition());
-            World.Input.Add(new InputEvent(InputKind.PointerMove, new(place.X, place.Y)));
+            position = World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition());
+            World.Input.Add(new InputEvent(InputKind.PointerMove, new(position.X, position.Y)));
             Step(3);
             Assert.Equal("28_lot", City.SelectedLot!.GetId());
         }
-        World.Input.Add(new InputEvent(InputKind.PointerUp, new(place.X, place.Y)));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, new(position.X, position.Y)));
         RunSteps(30);
         Press(card);
         WaitFor(CityPages.Info);
@@ -97,7 +98,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         WaitFor(CityPages.BuildMenu);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
         WaitFor(CityPages.Info);
-        // after a change of language, the building menu opens again instead of an empty page
+        // changes the language, after which the building menu must open again with its content
         StringTables.Language = "de";
         WaitFor(CityPages.BuildMenu);
         RunSteps(90);

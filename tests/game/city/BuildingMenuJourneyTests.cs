@@ -1,25 +1,25 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests the menus of buildings with simulated touches and a real server.</summary>
+/// <summary>Tests the menus that open at a building in the city, with simulated touches and a real server.</summary>
 public sealed class BuildingMenuJourneyTests : CityGameTest
 {
     [Fact]
     public void A_ruin_is_repaired_at_its_price()
     {
         StartInCity();
-        var ruin = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        var (money, price) = (Player.playerWallet.sc, ruin.GetInitialCosts()[0].price);
-        // if the player opens another page before the camera has arrived, that page stays open
-        Tap(ruin);
+        var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        var (money, price) = (Player.playerWallet.sc, brokenShop.GetInitialCosts()[0].price);
+        // taps a ruin, and opens the album before the camera has arrived there; the album must stay open
+        Tap(brokenShop);
         Press(World.Scenes.FindObject("album")!.Get<Button>()!);
         WaitFor(CollectionPages.Catalog);
         Assert.Equal(CollectionPages.Catalog, Pages.currentPage);
         GoBack();
-        Tap(ruin);
+        Tap(brokenShop);
         WaitFor(CityPages.Repair);
 
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
-        RunUntil(() => ruin.GetBuildingStatus() != BuildingStatus.BROKEN);
+        RunUntil(() => brokenShop.GetBuildingStatus() != BuildingStatus.BROKEN);
         RunUntil(static () => IsCityFree);
         Assert.Equal(money - price, Player.playerWallet.sc);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
@@ -51,14 +51,14 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         WaitFor(CityPages.RadialMenu);
         RunSteps(90);
         var city = World.Scenes.Find<CitySelectSystem>()!;
-        var (place, next) = (from x in Enumerable.Range(1, 19)
+        var (position, next) = (from x in Enumerable.Range(1, 19)
                              from y in Enumerable.Range(1, 15)
                              let pixel = World.Ui.ScreenSize * new Vector2(x / 20f, y / 20f)
                              where World.Ui.Input.Raycast(pixel)?.Name == "close"
                              let building = city.FindBuildingAt(pixel)
                              where building is not null && building != storage
                              select (pixel, building)).First();
-        World.Tap(new Vector3(place, 0));
+        World.Tap(new Vector3(position, 0));
         RunUntil(() => City.SelectedBuilding == next);
         RunSteps(120);
         Assert.Equal(next, City.SelectedBuilding);

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests what all pages inside buildings have in common: the way out, and the slots of workshops.</summary>
+/// <summary>Tests what the pages of all buildings have in common: closing the page, and the slots of workshops.</summary>
 public sealed class BuildingPageTests : UiTest
 {
     readonly List<string> events = [];
@@ -54,19 +54,19 @@ public sealed class BuildingPageTests : UiTest
     [InlineData(3, 0, 2, 3)]
     [InlineData(3, 1, 1, 3)]
     [InlineData(6, 5, 0, 0)]
-    public void A_workshop_offers_what_its_level_allows_and_shows_what_the_next_ones_bring(int level, int bought, int toBuy, int locked)
+    public void A_workshop_offers_what_its_level_allows_and_shows_what_the_next_ones_bring(int level, int boughtSlots, int purchasableSlots, int lockedSlots)
     {
         var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var slots = Screen.Row().ExtraSlots(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
         var prices = Enumerable.Range(1, 5)
             .Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
-        slots.CheckPurchasableSlot(path, building, bought, prices, static () => { });
-        slots.CheckLockedSlot(path, building, static () => { }, bought);
+        slots.CheckPurchasableSlot(path, building, boughtSlots, prices, static () => { });
+        slots.CheckLockedSlot(path, building, static () => { }, boughtSlots);
         Step(30);
         var offered = Screen.GetAllInBranch<PurchasableSlot>();
-        Assert.Equal((toBuy, locked), (offered.Count, Screen.GetAllInBranch<LockedSlot>().Count));
-        if (toBuy > 0)
-            Assert.Equal((bought + 1) * 10, offered[0].buySlotButton.costsData![0].price);
+        Assert.Equal((purchasableSlots, lockedSlots), (offered.Count, Screen.GetAllInBranch<LockedSlot>().Count));
+        if (purchasableSlots > 0)
+            Assert.Equal((boughtSlots + 1) * 10, offered[0].buySlotButton.costsData![0].price);
     }
 }

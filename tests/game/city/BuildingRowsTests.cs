@@ -15,25 +15,25 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 <sprite=3>")]
     [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=4>")]
     [InlineData(BenefitType.TIME, 88f, -2f, "12%", "+2% <sprite=3>")]
-    public void A_benefit_tells_its_value_and_its_growth(BenefitType type, float value, float? increase, string shown, string growth)
+    public void A_benefit_tells_its_value_and_its_growth(BenefitType type, float value, float? increase, string expectedValue, string expectedIncrease)
     {
         var rows = screen.BenefitRows(300);
         foreach (var row in rows)
             row.FillBenefitView(value, type, increasedBenefitValue: increase);
-        var only = Only(rows);
-        Assert.Equal((shown, growth), (only.benefitValueText.Content, only.increasedValueText.Content));
+        var visibleRow = Only(rows);
+        Assert.Equal((expectedValue, expectedIncrease), (visibleRow.benefitValueText.Content, visibleRow.increasedValueText.Content));
     }
 
     [Theory]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 300, "300", true)]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 100, "100", false)]
     [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 5, "3/5", true)]
-    // the scrapyard isn't open yet
+    // tools come from the scrapyard, which is closed below level 7; until then, the row names the next level that brings some
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 5, "More with level 6")]
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 6, "From level 7: Scrapyard")]
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "More with level 21")]
     public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency,
-        int price, string shown, bool canGo, int level = 20, string source = "")
+        int price, string expectedText, bool hasGoButton, int level = 20, string expectedSource = "")
     {
         Player.playerWallet.sc = 200;
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
@@ -45,22 +45,24 @@ public class BuildingRowsTests : Engine.WorldTest
             Assert.False(row.Object.ActiveSelf);
             row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, true);
         }
-        var only = Only(rows);
-        Assert.Equal((shown, canGo, source), (only.costText.Content, only.goButton!.Object.ActiveSelf, only.sourceText.Content));
-        // lists hide both, because a tap on the entry opens the building's page
-        only.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
-        Assert.Equal((false, false), (only.goButton.Object.ActiveSelf, only.sourceText.Object.ActiveSelf));
+        var visibleRow = Only(rows);
+        Assert.Equal((expectedText, hasGoButton, expectedSource),
+            (visibleRow.costText.Content, visibleRow.goButton!.Object.ActiveSelf, visibleRow.sourceText.Content));
+        // in lists, the row must show neither the "go" button nor the source, because a tap on the list entry opens the building's page
+        visibleRow.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
+        Assert.Equal((false, false), (visibleRow.goButton.Object.ActiveSelf, visibleRow.sourceText.Object.ActiveSelf));
     }
 
     [Theory]
     [InlineData("LEVEL", "7", "Lv. 7")]
     [InlineData("NET_WORTH", "900", "0/900")]
-    public void A_requirement_is_compared_with_the_player(string kind, string value, string shown)
+    public void A_requirement_is_compared_with_the_player(string requirement, string requiredValue, string expectedText)
     {
         var rows = screen.RequirementRows(300);
         foreach (var row in rows)
-            row.FillRequirementView(new() { requirementType = EnumType.STATUS, requirementSubType = kind, value = value }, showCurrentAmount: true);
-        Assert.Equal(shown, Only(rows).requirementText.Content);
+            row.FillRequirementView(new() { requirementType = EnumType.STATUS, requirementSubType = requirement, value = requiredValue },
+                showCurrentAmount: true);
+        Assert.Equal(expectedText, Only(rows).requirementText.Content);
     }
 
     [Fact]

@@ -13,12 +13,12 @@ public class CityClientTests : WorldTest
 
     [Theory]
     [MemberData(nameof(Requests), DisableDiscoveryEnumeration = true)]
-    public void Requests_say_only_what_is_known(string expected, Func<Task> send)
+    public void Requests_say_only_what_is_known(string expectedJson, Func<Task> sendRequest)
     {
         var body = "";
         EventManager.Instance.AddListener<TriggerWebRequest>(request => body = request.jsonBody);
-        _ = send();
-        Assert.Equal(expected, body);
+        _ = sendRequest();
+        Assert.Equal(expectedJson, body);
     }
 
     [Theory]
@@ -26,12 +26,12 @@ public class CityClientTests : WorldTest
     [InlineData("assemble_path", "assemble", "Car Works")]
     [InlineData("assemble_aircraft_path", "assemble_aircraft", "Hangar")]
     [InlineData("decoration_recreation_path", null, "Skate Lane")]
-    public void Buildings_find_their_names(string pathId, string? suffix, string name)
+    public void Buildings_find_their_names(string buildingConfigId, string? expectedSuffix, string expectedName)
     {
-        var building = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)!.Data.GetFirstLevel()!.Data;
-        Assert.Equal(name, building.GetBuildingLocalizedName());
-        if (suffix is not null)
-            Assert.Equal(suffix, building.GetSuffixBuildingPath());
+        var building = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(buildingConfigId)!.Data.GetFirstLevel()!.Data;
+        Assert.Equal(expectedName, building.GetBuildingLocalizedName());
+        if (expectedSuffix is not null)
+            Assert.Equal(expectedSuffix, building.GetSuffixBuildingPath());
     }
 
     [Fact]

@@ -2,7 +2,9 @@ using Vantor.League;
 
 namespace Tests.Game.City;
 
-/// <summary>Base class for tests in the player's own city, with a real server and simulated touches.</summary>
+/// <summary>
+/// Base class for tests in the player's own city, with a real server and simulated touches. Each test ends with a comparison of game and server.
+/// </summary>
 public abstract partial class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
 {
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
@@ -13,14 +15,15 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected static bool IsCityFree => HelperCity.IsCityIdle;
 
+    /// <summary>Starts the game and waits until the player can use the city. Introductions and daily popups count as already seen.</summary>
     protected void StartInCity()
     {
         World.GetSingleton<UrlOpener>().Launch = static _ => true;
         NotificationPermission.SetAllowed(true);
-        // marks the introduction of upkeep as seen, because tests skip the levels at which it appears
+        // marks the introduction of building repairs as seen, because tests skip the level at which it appears
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
         World.GetSingleton<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;
-        // marks the introductions of the seasons of these years as seen
+        // marks the introductions of all seasons of last year, this year and next year as seen
         var year = Clock.GetUtcNow().Year;
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"]
                                                                    from next in (int[])[year - 1, year, year + 1]
@@ -36,24 +39,24 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
-    /// <summary>Waits for the city and closes the popups that greet a player who has made progress.</summary>
+    /// <summary>Waits for the city, and closes the popups that open by themselves for a player who has made progress.</summary>
     protected void WaitForCityAndClosePopups()
     {
         RunUntilCity();
         CloseAllPopups();
     }
 
-    /// <summary>Switches off the popups about new net worth levels, which other tests cover.</summary>
+    /// <summary>Switches off the popups about new net worth levels, which have tests of their own.</summary>
     protected void DisableNetworthPopups() => World.Scenes.Find<Vantor.NetworthViews.NetworthLevelUpController>()!.Enabled = false;
 
-    /// <summary>Closes the popups about new collections, which a gift may have started.</summary>
+    /// <summary>Closes the popups about new collections. Even a gift can open them, if it contains the first item of a collection.</summary>
     protected void CloseNewCollectionPopups()
     {
         for (RunSteps(60); RuntimeCollectionScriptableData.globalCollectionPageIsOpen; RunSteps(60))
             Press(World.Scenes.FindObject("new collections")!.Find("continue")!.GetInBranch<Button>()!);
     }
 
-    /// <summary>Closes all popups that open by themselves, until no more appear.</summary>
+    /// <summary>Closes all popups that open by themselves, until the city has been free for a while.</summary>
     protected void CloseAllPopups()
     {
         Player.mysteryboxData.Clear();
@@ -76,13 +79,14 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         }
     }
 
+    /// <summary>Closes the popups that are open now.</summary>
     protected virtual void CloseOpenPopups() => Send(new TriggerClosePopup(closeAllPopups: true));
 
-    /// <summary>True if the result of a league week is open.</summary>
+    /// <summary>True if the page with the result of a league week is open.</summary>
     static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };
 
     /// <summary>
-    /// Puts the game into the background for some time. It then restarts, as on a computer that was asleep. Popups that open by themselves are closed.
+    /// Puts the game into the background for some time, after which it may restart by itself. Popups that open in the city afterwards are closed.
     /// </summary>
     protected void SpendTimeInBackground(TimeSpan time)
     {
@@ -93,10 +97,11 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         CloseAllPopups();
     }
 
+    /// <summary>The player's data on the server. Each use reads it anew.</summary>
     protected PlayerData ServerPlayer => GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
 
     /// <summary>Saves a backup of the player on the server.</summary>
-    /// <returns>An action that restores the backup on the server without telling the game.</returns>
+    /// <returns>An action that restores the backup on the server only. The game doesn't learn of it.</returns>
     protected Action CreateBackup()
     {
         Run(SendAsStaff("backup-game-state", GameJson.Write(new { userId = Player.id })));
@@ -104,7 +109,8 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         return () => Run(SendAsStaff("restore-game-state", GameJson.Write(new { userId = Player.id, backupId = id })));
     }
 
-    /// <summary>Starts the game with a player who has made progress, after changing the player's data.</summary>
+    /// <summary>Starts the game with a player at level 9 who owns 20,000 coins.</summary>
+    /// <param name="prepare">Changes the player's data on the server before the city opens.</param>
     protected void StartInCityWith(Action<PlayerData> prepare)
     {
         StartInCity();
@@ -120,11 +126,11 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <summary>Marks the tutorials of all buildings as not completed.</summary>
     protected static void ResetTutorials(PlayerData player)
     {
-        foreach (var lesson in DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList)
-            player.playerTutorials.GetTutorialStageData(lesson).hasComplete = false;
+        foreach (var tutorial in DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList)
+            player.playerTutorials.GetTutorialStageData(tutorial).hasComplete = false;
     }
 
-    /// <summary>Visits another player's city by bus.</summary>
+    /// <summary>Visits another player's city by bus, and waits until it has opened.</summary>
     protected void VisitOtherCity()
     {
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
@@ -138,7 +144,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void AssertSameCurrenciesOnServer() =>
         Assert.Equal((ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
 
-    /// <summary>Moves the camera to a building and taps it.</summary>
+    /// <summary>Moves the camera to a building and taps the building.</summary>
     protected void Tap(BuildingView building)
     {
         HelperCore.GoToTarget(building.Object);
@@ -147,22 +153,23 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(2);
     }
 
+    /// <summary>Taps the centre of a part of the interface.</summary>
     protected void Press(Component button)
     {
         World.Tap(new Vector3(button.Rect.WorldBounds.Centre, 0));
         Step(2);
     }
 
-    protected void TapTwice(Vector2 place, int stepsApart = 13)
+    protected void TapTwice(Vector2 position, int stepsBetween = 13)
     {
         for (var taps = 0; taps < 2; taps++)
         {
-            World.Tap(new(place, 0));
-            RunSteps(stepsApart);
+            World.Tap(new(position, 0));
+            RunSteps(stepsBetween);
         }
     }
 
-    /// <summary>Opens the settings, lets the given time pass, and closes them again.</summary>
+    /// <summary>Opens the settings, advances the clock by the given time, and closes the settings again.</summary>
     protected void SpendTimeInSettings(TimeSpan time)
     {
         Send(new TriggerOpenPopup(PopupSettings.PageName));
@@ -172,7 +179,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         GoBack();
     }
 
-    /// <summary>Changes the language in the settings, which are opened over the current page, and closes them again.</summary>
+    /// <summary>Opens the settings over the current page, changes the language there, and closes the settings again.</summary>
     protected void ChangeLanguage()
     {
         Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "open settings", CanBeTapped: true })!);
@@ -183,7 +190,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         GoBack();
     }
 
-    /// <summary>Pays in the test payment window with the practice card.</summary>
+    /// <summary>Waits for the test payment window, and pays there with the practice card.</summary>
     protected void PayWithPracticeCard()
     {
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
@@ -191,49 +198,51 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
     }
 
+    /// <summary>Holds the finger on a button for a number of steps.</summary>
     protected void Hold(Component button, int steps)
     {
-        var place = button.Rect.WorldBounds.Centre;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, place));
+        var position = button.Rect.WorldBounds.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, position));
         RunSteps(steps);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, place));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, position));
         Step(2);
     }
 
-    /// <summary>Drags a card of the building menu across the screen in small steps.</summary>
-    protected void Drag(Component card, Vector2 way) => Drag(card.Rect.WorldBounds.Centre, way);
+    /// <summary>Drags an element of the interface by an offset in pixels.</summary>
+    protected void Drag(Component element, Vector2 offset) => Drag(element.Rect.WorldBounds.Centre, offset);
 
-    /// <param name="last">Called before the finger is lifted.</param>
-    protected void Drag(Vector2 from, Vector2 way, Action? last = null)
+    /// <summary>Drags the finger from a position by an offset, both in pixels.</summary>
+    /// <param name="beforeRelease">Called just before the finger is lifted.</param>
+    protected void Drag(Vector2 from, Vector2 offset, Action? beforeRelease = null)
     {
         World.Input.Add(new InputEvent(InputKind.PointerDown, from));
         Step(2);
         for (var step = 1; step <= 10; step++)
         {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, from + way * step / 10));
+            World.Input.Add(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
             Step(1);
         }
-        last?.Invoke();
-        World.Input.Add(new InputEvent(InputKind.PointerUp, from + way));
+        beforeRelease?.Invoke();
+        World.Input.Add(new InputEvent(InputKind.PointerUp, from + offset));
         Step(2);
     }
 
-    /// <summary>Drags a building's card from the menu to a lot.</summary>
-    protected void DragBuildingToLot(string building, string lot)
+    /// <summary>Drags a building's card from the building menu to a lot, which builds the building there.</summary>
+    protected void DragBuildingToLot(string buildingConfigId, string lotId)
     {
-        var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!.Rect.WorldBounds.Centre,
-            World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition()));
-        Drag(card, new Vector2(place.X, place.Y) - card);
+        var (card, position) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(buildingConfigId)!.Rect.WorldBounds.Centre,
+            World.Cameras.ToScreen(City.GetLotView(lotId)!.GetCenterPosition()));
+        Drag(card, new Vector2(position.X, position.Y) - card);
     }
 
-    /// <summary>Selects a lot first, and then builds the given building on it.</summary>
-    protected void BuildOnLot(string building, string lot)
+    /// <summary>Selects a free lot, builds a building on it, and waits until the building is in the city.</summary>
+    protected void BuildOnLot(string buildingConfigId, string lotId)
     {
-        City.GetLotView(lot)!.OnTapLot();
+        City.GetLotView(lotId)!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         Step(90);
-        DragBuildingToLot(building, lot);
-        RunUntil(() => IsCityFree && City.BuildingsView.Exists(view => view.GetLotId() == lot));
+        DragBuildingToLot(buildingConfigId, lotId);
+        RunUntil(() => IsCityFree && City.BuildingsView.Exists(view => view.GetLotId() == lotId));
     }
 
     protected void OpenUpgrade(BuildingView building)
@@ -245,11 +254,11 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(60);
     }
 
-    /// <summary>Performs an action whose request the server refuses, and waits for the error popup.</summary>
-    protected void RunWithRefusal(string path, Action act)
+    /// <summary>Performs an action while the server refuses requests with this path, and closes the error popup that follows.</summary>
+    protected void RunWithRefusal(string refusedPath, Action action)
     {
-        Proxy.RefusedPath = path;
-        act();
+        Proxy.RefusedPath = refusedPath;
+        action();
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
         RunSteps(60);
         GoBack();
@@ -258,16 +267,20 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected void GoBack() => Press(Key.Escape);
 
-    protected void Press(Key key, int rest = 150)
+    protected void Press(Key key, int stepsAfterwards = 150)
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
             World.Input.Add(new InputEvent(kind, default, Key: key));
-        RunSteps(rest);
+        RunSteps(stepsAfterwards);
     }
 
-    /// <summary>Runs the game for a number of steps without touching anything.</summary>
+    /// <summary>
+    /// Runs the game for a number of steps. Unlike <see cref="Engine.WorldTest.Step"/>, it calls <see cref="Engine.WorldTest.OnStepWhileWaiting"/> after each
+    /// step.
+    /// </summary>
     protected void RunSteps(int steps) => RunUntil(() => steps-- <= 0);
 
+    /// <summary>Waits until a page is open without any popup above it.</summary>
     protected void WaitFor(string page)
     {
         RunUntil(() => Pages.currentPage == page && !Pages.HasPopupOpen);

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests what a player does in the city: collecting, repairing and opening buildings.</summary>
+/// <summary>Tests what players do in the city every day: collecting income, repairing ruins and entering buildings.</summary>
 public sealed class CityJourneyTests : CityGameTest
 {
     static float Zoom => DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
@@ -34,7 +34,7 @@ public sealed class CityJourneyTests : CityGameTest
         WaitFor(CityPages.BuildTimer);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(() => IsCityFree && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
-        // the player sees the building before any popup opens
+        // adds a gift whose popup must wait a moment, so that the player sees the repaired building first
         SupportRefundsPopup.AddGifts([new() { rewardsData = [] }]);
         RunSteps(45);
         Assert.False(Pages.HasPopupOpen);
@@ -53,7 +53,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(() => wallet.sc > before && !shop.doingPreCollect);
         Assert.Equal((coins - price + income, 0), (wallet.sc, wallet.tempSC));
 
-        // the server pays again, but all its responses get lost
+        // waits for the next income and collects it, while all responses of the server get lost
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunUntil(() => IsCityFree && shop.CanCollect());
         for (var times = 0; times < 7; times++)
@@ -91,13 +91,13 @@ public sealed class CityJourneyTests : CityGameTest
         Assert.False(shop.GetUIBaseBuildingView()!.timer!.IsStopped());
     }
 
-    BuildingView? Place(string lot, string? archived = null)
+    BuildingView? Place(string lotId, string? archivedBuildingId = null)
     {
-        City.SetSelectedLot(City.GetLotView(lot));
-        Send(new TriggerAddBuilding("002_flower_bed", archived, BuildingType.DECORATION));
+        City.SetSelectedLot(City.GetLotView(lotId));
+        Send(new TriggerAddBuilding("002_flower_bed", archivedBuildingId, BuildingType.DECORATION));
         Step(10);
         RunUntil(static () => IsCityFree || Pages.currentPage == CityPages.BuildMenu);
-        return City.BuildingsView.Find(view => view.GetLotId() == lot);
+        return City.BuildingsView.Find(view => view.GetLotId() == lotId);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(flowers.CheckEndDateTime);
         Send(new TriggerCompleteBuilding(flowers, false));
         RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL);
-        // simulates a building's interior that opens over the city and closes again
+        // hides the city and shows it again, as the interior of a building does
         var roots = World.Scenes.FindAll<CityBuildingRootTag>();
         roots.ForEach(static root => root.Object.SetActive(false));
         RunSteps(200);

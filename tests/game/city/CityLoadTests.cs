@@ -29,40 +29,40 @@ public sealed class CityLoadTests : CitySceneTest
     {
         Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
         var view = City.BuildingsView[0];
-        var ruin = view.modelComponent;
+        var brokenModel = view.modelComponent;
 
         view.SetBuildingStatus(BuildingStatus.NORMAL);
         BuildingView? ended = null;
-        view.CheckChangeState(one => ended = one, BuildingStatus.NONE);
+        view.CheckChangeState(buildingView => ended = buildingView, BuildingStatus.NONE);
         RunUntil(() =>
         {
-            Assert.False(ended is null && ruin!.IsDestroyed, "nothing stands there");
+            Assert.False(ended is null && brokenModel!.IsDestroyed, "nothing stands there");
             return ended is not null;
         });
         Assert.Same(view, ended);
-        Assert.True(ruin!.IsDestroyed);
+        Assert.True(brokenModel!.IsDestroyed);
         Assert.Equal("pawnshop", view.currentModelAddressableId);
 
         var house = view.modelComponent;
-        foreach (var (status, last, look) in ((BuildingStatus, BuildingStatus, Look)[])[
+        foreach (var (status, last, expectedLook) in ((BuildingStatus, BuildingStatus, Look)[])[
             (BuildingStatus.MAINTENANCE, BuildingStatus.NORMAL, Look.Maintenance), (BuildingStatus.NORMAL, BuildingStatus.MAINTENANCE, Look.Normal)])
         {
             view.SetBuildingStatus(status);
             view.CheckChangeState(null, last);
             Assert.Same(house, view.modelComponent);
-            Assert.Equal(look, house!.buildingModel.Get<ModelView>()!.Look);
+            Assert.Equal(expectedLook, house!.buildingModel.Get<ModelView>()!.Look);
         }
     }
 
     [Theory]
     [InlineData(BuildingStatus.NORMAL, 1)]
     [InlineData(BuildingStatus.MAINTENANCE, 0)]
-    public void A_finished_house_is_celebrated_and_none_that_has_worn_out(BuildingStatus status, int fanfares)
+    public void A_finished_house_is_celebrated_and_none_that_has_worn_out(BuildingStatus status, int expectedFanfares)
     {
         Load(Building("pawnshop_path", status, "1_lot"));
         var heard = Hear<TriggerAudio>();
         City.BuildingsView[0].DoEndEditModelBuildingFeedback();
-        Assert.Equal(fanfares, heard.Count(static one => one.data.audioClip == AudioList.REPAIR_SUCCESS));
+        Assert.Equal(expectedFanfares, heard.Count(static sound => sound.data.audioClip == AudioList.REPAIR_SUCCESS));
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class CityLoadTests : CitySceneTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void While_a_lot_is_bought_the_city_waits(bool isAnswered)
+    public void While_a_lot_is_bought_the_city_waits(bool isAccepted)
     {
         new BuildingPagesFeature().AddTo(World);
         CitySystems.Add<CityScenePages>(World);
@@ -155,12 +155,12 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.False(CitySelectSystem.AcceptsTaps);
 
         var request = Assert.Single(requests);
-        if (isAnswered)
+        if (isAccepted)
             request.asyncReturn!(new(GameJson.Write(new ResponsePostBuyLot { lotData = new() { lotConfigId = "40_lot" } }), true, 200, ""));
         else
             request.onGivenUp!();
         Step(60);
-        Assert.Equal((isAnswered, isAnswered), (lot.unlocked, Player.playerCity.HasLotSaveData("40_lot")));
+        Assert.Equal((isAccepted, isAccepted), (lot.unlocked, Player.playerCity.HasLotSaveData("40_lot")));
         Assert.True(CitySelectSystem.AcceptsTaps);
     }
 

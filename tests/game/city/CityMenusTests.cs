@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests the menus of single buildings, in a city with an airport.</summary>
+/// <summary>Tests the menus of single buildings, in a city that also has an airport.</summary>
 public sealed class CityMenusTests : CitySceneTest
 {
     const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Flowers = "decoration_flowers_path";
@@ -13,7 +13,7 @@ public sealed class CityMenusTests : CitySceneTest
 
     T Menu<T>() where T : Component => World.Scenes.Find<T>(withInactive: true)!;
 
-    void Open(string page, string path, BuildingStatus status, Action<BuildingSaveData>? prepare = null)
+    void Open(string page, string buildingConfigId, BuildingStatus status, Action<BuildingSaveData>? prepare = null)
     {
         new CityFeature().AddTo(World);
         new CityHudFeature().AddTo(World);
@@ -21,7 +21,7 @@ public sealed class CityMenusTests : CitySceneTest
         new BuildingPagesFeature().AddTo(World);
         ScenePages.Add(World, new("IN_AIRPORT", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
-        var building = Building(path, status, "1_lot");
+        var building = Building(buildingConfigId, status, "1_lot");
         building.collectDataStartTime = now;
         prepare?.Invoke(building);
         Load(building, Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
@@ -44,14 +44,14 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(Flowers, BuildingStatus.NORMAL, true, "")]
     [InlineData(Cottage, BuildingStatus.NORMAL, false, "upgrade_button put_away")]
     [InlineData(Cottage, BuildingStatus.MAINTENANCE, false, "mend")]
-    public void A_building_offers_what_can_be_done_with_it(string path, BuildingStatus status, bool isBusy, string offered)
+    public void A_building_offers_what_can_be_done_with_it(string buildingConfigId, BuildingStatus status, bool isBusy, string expectedButtons)
     {
         Player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = "building_1" }];
-        Open(CityPages.RadialMenu, path, status, building => building.endDateTime = isBusy ? now.AddHours(1) : null);
+        Open(CityPages.RadialMenu, buildingConfigId, status, building => building.endDateTime = isBusy ? now.AddHours(1) : null);
         var menu = Menu<CityRadialSubMenuView>();
         SceneObject[] buttons = [menu.enterButton, menu.upgradeButton, menu.customizeButton, menu.archiveButton, menu.repairButton.Object];
-        Assert.Equal(offered, string.Join(' ', buttons.Where(static one => one.ActiveInHierarchy).Select(static one => one.Name)));
-        Assert.Equal(offered == "enter upgrade_button", menu.buttonLayout.ActiveSelf);
+        Assert.Equal(expectedButtons, string.Join(' ', buttons.Where(static element => element.ActiveInHierarchy).Select(static element => element.Name)));
+        Assert.Equal(expectedButtons == "enter upgrade_button", menu.buttonLayout.ActiveSelf);
         if (status == BuildingStatus.MAINTENANCE)
             Assert.NotEmpty(menu.repairButton.costsData!);
     }
@@ -59,9 +59,9 @@ public sealed class CityMenusTests : CitySceneTest
     [Theory]
     [InlineData(Pawnshop, true)]
     [InlineData("maingallery_path", false)]
-    public void Only_a_building_with_rooms_has_a_way_in(string path, bool hasRooms)
+    public void Only_a_building_with_rooms_has_a_way_in(string buildingConfigId, bool hasRooms)
     {
-        Open(CityPages.SubMenu, path, BuildingStatus.NORMAL);
+        Open(CityPages.SubMenu, buildingConfigId, BuildingStatus.NORMAL);
         Assert.Equal(hasRooms, Menu<CitySubMenuView>().enterButton.ActiveInHierarchy);
     }
 
@@ -84,16 +84,16 @@ public sealed class CityMenusTests : CitySceneTest
         GameTimeController.SetServerCurrentTime(now.AddSeconds(secondsLater));
         Step(3);
         AssertFree();
-        // the page below the menu becomes visible again, too
+        // the top bar of the city must be visible again, too
         Assert.True(World.Scenes.Find<CityScenePages>()!.Object.Find("top hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
     }
 
     [Theory]
     [InlineData(Pawnshop, true)]
     [InlineData("airport_path", false)]
-    public void A_ruin_has_a_price_or_tells_what_is_missing(string path, bool canRepair)
+    public void A_ruin_has_a_price_or_tells_what_is_missing(string buildingConfigId, bool canRepair)
     {
-        Open(CityPages.Repair, path, BuildingStatus.BROKEN);
+        Open(CityPages.Repair, buildingConfigId, BuildingStatus.BROKEN);
         var view = Menu<CityBuildingRepairView>();
         Assert.Equal((canRepair, !canRepair), (view.costButton.Object.ActiveInHierarchy, view.requirement.Object.ActiveInHierarchy));
         var repairs = Hear<TriggerRepairBuilding>();
@@ -115,23 +115,24 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(Pawnshop, 25, 0, "", 0)]
     [InlineData("decoration_recreation_path", 0, 0, "", 1)]
     [InlineData("decoration_recreation_path", 0, 1, null, 0)]
-    public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string path, double minutesLeft, int cement, string? ad, int missing)
+    public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string buildingConfigId,
+        double minutesLeft, int cementAmount, string? expectedAdText, int missingCement)
     {
-        Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cement }];
+        Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cementAmount }];
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var completed = Hear<TriggerCompleteBuilding>();
-        Open(CityPages.BuildTimer, path, BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
+        Open(CityPages.BuildTimer, buildingConfigId, BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
         var view = Menu<CityBuildingBuildView>();
-        Assert.Equal(ad is null ? 1 : 0, completed.Count);
-        Assert.Equal(ad is not null, view.costButton.Object.ActiveInHierarchy);
-        Assert.Equal(!string.IsNullOrEmpty(ad), view.adWatchButton.Object.ActiveInHierarchy);
-        if (!string.IsNullOrEmpty(ad))
-            Assert.StartsWith(ad, view.adWatchButton.text!.Content);
-        if (missing == 0)
+        Assert.Equal(expectedAdText is null ? 1 : 0, completed.Count);
+        Assert.Equal(expectedAdText is not null, view.costButton.Object.ActiveInHierarchy);
+        Assert.Equal(!string.IsNullOrEmpty(expectedAdText), view.adWatchButton.Object.ActiveInHierarchy);
+        if (!string.IsNullOrEmpty(expectedAdText))
+            Assert.StartsWith(expectedAdText, view.adWatchButton.text!.Content);
+        if (missingCement == 0)
             return;
-        Assert.Equal(DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missing), view.costButton.costsData![0].price);
-        // the player gets the missing materials in the store, which opens over this page
-        Player.playerWallet.materialsWallet.materialsData[0].value = missing;
+        Assert.Equal(DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missingCement), view.costButton.costsData![0].price);
+        // adds the missing materials, as a purchase in the store does, and closes the store's popup
+        Player.playerWallet.materialsWallet.materialsData[0].value = missingCement;
         EventManager.Instance.DispatchEvent(new TriggerClosePopup());
         Assert.Single(completed);
     }
@@ -187,22 +188,22 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(true, true, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]
-    public void The_end_of_an_upgrade_is_told_to_who_follows_it(bool isFollowed, bool isShown, bool isTold)
+    public void The_end_of_an_upgrade_is_told_to_who_follows_it(bool isSelected, bool isVisible, bool opensPopup)
     {
         ScenePages.Add(World, new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
         Open(CityPages.Main, Pawnshop, BuildingStatus.NORMAL);
-        if (isFollowed)
+        if (isSelected)
             DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Subject.buildingSaveData);
-        var doing = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-        doing.SetDoingFeedback(true);
+        var feedbackState = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+        feedbackState.SetDoingFeedback(true);
         var (popups, gains) = (Hear<TriggerOpenPopup>(), Hear<TriggerCheckAndUpdate>());
         Subject.SetResponseCompleteUpgradeBuilding(Subject.buildingSaveData!);
-        Subject.Object.SetActive(isShown);
+        Subject.Object.SetActive(isVisible);
         Step(240);
-        Assert.Equal(isShown, doing.doingFeedback);
+        Assert.Equal(isVisible, feedbackState.doingFeedback);
         Step(60);
-        Assert.Equal((isTold ? 1 : 0, isTold ? 0 : 1), (popups.Count, gains.Count));
-        Assert.Equal((false, CityBuildingStatus.FREE), (doing.doingFeedback, City.CityBuildingStatus));
+        Assert.Equal((opensPopup ? 1 : 0, opensPopup ? 0 : 1), (popups.Count, gains.Count));
+        Assert.Equal((false, CityBuildingStatus.FREE), (feedbackState.doingFeedback, City.CityBuildingStatus));
     }
 
     [Theory]
@@ -240,11 +241,12 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(BuildingStatus.NORMAL, 0, "60", "6")]
     [InlineData(BuildingStatus.NORMAL, 4, "84", "10")]
     [InlineData(BuildingStatus.BUILDING, 0, "0", "6")]
-    public void A_building_tells_what_it_is_worth_and_earns_with_all_its_steps(BuildingStatus status, int steps, string worth, string income)
+    public void A_building_tells_what_it_is_worth_and_earns_with_all_its_steps(BuildingStatus status,
+        int minorLevel, string expectedNetworth, string expectedIncome)
     {
-        Open(CityPages.SubMenu, Pawnshop, status, building => building.minorLevel = steps);
-        Assert.EndsWith(income, Menu<CitySubMenuView>().collectText.Content);
-        Assert.StartsWith(worth + " ", Menu<CitySubMenuView>().networthBar.text.Content);
+        Open(CityPages.SubMenu, Pawnshop, status, building => building.minorLevel = minorLevel);
+        Assert.EndsWith(expectedIncome, Menu<CitySubMenuView>().collectText.Content);
+        Assert.StartsWith(expectedNetworth + " ", Menu<CitySubMenuView>().networthBar.text.Content);
     }
 
     [Theory]
@@ -252,15 +254,15 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(1, 2, 0, "Max 2")]
     [InlineData(5, 2, 0, "price")]
     [InlineData(1, 0, 3, "In storage: 3")]
-    public void The_build_menu_sells_as_many_as_a_player_may_own(int level, int placed, int stored, string offer)
+    public void The_build_menu_sells_as_many_as_a_player_may_own(int level, int placedCount, int storedCount, string expectedOffer)
     {
         Player.playerStatus.level = level;
         Open(CityPages.Main, Pawnshop, BuildingStatus.NORMAL);
         var city = Player.playerCity;
-        for (var count = 0; count < placed; count++)
+        for (var count = 0; count < placedCount; count++)
             city.buildingsData.Add(new() { buildingConfigId = Flowers, buildingType = BuildingType.DECORATION });
         city.archivedBuildingsData =
-            [.. Enumerable.Range(0, stored).Select(static _ => new BuildingSaveData { buildingConfigId = Flowers, level = 1, playerBuildingId = "kept" })];
+            [.. Enumerable.Range(0, storedCount).Select(static _ => new BuildingSaveData { buildingConfigId = Flowers, level = 1, playerBuildingId = "kept" })];
         SampleCity.Link(city);
         var button = BuildingCardTemplates.Template.Take(Canvas.Create("cards").Object);
         button.Fill("002_flower_bed");
@@ -268,10 +270,10 @@ public sealed class CityMenusTests : CitySceneTest
         Step(30);
         var view = Menu<CityBuildingInfoView>();
         Assert.Equal(CityPages.Info, Page);
-        Assert.Equal(offer, view.archivedContent.ActiveSelf ? view.txtArchiveAmount.Content : view.costButton.Object.ActiveSelf ? "price"
+        Assert.Equal(expectedOffer, view.archivedContent.ActiveSelf ? view.txtArchiveAmount.Content : view.costButton.Object.ActiveSelf ? "price"
             : view.requirement.text.Content);
         var added = Hear<TriggerAddBuilding>();
         view.AddBuilding();
-        Assert.Equal(stored > 0 ? "kept" : null, Assert.Single(added).playerBuildingId);
+        Assert.Equal(storedCount > 0 ? "kept" : null, Assert.Single(added).playerBuildingId);
     }
 }

@@ -30,12 +30,12 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
     [Fact]
     public void Only_the_selected_building_is_let_go_and_a_destroyed_one_is_none()
     {
-        var (one, other) = (AddWorkshop(1), AddWorkshop(2));
-        city.SetSelectedBuilding(one, changeCityStatus: true);
+        var (view, other) = (AddWorkshop(1), AddWorkshop(2));
+        city.SetSelectedBuilding(view, changeCityStatus: true);
         city.ResetSelectedBuilding(other, editCityStatus: true);
-        Assert.Equal(one, city.SelectedBuilding);
+        Assert.Equal(view, city.SelectedBuilding);
         Assert.Equal([CityBuildingStatus.SELECTED_BUILDING, CityBuildingStatus.FREE], heard);
-        one.Object.Destroy();
+        view.Object.Destroy();
         Step();
         Assert.False(city.HasSelectedSomething());
     }
@@ -47,13 +47,13 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
         Assert.Null(city.SelectedParkingSpot);
         foreach (var id in (string[])["A", "B", "C"])
             city.AddParkingSpot(new SceneObject(id).Add<ParkingSpotView>(spot => spot.id = id));
-        var way = "";
+        var selectedIds = "";
         foreach (var getBefore in (bool[])[false, true, false, false, false])
         {
             city.SetSelectedNextParkingSpot(getBefore);
-            way += city.SelectedParkingSpot!.id;
+            selectedIds += city.SelectedParkingSpot!.id;
         }
-        Assert.Equal("ACABC", way);
+        Assert.Equal("ACABC", selectedIds);
     }
 
     [Fact]

@@ -1,14 +1,14 @@
 namespace Tests.Game.City;
 
-/// <summary>Base class for tests of the city scene alone, built from a player's data without a server, with simulated touches.</summary>
+/// <summary>Base class for tests of the 3D city alone. The city is built from a player's data, without a server, and tapped with simulated touches.</summary>
 public abstract class CitySceneTest : Engine.WorldTest
 {
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    protected static BuildingSaveData Building(string path, BuildingStatus status, string lot, int level = 1) =>
-        new() { buildingConfigId = path, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lot };
+    protected static BuildingSaveData Building(string buildingConfigId, BuildingStatus status, string lotId, int level = 1) =>
+        new() { buildingConfigId = buildingConfigId, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lotId };
 
     protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
@@ -36,21 +36,21 @@ public abstract class CitySceneTest : Engine.WorldTest
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
 
-    /// <summary>Taps a visible point of an object.</summary>
-    protected void Tap(SceneObject thing)
+    /// <summary>Taps an object at a point where no other object covers it.</summary>
+    protected void Tap(SceneObject target)
     {
-        var box = thing.GetInBranch<BoxCollider>()!;
-        // the centre of the bounding box may be a gap between the object's parts
-        var places = Enumerable.Range(0, 5)
+        var box = target.GetInBranch<BoxCollider>()!;
+        // tries five points below each other, because the centre of an object may be a gap between its parts
+        var positions = Enumerable.Range(0, 5)
             .Select(step => World.Cameras.ToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
-        World.Tap(places.Find(place => World.Colliders.CastAtModels(World.Cameras.GetRay(new(place.X, place.Y)))?.Collider == box) is { Z: > 0 } seen ? seen
-            : places[0]);
+        var seen = positions.Find(position => World.Colliders.CastAtModels(World.Cameras.GetRay(new(position.X, position.Y)))?.Collider == box);
+        World.Tap(seen.Z > 0 ? seen : positions[0]);
     }
 }
 
 static class Finger
 {
-    /// <summary>Adds a short touch at a pixel. The next step handles it.</summary>
+    /// <summary>Adds a short tap at a pixel of the screen. The game handles it in its next step.</summary>
     public static void Tap(this World world, Vector3 pixel)
     {
         foreach (var kind in (InputKind[])[InputKind.PointerDown, InputKind.PointerUp])

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests selecting buildings by taps and commands, in a city with a pawnshop and an airport.</summary>
+/// <summary>Tests selecting buildings by taps and events, in a city with a pawnshop and an airport.</summary>
 public sealed class CitySelectTests : CitySceneTest
 {
     const string Pawnshop = "IN_PAWNSHOP";
@@ -13,7 +13,7 @@ public sealed class CitySelectTests : CitySceneTest
 
     static BuildingView Airport => City.BuildingsView[1];
 
-    void Begin(BuildingStatus shop = BuildingStatus.NORMAL, string path = "pawnshop_path", string lot = "1_lot")
+    void Begin(BuildingStatus status = BuildingStatus.NORMAL, string buildingConfigId = "pawnshop_path", string lotId = "1_lot")
     {
         new CityFeature().AddTo(World);
         new InputFeature().AddTo(World);
@@ -21,7 +21,7 @@ public sealed class CitySelectTests : CitySceneTest
         foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, CityPages.ParkingSpot, Pawnshop])
             ScenePages.Add(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.Add<PageDelayController>().Object.KeepAcrossScenes();
-        Load(Building(path, shop, lot), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
+        Load(Building(buildingConfigId, status, lotId), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
         Step(90);
         pages = Hear<TriggerChangePage>();
     }
@@ -49,7 +49,7 @@ public sealed class CitySelectTests : CitySceneTest
         Assert.Equal(Shop, City.SelectedBuilding);
         HelperCity.GoToCityPage();
         AssertFree();
-        // the page has just changed, so a tap has no effect yet
+        // taps right after a change of pages, when the city doesn't select buildings yet
         Tap(Airport, 3);
         AssertFree();
         Step(120);
@@ -112,7 +112,7 @@ public sealed class CitySelectTests : CitySceneTest
         Begin();
         City.SetSelectedLot(City.GetLotView("5_lot"));
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
-        // the time during which an ad covers the city doesn't count towards the timeout after which taps are accepted again
+        // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout after which the city accepts taps again
         World.Cameras.SetCovered(Shop);
         Step(1200);
         World.Cameras.SetCovered(Shop, false);
@@ -127,11 +127,11 @@ public sealed class CitySelectTests : CitySceneTest
     [Fact]
     public void A_tap_lands_on_what_is_seen()
     {
-        Begin(path: "maingallery_path", lot: "17_lot");
+        Begin(buildingConfigId: "maingallery_path", lotId: "17_lot");
         var behind = Shop.modelComponent!.mainCollider!.Bounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").Bounds;
         var hidden = Enumerable.Range(0, 40).Select(step => World.Cameras.ToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
-            .Where(place => World.Cameras.GetRay(new(place.X, place.Y)).Intersect(behind) is not null).ToList();
+            .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).Intersect(behind) is not null).ToList();
         World.Tap(hidden[hidden.Count / 2]);
         Step(60);
         AssertFree();
@@ -146,7 +146,7 @@ public sealed class CitySelectTests : CitySceneTest
         berth.Fill(new(), null);
         HelperCore.GoToTarget(berth.Object);
         Step(120);
-        // while a tutorial blocks other objects, a tap doesn't open the parking spot
+        // taps the parking spot while a tutorial blocks it, and once more when it doesn't
         foreach (var isFree in (bool[])[false, true])
         {
             InteractionManager.Instance.SetEnableComponents(isFree);
@@ -195,7 +195,7 @@ public sealed class CitySelectTests : CitySceneTest
     [Fact]
     public void A_house_that_nobody_enters_is_only_shown()
     {
-        Begin(path: "rent_house_cottage_path");
+        Begin(buildingConfigId: "rent_house_cottage_path");
         Shop.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
         HelperCity.GoToBuilding(BuildingType.RENT_HOUSE, enterBuildingDirectly: true);
         Step(120);
@@ -233,7 +233,7 @@ public sealed class CitySelectTests : CitySceneTest
     [InlineData(BuildingStatus.NORMAL, 1, "CityBuildingScene GalleryScene")]
     [InlineData(BuildingStatus.NORMAL, 0, "")]
     [InlineData(BuildingStatus.BROKEN, 1, "")]
-    public void A_visitor_enters_the_gallery_alone(BuildingStatus status, int galleries, string expected)
+    public void A_visitor_enters_the_gallery_alone(BuildingStatus status, int galleryCount, string expectedScenes)
     {
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         (visit.playerId, visit.isVisiting, Player.otherCity) = ("neighbour", true, Player.playerCity);
@@ -254,11 +254,11 @@ public sealed class CitySelectTests : CitySceneTest
             var request = Assert.Single(requests);
             Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
             request.asyncReturn!(
-                new(GameJson.Write(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleries)] }), true, 200, ""));
+                new(GameJson.Write(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] }), true, 200, ""));
             Step();
         }
-        Assert.Equal(expected, string.Join(' ', scenes));
-        Assert.Equal(expected.Length > 0, visit.hasVisitedGallery);
+        Assert.Equal(expectedScenes, string.Join(' ', scenes));
+        Assert.Equal(expectedScenes.Length > 0, visit.hasVisitedGallery);
         AssertFree();
     }
 
@@ -270,10 +270,10 @@ public sealed class CitySelectTests : CitySceneTest
         { "no such parking spot", static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.AIRCRAFT) },
         { "a feedback plays", static () =>
         {
-            var doing = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-            doing.SetDoingFeedback(true);
+            var feedbackState = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+            feedbackState.SetDoingFeedback(true);
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
-            doing.SetDoingFeedback(false);
+            feedbackState.SetDoingFeedback(false);
         } },
         { "another is selected", static () =>
         {
@@ -291,12 +291,12 @@ public sealed class CitySelectTests : CitySceneTest
 
     [Theory]
     [MemberData(nameof(DeadEnds), DisableDiscoveryEnumeration = true)]
-    public void Where_the_way_ends_the_city_comes_back(string why, Action go)
+    public void Where_the_way_ends_the_city_comes_back(string caseName, Action navigate)
     {
-        Assert.NotEmpty(why);
+        Assert.NotEmpty(caseName);
         Begin();
         Send(new TriggerChangePage(CityPages.Transition));
-        go();
+        navigate();
         Step(120);
         Assert.Equal(CityPages.Main, LastPage);
         AssertFree();

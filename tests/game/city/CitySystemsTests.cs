@@ -57,7 +57,7 @@ public class CitySystemsTests : WorldTest
         Assert.Equal((isSuccess ? 500 + income : 500, 20, false), (Player.playerWallet.sc, Player.playerWallet.tempSC, view.doingPreCollect));
         Assert.Equal(isSuccess ? now : now.AddMinutes(-7), Player.playerCity.buildingsData[0].collectDataStartTime);
 
-        // the response to collecting from the whole city adds nothing for single buildings
+        // applies a response without new coins, as for a building whose income was collected with that of the whole city
         view.SetResponseCollectBuilding(collected, applyTemporary: false);
         Assert.Equal(20, Player.playerWallet.tempSC);
     }

@@ -1,9 +1,9 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests what buildings, monuments and lots show without a tap.</summary>
+/// <summary>Tests what buildings, monuments and lots show before the player taps them.</summary>
 public sealed class CityViewsTests : CitySceneTest
 {
-    /// <summary>All texts that float over the city at the moment.</summary>
+    /// <summary>All texts that currently float above the buildings of the city.</summary>
     List<string> Words => [.. World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Text>()
         .Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Content)];
 
@@ -24,7 +24,7 @@ public sealed class CityViewsTests : CitySceneTest
         Load(Building("player_house_path", BuildingStatus.NORMAL, "1_lot"),
             Building("player_house_path", BuildingStatus.NORMAL, "2_lot"), Building("gallery_path", BuildingStatus.NORMAL, "3_lot"));
         Step(30);
-        // the garden's skin is placed on another building
+        // only the first house shows skins, and its garden has none, because the garden skin belongs to no house here
         Assert.Equal(["skin_harbour_house skin_tile_garage  ", "   ", ""], City.BuildingsView.Select(static view =>
             string.Join(' ', view.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin?.ModelName))));
     }
@@ -118,10 +118,10 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Whoever_gave_a_mission_stands_over_the_countdown_of_a_repair_and_beside_its_end()
     {
-        var ruin = Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
-        Load(ruin);
+        var brokenShop = Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
+        Load(brokenShop);
         Send(new OnPlayerMissionChange(new() { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING }));
-        (ruin.cityBuildingStatus, ruin.endDateTime) = (BuildingStatus.BUILDING, new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc));
+        (brokenShop.cityBuildingStatus, brokenShop.endDateTime) = (BuildingStatus.BUILDING, new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc));
         Step(60);
         var giver = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
         Assert.Equal((true, false), (giver.centerNotification!.hasEntered, giver.sideNotification!.hasEntered));
@@ -178,14 +178,14 @@ public sealed class CityViewsTests : CitySceneTest
 
     [Theory]
     [MemberData(nameof(Activities), DisableDiscoveryEnumeration = true)]
-    public void A_building_shows_whether_its_people_work_or_wait(string path, Action prepare, BuildingActivity expected)
+    public void A_building_shows_whether_its_people_work_or_wait(string buildingConfigId, Action prepare, BuildingActivity expected)
     {
         new ActivitiesFeature().AddTo(World);
         prepare();
-        Load(Building(path, BuildingStatus.NORMAL, "1_lot"),
-            Building(path, BuildingStatus.NORMAL, "2_lot", level: 3), Building(path, BuildingStatus.NORMAL, "3_lot", level: 5));
+        Load(Building(buildingConfigId, BuildingStatus.NORMAL, "1_lot"),
+            Building(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3), Building(buildingConfigId, BuildingStatus.NORMAL, "3_lot", level: 5));
         Step(3);
-        // the model has no smoke of its own, whatever the building's activity
+        // all buildings must report the expected activity, and their models must contain no smoke
         Assert.All(City.BuildingsView, view => Assert.Equal((expected, null),
             (view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity(), view.modelComponent.Object.Find("smoke"))));
     }
@@ -216,19 +216,19 @@ public sealed class CityViewsTests : CitySceneTest
     {
         const float width = 400;
         Load();
-        var place = new SceneObject("place");
-        var sign = FloatingSigns.AddSign(place, 0, width: width);
+        var parent = new SceneObject("place");
+        var sign = FloatingSigns.AddSign(parent, 0, width: width);
         var (screen, moved) = (World.Ui.ScreenSize.X, 0);
         for (var x = -80; x <= 80; x += 4)
         {
-            place.Position = new(x, 0, 0);
+            parent.Position = new(x, 0, 0);
             FloatingSigns.RequestUpdate(sign);
             Step();
             var half = width / 2 * sign.LocalScale.X * sign.Parent!.Get<Canvas>()!.ScaleFactor;
             if (half == 0)
                 continue;
             Assert.InRange(sign.Position.X, half - 0.1f, screen - half + 0.1f);
-            moved += Math.Abs(FloatingSigns.GetScreenPosition(place, 0).X - sign.Position.X) > 1 ? 1 : 0;
+            moved += Math.Abs(FloatingSigns.GetScreenPosition(parent, 0).X - sign.Position.X) > 1 ? 1 : 0;
         }
         Assert.NotEqual(0, moved);
     }
@@ -236,9 +236,9 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void What_is_only_being_placed_has_no_sign()
     {
-        var kept = Building("rent_house_cottage_path", BuildingStatus.NORMAL, "");
-        (kept.playerBuildingId, kept.collectDataStartTime) = ("kept", new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc));
-        Player.playerCity.archivedBuildingsData.Add(kept);
+        var archivedHouse = Building("rent_house_cottage_path", BuildingStatus.NORMAL, "");
+        (archivedHouse.playerBuildingId, archivedHouse.collectDataStartTime) = ("kept", new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc));
+        Player.playerCity.archivedBuildingsData.Add(archivedHouse);
         Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         City.SetSelectedLot(City.GetLotView("2_lot")!);
         var preview = BuildingView.Build<BuildingView>(new SceneObject("preview"));

@@ -10,7 +10,7 @@ public sealed class GoneBuildingTests : CityGameTest
         {
             playerBuildingId = "gone", buildingConfigId = "gone_path", level = 2, cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = "28_lot",
         }));
-        Assert.Contains(ServerPlayer.playerCity.buildingsData, static one => one.playerBuildingId == "gone");
+        Assert.Contains(ServerPlayer.playerCity.buildingsData, static building => building.playerBuildingId == "gone");
         OpenUpgrade(City.BuildingsView.First(static view => view.GetBuildingType() == BuildingType.DEPOSIT));
         AssertSameCurrenciesOnServer();
     }

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests everything that a player does to develop the city, with simulated touches and a real server.</summary>
+/// <summary>Tests the life of a rental house: building, upgrading, archiving and placing it again, with simulated touches and a real server.</summary>
 public sealed class GrowingCityJourneyTests : CityGameTest
 {
     const string Cottage = "001_renthouse_v_1", Lot = "27_lot";
@@ -9,12 +9,12 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
     static BuildingSaveData Record => House.buildingSaveData!;
 
-    void OpenRadialMenu(string button)
+    void OpenRadialMenu(string buttonName)
     {
         Tap(House);
         WaitFor(CityPages.RadialMenu);
         Step(30);
-        Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
+        Press(World.Scenes.FindObject(buttonName)!.GetInBranch<Button>()!);
     }
 
     [Fact]
@@ -31,14 +31,14 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Tap(House);
         WaitFor(CityPages.BuildTimer);
         Step(60);
-        // gems replace the waiting time, and then the missing bricks
+        // pays gems for the remaining waiting time first, and then for the missing bricks
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(House.CheckEndDateTime);
         RunSteps(60);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(static () => IsCityFree && House.GetBuildingStatus() == BuildingStatus.NORMAL);
 
-        // buys minor levels until the next level is available
+        // buys all minor levels, which unlocks the upgrade to the next level
         OpenRadialMenu("upgrade_button");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
         Step(60);
@@ -61,7 +61,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Assert.True(wallet.hc < gems);
         Clock.Advance(TimeSpan.FromMinutes(6));
         Step(60);
-        // the uncollected rent is paid out when the house is upgraded
+        // remembers the uncollected rent, which the upgrade must pay out
         var rent = Record.GetCurrentCollectValue(GameTimeController.GetServerCurrentTime())!.Value;
         Assert.True(rent > 0);
         coins = wallet.sc;
@@ -75,15 +75,15 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
         OpenRadialMenu("archive");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.ArchiveWarning);
-        // the next rent becomes due while the confirmation is open
+        // lets the next rent become due while the popup asks for a confirmation
         Clock.Advance(TimeSpan.FromMinutes(11));
         Step(60);
         var isCounted = true;
         EventManager.Instance.AddListener<OnPlayerDataChanged>(_ => isCounted = Player.playerCity.buildingsData
-            .Exists(static one => one.buildingType == BuildingType.RENT_HOUSE));
+            .Exists(static building => building.buildingType == BuildingType.RENT_HOUSE));
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityFree && House is null);
-        // the house was removed before the event that updates the numbers on the buttons
+        // the game must have removed the house before the event that updates the numbers on its buttons
         Assert.False(isCounted);
         BuildOnLot(Cottage, "28_lot");
         Assert.Equal((2, BuildingStatus.NORMAL), (Record.level, House.GetBuildingStatus()));
@@ -99,7 +99,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Press(incomes.normalButton);
         RunUntil(() => wallet.sc > coins);
         RunSteps(60);
-        // there is no button if there is nothing to collect
+        // the button must be hidden, because there is no more income to collect
         Assert.False(incomes.normalButton.Object.ActiveInHierarchy);
         GoBack();
         RunUntil(static () => IsCityFree);

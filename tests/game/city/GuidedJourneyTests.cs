@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.City;
 
-/// <summary>Tests that during a tutorial only one building can be tapped, but that the player never gets stuck.</summary>
+/// <summary>Tests that only one building can be tapped during a tutorial step, but that the player can always continue.</summary>
 public sealed class GuidedJourneyTests : CityGameTest
 {
     [Fact]
@@ -27,7 +27,7 @@ public sealed class GuidedJourneyTests : CityGameTest
 
         NothingOpens();
 
-        // while the connection is broken, the waiting screen also blocks that building
+        // loses two responses, so that the loading screen appears, which must block all buildings
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Held);
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         var request = CityMaintenanceRequests.RequestGetUpdateMaintenances();
@@ -39,7 +39,7 @@ public sealed class GuidedJourneyTests : CityGameTest
         RunSteps(60);
         NothingOpens();
 
-        // the question about leaving the game can still be answered
+        // opens the question about leaving the game, which the player must still be able to answer
         GoBack();
         var question = World.Scenes.Find<QuitGamePopup>()!;
         Assert.True(question.thisPopup.isPageEnabled);

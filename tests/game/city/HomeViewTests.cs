@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Tests.Game.City;
 
-/// <summary>Tests the city as it appears from the player's house.</summary>
+/// <summary>Tests the city as the camera shows it when the game opens, at the player's house.</summary>
 public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -12,8 +12,8 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(300);
         var buttons = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
-        var seen = 0;
-        // a statue is much higher than its square, so statue squares are left out
+        var visibleCount = 0;
+        // checks every building that can be entered, except for statue squares, because a statue is much higher than its square
         foreach (var building in City.BuildingsView.Where(static building => building.GetBuildingType() is not BuildingType.STATUE_SQUARE and var type
             && HelperCity.IsBuildingEnterable(type)))
         {
@@ -22,10 +22,10 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
             var middle = new Vector2(pixel.X, pixel.Y);
             if (pixel.Z < 0 || !screen.Contains(middle))
                 continue;
-            seen++;
+            visibleCount++;
             Assert.False(buttons.Exists(button => button.Contains(middle)), $"{building.GetBuildingPage()} at {middle}");
         }
-        Assert.True(seen >= 8, $"only {seen} buildings are in the picture");
+        Assert.True(visibleCount >= 8, $"only {visibleCount} buildings are in the picture");
         Assert.InRange(CityBadgeManager.Find(World)!.LargeBadgeCount, 1, 3);
     }
 

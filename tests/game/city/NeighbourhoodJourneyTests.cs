@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests an advanced player who repairs the city, shows a vehicle and visits other cities.</summary>
+/// <summary>Tests an advanced player who repairs the city, parks a vehicle in it and visits other players.</summary>
 public sealed class NeighbourhoodJourneyTests : CityGameTest
 {
     const string House = "house", Vehicle = "red_roadster";
@@ -61,7 +61,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     public void Neighbours_are_visited_one_after_the_other_and_the_way_home_is_open()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
-        var own = Player.playerCity;
+        var ownCity = Player.playerCity;
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         for (var visits = 1; visits <= 2; visits++)
         {
@@ -70,7 +70,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
             RunSteps(120);
-            Assert.NotSame(own, Player.currentCity);
+            Assert.NotSame(ownCity, Player.currentCity);
             Assert.Equal(3 - visits, Player.playerWallet.busTicket);
             if (visits == 1)
                 World.Scenes.Find<VisitingCityView>()!.VisitAnotherCity();
@@ -87,7 +87,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => Pages.currentPage == CityPages.Visit);
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityFree);
-        Assert.Same(own, Player.currentCity);
+        Assert.Same(ownCity, Player.currentCity);
         AssertSameCurrenciesOnServer();
     }
 
@@ -98,7 +98,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         {
             state.playerStatus.level = 20;
             var car = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", Vehicle, default);
-            // without net worth, the vehicle doesn't lift the player to a new level
+            // gives the vehicle no net worth, because parking it would open a popup about a new level otherwise
             car.networth = 0;
             state.playerInventory.itemsData.Add(car);
         });
@@ -114,7 +114,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
         WaitFor(CityPages.ParkingSpot);
         RunSteps(90);
-        // after a refusal, the vehicle is back in the inventory
+        // parks the vehicle while the server refuses it; it must be back in the inventory, so that it can be parked again
         RunWithRefusal("city-building/add-to-parking", Park);
         Park();
         RunUntil(static () => Player.playerCity.parkingSpotsSaveData[0].HasItem());
@@ -124,7 +124,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => !Player.playerCity.parkingSpotsSaveData[0].HasItem());
         Assert.Contains(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
         RunSteps(60);
-        // the first step back closes the inventory, the second one the page
+        // goes back twice: the first time closes the inventory, the second time the page
         GoBack();
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -153,8 +153,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
                 EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
         }
         Assert.Equal(counts[1] with { Bytes = 0 }, counts[^1] with { Bytes = 0 });
-        // the models of one city may take up to 15 MB more than those of another
-        Assert.True(counts[^1].Bytes - counts[1].Bytes < 30_000_000, string.Join(", ", counts.Select(static one => $"{one.Bytes / 1e6:0} MB")));
+        // memory may grow a little, because the models of one city take up to 15 MB more than those of another
+        Assert.True(counts[^1].Bytes - counts[1].Bytes < 30_000_000, string.Join(", ", counts.Select(static count => $"{count.Bytes / 1e6:0} MB")));
     }
 
     [Fact]
@@ -187,8 +187,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         visit.isVisiting = false;
         visit.visitPlayerIds = known;
         visit.playerId = "neighbour_velvet";
-        var way = visit.VisitCityAndReload();
-        RunUntil(() => way.IsCompleted);
+        var loading = visit.VisitCityAndReload();
+        RunUntil(() => loading.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         RunSteps(60);
         foreach (var lot in World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3))
@@ -206,10 +206,10 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
         VisitOtherCity();
-        // all buildings there are working, although the player's own assembly halls are empty
+        // all workshops in the other player's city must look busy, although the player's own assembly halls are empty
         Assert.All(World.Scenes.FindAll<BuildingActivityCheckerComponent>(),
             static house => Assert.Equal(BuildingActivity.WORKING, house.GetActiveBuildingActivity()));
-        // the name of the city's owner is visible while the player looks around
+        // moves the camera, after which the sign above a house must still name the owner of the visited city
         Drag(World.Ui.ScreenSize / 2, new(150, 0));
         string[] names = [.. World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name").ConvertAll(static text => text.Content)];
         Assert.Contains(Player.cityVisit.username, names);
@@ -245,7 +245,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
 
-        // the last ticket is used, and the connection fails before the response arrives
+        // uses the last bus ticket while the connection fails, so that the response never arrives
         for (var times = 0; times < 4; times++)
             Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
         Visit("neighbour_velvet");

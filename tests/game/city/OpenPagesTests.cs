@@ -2,15 +2,15 @@ using System.Text.RegularExpressions;
 
 namespace Tests.Game.City;
 
-/// <summary>Tests that an open page updates itself: after each change it shows the same as when it is opened again.</summary>
+/// <summary>Tests that open pages update themselves: after each change, a page must show the same texts and buttons as when it is opened again.</summary>
 public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
 {
     static readonly string[] usual = [CityPages.Upgrades, CityPages.Incomes, "IN_HUB_TASKS", "IN_CLEANING", "IN_DISMANTLE", "IN_HAULSHOP", "IN_SCOUT_POPUP"];
 
-    /// <summary>Pages that can't be compared, because buyers change all the time or the page opens only under certain conditions.</summary>
+    /// <summary>Pages that are left out, because their content changes all the time, or they only open under certain conditions.</summary>
     static readonly string[] fickle = ["IN_PAWNSHOP", "POPUP_INVENTORY_FULL", "IN_OPEN_SEASON_PASS_PREMIUM_POPUP"];
 
-    /// <summary>Matches durations, which are left out of the comparison.</summary>
+    /// <summary>Matches durations in texts, which are removed before the comparison.</summary>
     [GeneratedRegex(@"\d+ ?[smhd]\b|\d+:\d+")]
     private static partial Regex Times { get; }
 
@@ -32,11 +32,11 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
                 Give(state, 9000);
                 state.playerStatus.level++;
                 state.playerInventory.itemsData = [.. state.playerInventory.itemsData.Skip(1)];
-                state.playerCity.buildingsData.FindAll(static one => one.minorLevel < 3).ForEach(static one => one.minorLevel++);
+                state.playerCity.buildingsData.FindAll(static building => building.minorLevel < 3).ForEach(static building => building.minorLevel++);
             });
             RunSteps(200);
             var open = Read();
-            // opens the page twice, because some lines contain random values
+            // opens the page twice for the comparison, because some of its texts are random
             faults.AddRange(open.Except(ReadAnew()).Except(ReadAnew()).Select(line => $"{page}: {line}"));
 
             IEnumerable<string> ReadAnew()
@@ -54,7 +54,7 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
         state.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = amount / 90);
     }
 
-    /// <summary>Changes the player on the server and sends the changes to the game, as with any response.</summary>
+    /// <summary>Changes the player on the server, and lets the game load the changes with the next response.</summary>
     void Change(Action<PlayerData> change)
     {
         var state = ServerPlayer;
@@ -64,7 +64,7 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
         Player.mysteryboxData.Clear();
     }
 
-    /// <summary>Opens a page from the city.</summary>
+    /// <summary>Returns to the city if necessary, and opens a page from there.</summary>
     void Open(string page)
     {
         for (; !IsCityFree; RunSteps(90))
@@ -74,11 +74,11 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
         RunSteps(150);
     }
 
-    /// <summary>Returns all texts on the screen, and whether each button can be pressed.</summary>
+    /// <summary>Returns all texts on the screen, and for each button whether it can be pressed.</summary>
     string[] Read() =>
     [
         .. World.Scenes.FindAll<Text>().Select(static text => (text.Object, Times.Replace(text.Content, "")))
             .Concat(World.Scenes.FindAll<Button>().Select(static button => (button.Object, $"{button.Interactable}")))
-            .Where(static one => one.Item1.GetInParents<FloatingSigns>() is null).Select(static one => $"{one.Item1.Path}: {one.Item2}"),
+            .Where(static label => label.Item1.GetInParents<FloatingSigns>() is null).Select(static label => $"{label.Item1.Path}: {label.Item2}"),
     ];
 }

@@ -1,9 +1,9 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests how pages react when the server refuses an action because the player's data has changed on another device.</summary>
+/// <summary>Tests how pages react when the server refuses an action, because the player's data has changed on another device.</summary>
 public sealed class RefusalTests() : CityGameTest(SampleProgress.Full)
 {
-    /// <summary>A page, the name of a button on it, and the path of the request that the button sends.</summary>
+    /// <summary>Actions to refuse: the page, the name of the button on it, and the path of the request that the button sends.</summary>
     static readonly (string Page, string Button, string Path)[] deeds =
     [
         ("IN_HUB_TASKS", "box", "tasks/collect-daily-box"),
@@ -31,10 +31,11 @@ public sealed class RefusalTests() : CityGameTest(SampleProgress.Full)
             RunWithRefusal(path, () => Press(button));
             AssertServerAgrees();
             var isDone = false;
-            EventManager.Instance.AddListener<OnWebRequestCompleted>(answer => isDone |= answer.isSuccess && EndpointPaths.GetPath(answer.endpoint) == path);
+            EventManager.Instance.AddListener<OnWebRequestCompleted>(response => isDone |= response.isSuccess
+                && EndpointPaths.GetPath(response.endpoint) == path);
             Press(button);
             RunUntil(() => isDone);
-            // the page may show a box with rewards, which has to be closed
+            // presses Escape until the city is free, because the page may also have opened a box with rewards
             for (RunSteps(200); !IsCityFree || World.Scenes.FindObject("continue") is { ActiveInHierarchy: true }; RunSteps(60))
                 GoBack();
         }

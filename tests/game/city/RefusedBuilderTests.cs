@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests building, upgrading and cleaning when the server refuses the request.</summary>
+/// <summary>Tests building and upgrading houses and cleaning the city while the server refuses the requests.</summary>
 public sealed class RefusedBuilderTests : CityGameTest
 {
     const string Cottage = "001_renthouse_v_1", Lot = "27_lot";
@@ -74,7 +74,7 @@ public sealed class RefusedBuilderTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
         RunSteps(120);
-        Press(Key.Escape, rest: 2);
+        Press(Key.Escape, stepsAfterwards: 2);
         RunUntilCityIsFree();
         Assert.False(City.GetLotView(Lot)!.LotIsInUse());
         BuildOnLot(Cottage, Lot);

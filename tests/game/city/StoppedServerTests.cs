@@ -1,12 +1,12 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests actions that the server has stored, but stops before it can respond.</summary>
+/// <summary>Tests actions that the server has stored, but can't answer because it stops.</summary>
 public sealed class StoppedServerTests : CityGameTest
 {
-    void StopServerAfter(Action act)
+    void StopServerAfter(Action sendRequest)
     {
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-        act();
+        sendRequest();
         RunUntil(() => Proxy.Faults.Count == 0);
         RestartServer();
     }

@@ -24,13 +24,13 @@ public sealed class TownTests : Engine.WorldTest
         MovingPartAnimator.AddTo(wheel);
         Step(120);
         var cabin = wheel.GetPart("cabin")!;
-        var place = cabin.Position;
+        var position = cabin.Position;
         Step(300);
-        Assert.True(Vector3.Distance(place, cabin.Position) > 1);
+        Assert.True(Vector3.Distance(position, cabin.Position) > 1);
         Assert.True(Vector3.Transform(Vector3.UnitY, cabin.Rotation).Y > 0.99f);
         wheel.Look = Look.Maintenance;
-        place = cabin.Position;
+        position = cabin.Position;
         Step(60);
-        Assert.Equal(place, cabin.Position);
+        Assert.Equal(position, cabin.Position);
     }
 }

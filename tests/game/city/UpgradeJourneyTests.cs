@@ -2,7 +2,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.City;
 
-/// <summary>Tests upgrading a building, from holding the button to the popup about the new level.</summary>
+/// <summary>Tests upgrading a building, from holding the upgrade button to the popup about the new level.</summary>
 public sealed class UpgradeJourneyTests : CityGameTest
 {
     UpgradeBuildingView View => World.Scenes.Find<UpgradeBuildingView>()!;
@@ -29,7 +29,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
+            var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
             (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) =
                 (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddMinutes(5));
         });
@@ -50,7 +50,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Hold(View.minorUpgradeView.upgradeBt, 60);
         RunSteps(60);
         Assert.Equal((20, CityPages.Upgrade), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
-        // the next minor level costs more than the player has
+        // tries to buy the next minor level, which costs more than the player has left
         Press(View.minorUpgradeView.upgradeBt);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
     }
@@ -63,15 +63,15 @@ public sealed class UpgradeJourneyTests : CityGameTest
             state.playerStatus.level = 50;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 300);
             var level = City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!;
-            var storage = state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.DEPOSIT)!;
+            var storage = state.playerCity.buildingsData.Find(static savedBuilding => savedBuilding.buildingType == BuildingType.DEPOSIT)!;
             (storage.minorLevel, storage.endDateTime) = (level.GetLastMinorLevel() - 2, null);
         });
         var building = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         OpenUpgrade(building);
-        var place = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
+        var position = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 4; taps++)
         {
-            World.Tap(new(place, 0));
+            World.Tap(new(position, 0));
             RunSteps(16);
         }
         Assert.Null(building.buildingSaveData!.endDateTime);
@@ -90,7 +90,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             state.playerStatus.level = 12;
             foreach (var (path, level) in ((string, int)[])[("repairshop_path", 3), ("cleaning_path", 1)])
             {
-                var building = state.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!;
+                var building = state.playerCity.buildingsData.Find(savedBuilding => savedBuilding.buildingConfigId == path)!;
                 (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, level, 4, null);
             }
         });
@@ -117,7 +117,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            var building = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "gallery_path")!;
+            var building = state.playerCity.buildingsData.Find(static savedBuilding => savedBuilding.buildingConfigId == "gallery_path")!;
             (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, 6, 10, null);
         });
         DisableNetworthPopups();
@@ -137,7 +137,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc) = (45, 9_000_000);
-            var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
+            var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
             (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.collectDataStartTime, shop.endDateTime) = (BuildingStatus.NORMAL, 6, 0, null, null);
         });
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
@@ -155,10 +155,10 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc) = (45, 9_000_000);
-            var storage = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "deposit_path")!;
+            var storage = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "deposit_path")!;
             (storage.level, storage.minorLevel, storage.endDateTime) = (10, 0, null);
         });
-        var room = Player.playerInventory.itemsLimitCount;
+        var storageLimit = Player.playerInventory.itemsLimitCount;
         if (isInside)
         {
             HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
@@ -172,7 +172,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunSteps(60);
         Hold(View.minorUpgradeView.upgradeBt, 60);
         RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
-        Assert.True(Player.playerInventory.itemsLimitCount > room);
+        Assert.True(Player.playerInventory.itemsLimitCount > storageLimit);
     }
 
     [Fact]
@@ -180,18 +180,18 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCity();
         var (wallet, storage) = (Player.playerWallet, City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        var (coins, room) = (wallet.sc, Player.playerInventory.itemsLimitCount);
+        var (coins, storageLimit) = (wallet.sc, Player.playerInventory.itemsLimitCount);
         var steps = storage.buildingSaveData!.GetBuildingData()!.minorLevel!;
 
         OpenUpgrade(storage);
         Press(View.minorUpgradeView.upgradeUntilSlotBt);
         RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
         Step(60);
-        Assert.Equal((2, room + 1, coins - 80), (storage.buildingSaveData.minorLevel, Player.playerInventory.itemsLimitCount, wallet.sc));
+        Assert.Equal((2, storageLimit + 1, coins - 80), (storage.buildingSaveData.minorLevel, Player.playerInventory.itemsLimitCount, wallet.sc));
 
         var button = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, button));
-        // even a slow tap counts as one level
+        // after 12 steps of holding the button, only one level may be counted, so that a slow tap buys one level
         Step(12);
         Assert.Equal(-40, wallet.tempSC);
         Step(18);
@@ -203,7 +203,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.InRange(storage.buildingSaveData.minorLevel, 5, 8);
         Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
 
-        // if the player leaves while holding the button, the levels shown so far are paid for
+        // closes the page while the button is still pressed; the levels counted so far must be paid for
         World.Input.Add(new InputEvent(InputKind.PointerDown, View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre));
         Step(4);
         Send(new TriggerClosePopup());
@@ -233,7 +233,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         for (var level = 2; level <= 3; level++)
         {
             OpenUpgrade(storage);
-            var (coins, told) = (Player.playerWallet.sc, View.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content);
+            var (coins, shownPrice) = (Player.playerWallet.sc, View.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content);
             while (!storage.buildingSaveData!.FullMinorLevels(0))
             {
                 Hold(View.minorUpgradeView.upgradeBt, 90);
@@ -245,11 +245,11 @@ public sealed class UpgradeJourneyTests : CityGameTest
             RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
             RunUntil(() => major.hurryUpBtTransition.hasEntered);
             Step(60);
-            Assert.Equal(told, HelperConvertAndFormat.FormatNumber(coins - Player.playerWallet.sc));
+            Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(coins - Player.playerWallet.sc));
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             Step(60);
-            // the building looks the same after this upgrade, so the button doesn't promise a new look
+            // the button must only say "fine", because this upgrade doesn't change the look of the building
             Assert.Equal(StringTables.Get(Texts.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
             Press(major.readyBtTransition);
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
@@ -265,7 +265,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            var laundry = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!;
+            var laundry = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "cleaning_path")!;
             (laundry.cityBuildingStatus, laundry.level, laundry.minorLevel, laundry.endDateTime) =
                 (BuildingStatus.NORMAL, 2, 4, GameTimeController.GetServerCurrentTime().AddMinutes(5));
             state.playerCity.GetBuildingSaveData(BuildingType.COLLECTION)!.cityBuildingStatus = BuildingStatus.NORMAL;
@@ -316,7 +316,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         }
         RunSteps(60);
         Assert.Equal((gems, null), (Player.playerWallet.hc, World.Scenes.Find<FakeMediationCanvas>()));
-        // once the button has been visible for a while, the same tap counts
+        // taps at the same position again, which must now start the ad, because its button has been visible for a while
         World.Tap(new Vector3(World.Input.PointerPosition, 0));
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
     }

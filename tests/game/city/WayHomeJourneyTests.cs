@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests the car that brings the items of an auction home.</summary>
+/// <summary>Tests the truck that drives through the city and brings home the items of an auction.</summary>
 public sealed class WayHomeJourneyTests : CityGameTest
 {
     [Fact]
@@ -14,13 +14,14 @@ public sealed class WayHomeJourneyTests : CityGameTest
         World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), 0));
         RunUntil(static () => World.Current.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera is null);
         RunSteps(90);
-        var place = truck.carParent.Position;
+        var position = truck.carParent.Position;
         RunSteps(20);
-        Assert.NotEqual(place, truck.carParent.Position);
+        Assert.NotEqual(position, truck.carParent.Position);
         foreach (var type in (BuildingType[])[BuildingType.DEPOSIT, BuildingType.PAWNSHOP])
         {
-            var seen = World.Cameras.ToScreen(City.GetBuildingViewByType(type)!.Object.Position);
-            Assert.True(seen is { Z: > 0, X: > 0, Y: > 0 } && seen.X < World.Ui.ScreenSize.X && seen.Y < World.Ui.ScreenSize.Y, $"{type} is at {seen}");
+            var screenPosition = World.Cameras.ToScreen(City.GetBuildingViewByType(type)!.Object.Position);
+            Assert.True(screenPosition is { Z: > 0, X: > 0, Y: > 0 } && screenPosition.X < World.Ui.ScreenSize.X && screenPosition.Y < World.Ui.ScreenSize.Y,
+                $"{type} is at {screenPosition}");
         }
     }
 
@@ -48,7 +49,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
         ModelView[] cars = [.. World.Scenes.FindAll<ModelView>().Where(static view => view.ModelName is "car" or "van" or "bus" or "truck"
             && view.Object.Parent!.Name is "traffic" or "visitors")];
         Assert.NotEmpty(cars);
-        // the other cars are at different positions on each drive
+        // repeats the drive several times, because the other cars are at different positions each time
         for (var drive = 0; drive < 6; drive++)
         {
             var isGone = false;
@@ -65,11 +66,12 @@ public sealed class WayHomeJourneyTests : CityGameTest
 
         static bool Touches(SceneObject truck, SceneObject car)
         {
-            var way = Vector3.Transform(car.Position - truck.Position, Quaternion.Inverse(truck.Rotation));
-            return MathF.Abs(way.X) < 1.6f && MathF.Abs(way.Z) < 3.4f;
+            var offset = Vector3.Transform(car.Position - truck.Position, Quaternion.Inverse(truck.Rotation));
+            return MathF.Abs(offset.X) < 1.6f && MathF.Abs(offset.Z) < 3.4f;
         }
     }
 
+    /// <summary>Enters the pawnshop, stays there for a number of steps, and returns to the city.</summary>
     void StayInside(int steps)
     {
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
@@ -122,10 +124,10 @@ public sealed class WayHomeJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Opens the pawnshop, with income that can be collected.</summary>
+    /// <summary>Makes the pawnshop available, with income that can be collected.</summary>
     static void OpenShop(PlayerData state)
     {
-        var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
+        var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         (shop.cityBuildingStatus, shop.level, shop.collectDataStartTime) = (BuildingStatus.NORMAL, 6, GameTimeController.GetServerCurrentTime().AddHours(-3));
     }
 }

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests links to other places that are used while the player is inside a building.</summary>
+/// <summary>Tests links that lead from inside a building to another place.</summary>
 public sealed class WaysFromRoomsTests() : CityGameTest(SampleProgress.Full)
 {
     [Fact]
@@ -13,21 +13,21 @@ public sealed class WaysFromRoomsTests() : CityGameTest(SampleProgress.Full)
         Go(static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE), CityPages.ParkingSpot);
         Enter(BuildingType.COLLECTION, CollectionPages.Building);
         Go(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
-        // opens pages that aren't the first page of their building
+        // opens the gallery's page for skins first, because links must also work from the second page of a building
         Enter(BuildingType.GALLERY, GalleryPages.Visualization);
         Send(new TriggerChangePage(GalleryPages.Skins));
         RunSteps(60);
         Go(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true), BuildingInteriors.GetPageName(BuildingType.CLEANING));
-        // going to the city closes the map
+        // opens the map, and returns to the city from there
         Go(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
         Go(static () => HelperCity.RunInCityView(static () => { }), CityPages.Main);
     }
 
-    void Enter(BuildingType room, string page) => Go(() => HelperCity.GoToBuilding(room, enterBuildingDirectly: true), page);
+    void Enter(BuildingType building, string page) => Go(() => HelperCity.GoToBuilding(building, enterBuildingDirectly: true), page);
 
-    void Go(Action way, string page)
+    void Go(Action navigate, string page)
     {
-        way();
+        navigate();
         RunUntil(() => Pages.currentPage == page);
         RunSteps(180);
         Assert.Equal(page, Pages.currentPage);

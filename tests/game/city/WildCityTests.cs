@@ -2,14 +2,14 @@ using Vantor.Theatre;
 
 namespace Tests.Game.City;
 
-/// <summary>Taps at random in the city of an advanced player, with a failing connection and long breaks.</summary>
+/// <summary>Taps at random in the city of an advanced player, while the connection fails and the player takes long breaks.</summary>
 public sealed class WildCityTests : CityGameTest
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 40)];
 
     Random chance = null!;
 
-    /// <summary>Number of the request from which on another fault may occur. The game tolerates only a few faults in a row.</summary>
+    /// <summary>Number of requests after which the next network fault may occur. The game tolerates only a few faults in a row.</summary>
     int nextFault;
 
     T Pick<T>(IReadOnlyList<T> choices) => choices[chance.Next(choices.Count)];
@@ -20,10 +20,10 @@ public sealed class WildCityTests : CityGameTest
     {
         expectsErrors = true;
         chance = new Random(seed);
-        // simulates servers of different speed
+        // lets the server respond quickly or slowly, depending on the seed
         Proxy.DelaySteps = 1 + seed % 3 * 20;
         StartInCity();
-        var state = ReadServer();
+        var state = ServerPlayer;
         Grow(state);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
@@ -37,25 +37,25 @@ public sealed class WildCityTests : CityGameTest
         }
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
 
-        // waits until all animations have ended
+        // waits until all animations have ended, and then returns to the city
         RunSteps(600);
         for (var times = 0; !IsCityFree; times++)
         {
             Assert.True(times < 20, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
-            // collects the rewards of a new level
+            // collects the rewards of a new level, because this popup doesn't close with the Escape key
             if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
                 Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             GoBack();
         }
-        // closes the popups about new collections, which a gift may have started
+        // closes the popups about new collections, which the rewards may have opened
         CloseNewCollectionPopups();
-        var (kept, shown) = (ReadServer(), Player);
-        shown.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
-        Assert.Equal(GameJson.Write(kept.playerWallet), GameJson.Write(shown.playerWallet));
-        Assert.Equal(GameJson.Write(kept.playerStatus), GameJson.Write(shown.playerStatus));
-        Assert.Equal(GameJson.Write(kept.playerCity), GameJson.Write(shown.playerCity));
+        var (serverPlayer, gamePlayer) = (ServerPlayer, Player);
+        gamePlayer.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
+        Assert.Equal(GameJson.Write(serverPlayer.playerWallet), GameJson.Write(gamePlayer.playerWallet));
+        Assert.Equal(GameJson.Write(serverPlayer.playerStatus), GameJson.Write(gamePlayer.playerStatus));
+        Assert.Equal(GameJson.Write(serverPlayer.playerCity), GameJson.Write(gamePlayer.playerCity));
 
-        // the last step back may have opened the question about leaving the game
+        // closes the question about leaving the game, which the last press of Escape may have opened
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         Step(60);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
@@ -63,9 +63,7 @@ public sealed class WildCityTests : CityGameTest
         Assert.False(IsCityFree, $"nothing happens; {World.Ui.Input.Raycast(World.Input.PointerPosition)?.Path} lies over the building");
     }
 
-    PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
-
-    /// <summary>Puts the player's buildings into various states, and adds tenants, decorations, a statue and money.</summary>
+    /// <summary>Gives the player money, houses, decorations and a statue, and puts the buildings into random states.</summary>
     void Grow(PlayerData player)
     {
         var (city, now) = (player.playerCity, Clock.GetUtcNow().UtcDateTime);
@@ -109,13 +107,13 @@ public sealed class WildCityTests : CityGameTest
 
     void Act()
     {
-        // the Escape key leads back to the city from everywhere
+        // returns towards the city with the Escape key if another page is open
         if (!HelperCity.IsOnCityBuilding())
         {
             GoBack();
             return;
         }
-        // hides the corner button, which leads out of the city
+        // hides the button in the corner, because it leads out of the city
         World.Scenes.FindObject("corner")?.SetActive(false);
         switch (chance.Next(12))
         {
@@ -128,7 +126,7 @@ public sealed class WildCityTests : CityGameTest
             case 2:
                 HelperCore.GoToTarget(Pick(City.BuildingsView).Object);
                 break;
-            // income that was visible before a break is only paid if the server receives the request in time
+            // takes a break only while no income is being collected, because the server would refuse to pay that income after the break
             case 3 when chance.Next(3) == 0 && City.BuildingsView.TrueForAll(static view => !view.doingPreCollect):
                 TakeBreak(Pick([1, 6, 14, 14, 600]));
                 break;
@@ -149,20 +147,20 @@ public sealed class WildCityTests : CityGameTest
         }
     }
 
-    /// <summary>Puts the game into the background. After a long break it restarts by itself.</summary>
+    /// <summary>Advances the clock while the game is in the background. After more than 15 minutes, the game restarts by itself.</summary>
     void TakeBreak(int minutes)
     {
         Clock.Advance(TimeSpan.FromMinutes(minutes));
         if (minutes <= 15)
             return;
-        // an ad that is still running has to be closed first, and closing it early needs a confirmation
+        // closes an ad that is still running, and confirms that it is closed early
         while (World.Scenes.Find<FakeMediationCanvas>() is not null)
-            Press(Key.Escape, rest: 30);
+            Press(Key.Escape, stepsAfterwards: 30);
         RunUntilCity();
         RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
     }
 
-    /// <summary>Presses a random button. It chooses a page first, because open pages have far fewer buttons than the city has signs.</summary>
+    /// <summary>Presses a random button. It first chooses a page at random, because the city has far more buttons than a page above it.</summary>
     void PressAnything()
     {
         var pages = World.Scenes.FindAll<Button>().GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
@@ -170,7 +168,7 @@ public sealed class WildCityTests : CityGameTest
             World.Tap(new(Pick([.. Pick(pages)]).Rect.WorldBounds.Centre, 0));
     }
 
-    /// <summary>Sends the events for actions that start on other pages: upgrading a building, or archiving a decoration and placing it again.</summary>
+    /// <summary>Sends an event that other pages send: to upgrade a building, to archive a decoration, or to place an archived one again.</summary>
     static void Order(BuildingView view)
     {
         var building = view.buildingSaveData!;

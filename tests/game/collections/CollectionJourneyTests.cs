@@ -2,20 +2,20 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Tests the collections building, for a player with collections in every state.</summary>
+/// <summary>Tests the building in which players complete collections, for a player who has collections in every state.</summary>
 public sealed class CollectionJourneyTests : CollectionsGameTest
 {
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again(bool hasPutUpStatues)
+    public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again(bool hasStatueTutorial)
     {
         Start();
         WaitForCityAndClosePopups();
-        Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasPutUpStatues;
+        Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasStatueTutorial;
         var menu = Enter();
         Open(menu, "garage_band");
-        // the delay that blocks taps after a change of pages also ends inside a building
+        // taps must work again, because the short delay after a change of pages has ended
         Assert.False(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var (coins, worth, experience) = (Player.playerWallet.sc, Player.playerStatus.collectionNetWorth, Player.playerStatus.experience);
         Place(menu, "squeezebox");
@@ -35,14 +35,14 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
         Assert.Equal((1, 0), (Collections.GetCollectionTimesCompleted("garage_band"), Collections.GetCollectAmountPlacedItems("garage_band")));
 
-        // A finished collection unlocks a statue, and the page leads to a statue square.
-        if (hasPutUpStatues)
+        // A completed collection unlocks a statue. Players who have placed statues before see a popup with a button that leads to a statue square.
+        if (hasStatueTutorial)
         {
             RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);
             RunSteps(60);
             Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
         }
-        // a player who has never placed a statue is taken to the square
+        // without that popup, the game leads to the statue square by itself
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
         RunSteps(90);
         Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
@@ -108,12 +108,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         Start();
         WaitForCityAndClosePopups();
-        var (finds, menu) = (Player.playerInventory.itemsData, Enter());
-        var piece = finds.Find(static item => item.itemConfigId == "squeezebox")!;
-        finds.Remove(piece);
+        var (items, menu) = (Player.playerInventory.itemsData, Enter());
+        var piece = items.Find(static item => item.itemConfigId == "squeezebox")!;
+        items.Remove(piece);
         Open(menu, "garage_band");
         Assert.True(menu.collectionSelectedMenu.scoutButton.content.ActiveInHierarchy);
-        finds.Add(piece);
+        items.Add(piece);
         Send(new OnPlayerDataChanged());
         Assert.False(menu.collectionSelectedMenu.scoutButton.content.ActiveInHierarchy);
     }
@@ -167,11 +167,11 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         Start();
         WaitForCityAndClosePopups();
-        // The list scrolls to the collection of the player's only matching item, even if the page was open before.
+        // selects another tab first, because the page must select the tab with the only item that can be placed, and scroll to it
         Collections.selectedTab = CollectionType.NORMAL;
         var last = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
-            .Where(static one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType))
-            .OrderBy(static one => one.rarity).SelectMany(static one => one.slotsData)
+            .Where(static collection => collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType))
+            .OrderBy(static collection => collection.rarity).SelectMany(static collection => collection.slotsData)
             .First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
         Player.playerInventory.itemsData.Clear();
         Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(last.itemConfigId));
@@ -185,14 +185,14 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         shown.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(Texts.Collection, "in_league"), Look());
         shown.Clear();
-        var room = DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!.rooms[0].itemsData;
-        room.Add(new() { itemData = new() { itemConfigId = "squeezebox" } });
+        var galleryItems = DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!.rooms[0].itemsData;
+        galleryItems.Add(new() { itemData = new() { itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(Texts.Collection, "in_gallery"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "one", itemConfigId = "squeezebox", state = ItemState.BROKEN });
         Assert.Equal(StringTables.Get(Texts.Collection, "repair_first"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
         Assert.Equal(StringTables.Get(Texts.Collection, "clean_first"), Look());
-        // a clean item comes from a box that is opened on this page
+        // adds a clean item while the page is open, as from a box; now it can be placed
         Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
         Send(new OnPlayerDataChanged());
         Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().ActiveInHierarchy);
@@ -216,19 +216,19 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         var menu = Enter();
         Open(menu, "garage_band");
-        var (one, slots) = (menu.collectionItemSelectedMenu,
+        var (itemMenu, slots) = (menu.collectionItemSelectedMenu,
             DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData);
         var (empty, filled) = (Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox"),
             Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox"));
         menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
         RunSteps(90);
-        Assert.False(one.placeButton.Object.ActiveInHierarchy);
-        Press(one.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
+        Assert.False(itemMenu.placeButton.Object.ActiveInHierarchy);
+        Press(itemMenu.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
         RunSteps(60);
-        Press(one.placeButton.button);
-        RunUntil(() => one.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
+        Press(itemMenu.placeButton.button);
+        RunUntil(() => itemMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
         Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
-        Assert.False(one.placeButton.Object.ActiveInHierarchy);
+        Assert.False(itemMenu.placeButton.Object.ActiveInHierarchy);
     }
 
     [Fact]
@@ -258,7 +258,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
         RunSteps(40);
-        // the reward is still there after a change of language
+        // changes the language before the reward is collected; the reward must still be there afterwards
         ChangeLanguage();
         view = World.Scenes.Find<CollectionsBuildingMenu>()!.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
@@ -277,7 +277,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new TriggerChangePage(CollectionPages.Catalog));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
         RunSteps(60);
-        // the top bar must not cover an item's card
+        // opens the card of an item, whose back button must not be covered by the top bar
         Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
         RunSteps(60);
         Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.Object.GetInBranch<BackButtonUI>()!.button.CanBeTapped);
@@ -285,16 +285,16 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunSteps(60);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSteps(60);
-        // an arrow at the edge scrolls back to the box that can be collected
+        // scrolls to the last box; an arrow at the edge must lead back to the box that can be collected
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
         boxes.milestoneScrollView.DoJumpTo(DataContainers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
         RunSteps(60);
-        // the path between two boxes must be drawn below them
-        var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static one => one.GetMilestoneIndex());
+        // the boxes must be drawn from the first to the last, so that the line between two boxes lies below them
+        var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static milestone => milestone.GetMilestoneIndex());
         Assert.Equal(drawn.Order(), drawn);
         Press(boxes.notificationArrowLeft.Get<Button>()!);
         RunSteps(60);
-        var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static one => one.collectButton.ActiveInHierarchy);
+        var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static milestone => milestone.collectButton.ActiveInHierarchy);
         var id = box.GetMilestoneData()!.id;
         Press(box.collectButton.GetInBranch<Button>()!);
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });

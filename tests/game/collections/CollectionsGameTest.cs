@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Base class for tests in the collections building, with a player who has collections in every state.</summary>
+/// <summary>Base class for tests in the collections building, for a player who has collections in every state.</summary>
 public abstract class CollectionsGameTest() : CityGameTest(SampleProgress.Middle)
 {
     protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -24,13 +24,13 @@ public abstract class CollectionsGameTest() : CityGameTest(SampleProgress.Middle
         RunSteps(90);
     }
 
-    protected void Place(CollectionsBuildingMenu menu, string find)
+    protected void Place(CollectionsBuildingMenu menu, string itemConfigId)
     {
-        Press(menu.GetPinCollection(find)!.GetAddItemObject().GetInBranch<Button>()!);
+        Press(menu.GetPinCollection(itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
         RunSteps(30);
     }
 
-    /// <summary>Closes the page that opens after an item was placed in a collection.</summary>
+    /// <summary>Closes the page that opens after an item has been placed in a collection.</summary>
     protected void ClosePlacedItemPage(CollectionsBuildingMenu menu) => Press(menu.collectionItemSelectedMenu.goCityButtonTransition.Object.Get<Button>()!);
 }

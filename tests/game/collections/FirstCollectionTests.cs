@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Tests a new player's first visit to the collections, with the three items that every player starts with.</summary>
+/// <summary>Tests a new player's first visit to the collections building. Every player starts with three items that can be placed there.</summary>
 public sealed class FirstCollectionTests : CityGameTest
 {
     [Fact]
@@ -33,15 +33,15 @@ public sealed class FirstCollectionTests : CityGameTest
             var cell = menu.GetCollectionView(piece.GetCollection()!.collectionId)!;
             Assert.True(cell.GetCollectionButton().CanBeTapped, "the grid opens elsewhere");
             Press(cell.GetCollectionButton());
-            var room = menu.collectionSelectedMenu.collection3DController;
+            var controller = menu.collectionSelectedMenu.collection3DController;
             RunUntil(() => menu.GetPinCollection(piece.id)?.GetAddItemObject().ActiveInHierarchy == true);
             RunSteps(60);
             var pin = menu.GetPinCollection(piece.id)!;
             Press(pin.GetAddItemObject().GetInBranch<Button>()!);
-            RunUntil(() => room.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State == "lit");
+            RunUntil(() => controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State == "lit");
             RunSteps(400);
             GoBack();
-            Assert.Equal("lit", room.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State);
+            Assert.Equal("lit", controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State);
             Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.itemConfigId == piece.id);
             GoBack();
             RunSteps(60);

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Tests the player's own gallery, with one furnished room, and the gallery of another player.</summary>
+/// <summary>Tests the player's own gallery, which has one furnished room, and the gallery of another player.</summary>
 public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
@@ -20,15 +20,15 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(60);
     }
 
-    void Press(string button) => Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
+    void Press(string buttonName) => Press(World.Scenes.FindObject(buttonName)!.GetInBranch<Button>()!);
 
     void Drag(Vector3 from, Vector3 to)
     {
         World.Input.Add(new InputEvent(InputKind.PointerDown, new(from.X, from.Y)));
         for (var step = 1; step <= 20; step++)
         {
-            var place = Vector3.Lerp(from, to, step / 20f);
-            World.Input.Add(new InputEvent(InputKind.PointerMove, new(place.X, place.Y)));
+            var position = Vector3.Lerp(from, to, step / 20f);
+            World.Input.Add(new InputEvent(InputKind.PointerMove, new(position.X, position.Y)));
             Step(2);
         }
         World.Input.Add(new InputEvent(InputKind.PointerUp, new(to.X, to.Y)));
@@ -65,21 +65,22 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
         RunSteps(30);
         Assert.Equal(GalleryPages.ItemEdit, Pages.currentPage);
-        // the buttons must stay beside the item when the window changes its shape
+        // changes the shape of the window; the buttons must stay beside the item that they belong to
         foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
         {
             World.Ui.ScreenSize = window;
             RunSteps(30);
-            var (find, buttons) = (World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre), World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
-            Assert.InRange(MathF.Abs(buttons.Y - find.Y) / window.X, 0, 0.12f);
+            var (itemPosition, buttons) = (World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre),
+                World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
+            Assert.InRange(MathF.Abs(buttons.Y - itemPosition.Y) / window.X, 0, 0.12f);
         }
         Press("away");
         RunSteps(30);
-        // the server's record of the storage doesn't contain this change yet
+        // loads the server's list of stored items, which doesn't contain the removed item yet; the game must still show it
         Player.playerInventory.UpdateValues(GameJson.Read<PlayerInventoryData>(known)!);
         Assert.Equal(storage + 1, Player.playerInventory.itemsData.Count);
 
-        // Drags another item from the inventory onto the platform. The movement is so flat that it scrolls the list at first.
+        // Drags another item from the list onto the platform. The list scrolls at first, because the finger moves almost horizontally.
         Press("inventory_button");
         RunSteps(60);
         var menu = World.Scenes.Find<GalleryEditMenu>()!;
@@ -87,7 +88,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             .MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
         var placed = cell.runtimeItemData!;
         Drag(new(cell.Rect.WorldBounds.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
-        // the item's shape is calculated on another thread
+        // waits until the item stands in the room; its size is calculated on another thread
         RunUntil(() => Room.FindGalleryItem(placed) is not null);
         RunSteps(30);
         Press("publish");
@@ -102,7 +103,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitFor(GalleryPages.Visualization);
         Assert.Equal(stands, Room.FindGalleryItem(placed)!.itemPosition);
-        // waits until the gates are open
+        // waits until the transition to the room has ended
         RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -159,7 +160,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(30);
         Press("inventory_button");
         RunSteps(60);
-        // the back key closes the inventory first
+        // presses the back key, which must close only the list of items
         GoBack();
         Assert.Equal((false, false), (World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen(), Pages.HasPopupOpen));
         Press("inventory_button");
@@ -171,7 +172,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((GalleryPages.PopupFull, true), (Pages.GetCurrentPopup(), Room.FindGalleryItem(refused) is null));
     }
 
-    /// <summary>Taps the item in the middle of the inventory.</summary>
+    /// <summary>Taps the item in the middle of the list.</summary>
     RuntimeItemData Tap()
     {
         var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells()
@@ -185,21 +186,21 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Who_buys_a_room_stands_in_it_and_the_back_key_ends_a_photo()
     {
-        // the building allows one more room than the player owns
+        // raises the gallery's level, which allows one more room than the player owns
         StartInCityWith(static state =>
         {
-            state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.GALLERY)!.level++;
+            state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.GALLERY)!.level++;
             (state.playerWallet.sc, state.playerWallet.hc) = (10_000_000, 10_000);
         });
         var owned = 0;
-        // after a change of language, the way back and the room's price are still there
+        // leaves and enters the gallery with another language; the way back and the price of the locked room must still be there
         foreach (var language in (string[])["de", "en"])
         {
             HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
             WaitFor(GalleryPages.Visualization);
             RunSteps(60);
             owned = Galleries.selectedGallery!.rooms.Count(static room => room.bought);
-            for (var room = 0; room < owned; room++)
+            for (var roomIndex = 0; roomIndex < owned; roomIndex++)
             {
                 View.GoToNextRoom();
                 RunSteps(120);
@@ -212,7 +213,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             GoBack();
             RunUntil(static () => IsCityFree);
         }
-        // after a refusal, the room is still for sale
+        // buys the room while the server refuses it, and once more, which must work
         RunWithRefusal("gallery/unlock-room", () => Press("buy room"));
         Press("buy room");
         WaitFor(GalleryPages.Unlocked);
@@ -222,7 +223,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((owned + 1, true), (View.GetCurrentRoomView()!.roomNumber, Room.bought));
         var mark = World.Scenes.FindObject("restyle")!.Find("badge")!;
         Assert.False(mark.ActiveSelf);
-        // the brush button shows a badge for new walls and floors
+        // marks all walls and floors as new, for which the brush button must show a badge
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
         WaitFor(GalleryPages.Photo);
@@ -242,7 +243,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Send(new TriggerChangePage(GalleryPages.Skins));
         RunSteps(120);
         var menu = World.Scenes.Find<SkinsMenu>()!;
-        var room = menu.GetPlacement();
+        var placement = menu.GetPlacement();
         Proxy.DelaySteps = 120;
         RunWithRefusal("-skin", () =>
         {
@@ -251,9 +252,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             GoBack();
             View.GoToNextRoom();
             RunSteps(30);
-            Assert.Equal(Velvet, Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, room)!.skinConfigId);
+            Assert.Equal(Velvet, Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placement)!.skinConfigId);
         });
-        Assert.Null(Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, room));
+        Assert.Null(Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placement));
     }
 
     [Fact]
@@ -288,14 +289,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press("furnish");
         WaitFor(GalleryPages.Edit);
         var moved = View.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
-        var place = World.Cameras.ToScreen(moved.Key.GetCollider()!.Bounds.Centre);
-        Drag(place, place + new Vector3(-60, -40, 0));
+        var position = World.Cameras.ToScreen(moved.Key.GetCollider()!.Bounds.Centre);
+        Drag(position, position + new Vector3(-60, -40, 0));
         Assert.NotEqual(before, GameJson.Write(Room.itemsData.Select(item => new GalleryItemData
         {
             itemData = item.itemData,
             itemPosition = View.itemGridObjects![View.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition,
         })));
-        // turns one item, and puts a new item in the place of another
+        // turns the first item in the room, and puts a new item in the place of the last one
         var (turned, gone) = (Room.itemsData[0].itemData.playerItemId, Room.itemsData[^1].itemData.playerItemId);
         var turn = View.itemGridObjects![View.itemIdViews![turned]].GetRotation();
         Choose(turned);
@@ -330,15 +331,15 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         WaitForCityAndClosePopups();
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour_velvet";
-        var way = visit.VisitCityAndReload();
-        RunUntil(() => way.IsCompleted);
+        var loading = visit.VisitCityAndReload();
+        RunUntil(() => loading.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         RunSteps(60);
-        // the player taps the gallery twice, and then the button that leads home
-        var home = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
+        // enters the gallery twice and then presses the button that leads home; the first tap must count
+        var homeButton = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
         for (var taps = 0; taps < 2; taps++, RunSteps(6))
             Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
-        Press(home);
+        Press(homeButton);
         WaitFor(GalleryPages.Visit);
         Assert.Equal("neighbour_velvet", Galleries.selectedGallery!.userId);
         Assert.Equal(1, Galleries.gallerySessionData.numberGalleriesVisited);
@@ -346,7 +347,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Assert.True(visit.isVisiting);
-        // after leaving the gallery, the player can enter it again and stay
+        // enters the gallery again after leaving it, which must keep the player inside
         Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         WaitFor(GalleryPages.Visit);
         RunSteps(120);
@@ -362,7 +363,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
         specialist.DismissNotification();
         Assert.False(specialist.notificationGroups[0].ActiveSelf);
-        // an item that fits into the room arrives in a box
+        // adds an item that fits into the room, as from a box
         Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
         Send(new OnPlayerDataChanged());
         Assert.True(specialist.notificationGroups[0].ActiveSelf);
@@ -370,7 +371,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press(specialist.infoButton.Get<Button>()!);
         RunSteps(60);
         Assert.True(specialist.thisPage.isPageEnabled);
-        // the popup must not cover the button that it explains
+        // the popup explains the button for furnishing the room, so it must not cover it
         Assert.False(specialist.contentVerticalGroup.Rect!.WorldBounds.Overlaps(World.Scenes.FindObject("furnish")!.Rect!.WorldBounds));
         GoBack();
         Assert.False(specialist.thisPage.isPageEnabled);

@@ -2,7 +2,7 @@ using Vantor.GalleryGrid;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Tests the positions in the gallery's rooms, and the items on them.</summary>
+/// <summary>Tests the grid on which items stand in the rooms of a gallery.</summary>
 public sealed class GalleryRoomTests : WorldTest
 {
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
@@ -19,11 +19,11 @@ public sealed class GalleryRoomTests : WorldTest
     [InlineData(0.7f, -1, 1)]
     [InlineData(0.45f, 0, 1)]
     [InlineData(0.5f, 0, 2)]
-    public void A_find_covers_whole_cells(float width, int first, int last)
+    public void A_find_covers_whole_cells(float itemWidth, int firstCell, int lastCell)
     {
-        // each room has its own position in the scene
-        var item = Put(new("room") { LocalPosition = new(14, 0, 0) }, width);
-        Assert.Equal((first, last), (item.gridRange.minCellX, item.gridRange.maxCellX));
+        // puts the room at another position in the scene, which must not change the cells that the item covers
+        var item = Put(new("room") { LocalPosition = new(14, 0, 0) }, itemWidth);
+        Assert.Equal((firstCell, lastCell), (item.gridRange.minCellX, item.gridRange.maxCellX));
     }
 
     [Fact]
@@ -35,22 +35,22 @@ public sealed class GalleryRoomTests : WorldTest
         Assert.Equal((-3, 3), (space.gridRange.minCellX, space.gridRange.maxCellX));
         var grid = room.Add<GridDrawer>(drawer => drawer.gridHolder = new("grid", room));
         grid.SpawnGridForSpace(space);
-        var (one, other) = (Put(room, 0.7f), Put(room, 0.7f));
+        var (first, second) = (Put(room, 0.7f), Put(room, 0.7f));
         Assert.False(space.DoesItemFit(Put(room, 2)));
-        foreach (var item in (ItemGridObject[])[one, other])
+        foreach (var item in (ItemGridObject[])[first, second])
         {
             item.SetPosition(new(9, 0, 0), space, clampToLimits: true, isWorld: true, isInitialPosition: true);
             item.UpdateGridRange();
             grid.DeselectItem(item, space);
         }
-        Assert.Equal(3, one.gridRange.maxCellX);
+        Assert.Equal(3, first.gridRange.maxCellX);
         Assert.True(grid.IsGridValid());
-        one.SetPosition(new(0.5f, 0, 0), space, true, true, isInitialPosition: false);
-        one.UpdateGridRange();
-        grid.UpdateGrid(one, space, false, false);
+        first.SetPosition(new(0.5f, 0, 0), space, true, true, isInitialPosition: false);
+        first.UpdateGridRange();
+        grid.UpdateGrid(first, space, false, false);
         Assert.False(grid.IsGridValid());
-        grid.DeleteItem(other);
-        grid.UpdateGrid(one, space, false, false);
+        grid.DeleteItem(second);
+        grid.UpdateGrid(first, space, false, false);
         Assert.True(grid.IsGridValid());
     }
 
@@ -78,10 +78,10 @@ public sealed class GalleryRoomTests : WorldTest
             room.DeleteItem(spawned.Result!);
         }
         Assert.Empty(tooLarge);
-        var middle = sizes.OrderBy(static one => one.Size).ElementAt(sizes.Count / 2).Room;
-        var places = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
-        Assert.True(places >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static one => one.slotSize),
-            $"{places} places for finds of {middle}");
+        var middle = sizes.OrderBy(static entry => entry.Size).ElementAt(sizes.Count / 2).Room;
+        var placeCount = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
+        Assert.True(placeCount >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize),
+            $"{placeCount} places for finds of {middle}");
     }
 
     [Fact]

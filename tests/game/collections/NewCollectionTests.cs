@@ -6,12 +6,12 @@ public sealed class NewCollectionTests : WorldTest
 {
     static GlobalCollectionUnlockedView View => World.Current.Scenes.Find<GlobalCollectionUnlockedView>()!;
 
-    static void Find(params string[] kinds) => EventManager.Instance.DispatchEvent(
-        new OnNewItemsInInventory([.. kinds.Select(static kind => DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind))]));
+    static void Find(params string[] itemConfigIds) => EventManager.Instance.DispatchEvent(
+        new OnNewItemsInInventory([.. itemConfigIds.Select(static kind => DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind))]));
 
     string? Shown()
     {
-        // waits until the page accepts taps
+        // waits until the popup has opened or closed, and accepts taps
         Step(60);
         return View.groupTransition.hasEntered ? View.collectionData!.collectionId : null;
     }
@@ -31,14 +31,14 @@ public sealed class NewCollectionTests : WorldTest
             .FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, DataContainers.Get<DatabaseItemsScriptable>());
         Find("big_wrench");
         Assert.Null(Shown());
-        // items from an auction that ended without the player are announced first
+        // after an auction that ended while the player was away, the popup must wait until the player has seen its items
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         gameplay.hasUnreadArrival = true;
         Find("acoustic_guitar", "snare_drum", "top_hat");
         Assert.Null(Shown());
         gameplay.hasUnreadArrival = false;
         Assert.Equal("garage_band", Shown());
-        // the page also covers the area beside the items
+        // the popup must also catch taps near the edge of the screen
         Assert.Same(View, World.Ui.Input.Raycast(World.Ui.ScreenSize * 0.04f)?.GetInParents<GlobalCollectionUnlockedView>());
         Assert.Equal(5, View.Cards.Count);
         Find("knight_helmet", "snare_drum");
@@ -46,7 +46,7 @@ public sealed class NewCollectionTests : WorldTest
         Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
 
         Find("teddy_bear", "alarm_clock", "garden_gnome", "desk_stapler", "soccer_ball");
-        // once the player knows this page, a tap anywhere closes it, but it never closes by itself
+        // waits for 20 seconds, after which the popup must still be open; a tap anywhere then leads on
         var first = Shown();
         Step(1200);
         Assert.Equal(first, Shown());

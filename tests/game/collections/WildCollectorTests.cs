@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Taps and drags at random on the pages that show the player's items.</summary>
+/// <summary>Taps and drags at random on the pages that show the player's items. No item may get lost.</summary>
 public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
 {
     const int Deeds = 130;
@@ -62,31 +62,31 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
         var (owned, given) = (Owned(), Given());
         Assert.NotEmpty(owned);
 
-        foreach (var place in (string[])["gallery", "collections", "album"])
+        foreach (var feature in (string[])["gallery", "collections", "album"])
         {
-            for (var deed = 0; deed < Deeds; deed++)
+            for (var actionNumber = 0; actionNumber < Deeds; actionNumber++)
             {
-                // opens the page again if a tap has closed it
+                // opens the page again if random taps have led back to the city
                 if (IsCityFree)
-                    Open(place);
-                else if (place == "gallery" && Pages.currentPage == GalleryPages.Visualization && chance.Next(3) == 0)
+                    Open(feature);
+                else if (feature == "gallery" && Pages.currentPage == GalleryPages.Visualization && chance.Next(3) == 0)
                     Send(new TriggerChangePage(GalleryPages.Edit));
                 Act();
             }
             GoHome();
         }
-        var kept = Owned();
-        Assert.Equal(kept.Distinct().Count(), kept.Length);
-        Assert.Equal(Given() - given, owned.Except(kept).Count());
+        var ownedItems = Owned();
+        Assert.Equal(ownedItems.Distinct().Count(), ownedItems.Length);
+        Assert.Equal(Given() - given, owned.Except(ownedItems).Count());
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
-    void Open(string place)
+    void Open(string feature)
     {
-        if (place == "album")
+        if (feature == "album")
             Send(new TriggerChangePage(CollectionPages.Catalog));
         else
-            HelperCity.GoDirectlyTo(place == "gallery" ? BuildingType.GALLERY : BuildingType.COLLECTION, true, true);
+            HelperCity.GoDirectlyTo(feature == "gallery" ? BuildingType.GALLERY : BuildingType.COLLECTION, true, true);
         RunSteps(400);
     }
 }

@@ -12,7 +12,7 @@ public sealed class PlayerPrefsTests : WorldTest
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Returns a stored value as the next start of the game reads it.</summary>
+    /// <summary>Saves the preferences, loads them in a new world as the next start of the game does, and returns a value from them.</summary>
     T Later<T>(Func<T> read)
     {
         Step();
@@ -46,7 +46,7 @@ public sealed class PlayerPrefsTests : WorldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_couldnt_be_written_is_written_later_and_at_the_latest_when_the_game_ends(bool isEnd)
+    public void What_couldnt_be_written_is_written_later_and_at_the_latest_when_the_game_ends(bool endsGame)
     {
         PlayerPrefs.Open(Place);
         var obstacle = Directory.CreateDirectory(Place + ".new").FullName;
@@ -54,7 +54,7 @@ public sealed class PlayerPrefsTests : WorldTest
         Step();
         Directory.Delete(obstacle);
         Assert.False(File.Exists(Place));
-        if (isEnd)
+        if (endsGame)
             PlayerPrefs.Close();
         else
             Step(400);
@@ -74,21 +74,21 @@ public sealed class PlayerPrefsTests : WorldTest
     [Theory]
     [InlineData("pt-BR", "bra")]
     [InlineData("en", "null")]
-    public void The_region_is_found_once(string culture, string region)
+    public void The_region_is_found_once(string culture, string expectedRegion)
     {
-        var own = CultureInfo.CurrentCulture;
+        var originalCulture = CultureInfo.CurrentCulture;
         try
         {
             PlayerPrefs.SetString("InstallDate", "2024-05-01");
             foreach (var current in new[] { culture, "en-US" })
             {
                 CultureInfo.CurrentCulture = new CultureInfo(current);
-                Assert.Equal(["android", "2024-05-01", region], CustomHeadersController.ObtainHeaders().Select(static header => header.Value));
+                Assert.Equal(["android", "2024-05-01", expectedRegion], CustomHeadersController.ObtainHeaders().Select(static header => header.Value));
             }
         }
         finally
         {
-            CultureInfo.CurrentCulture = own;
+            CultureInfo.CurrentCulture = originalCulture;
         }
     }
 }

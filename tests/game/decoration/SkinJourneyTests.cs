@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Decoration;
 
-/// <summary>Tests buying and applying skins for the house, rooms and the city.</summary>
+/// <summary>Tests buying skins and applying them to the house, to rooms and to the city.</summary>
 public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     BuildingView House => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
@@ -21,11 +21,11 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         return World.Scenes.Find<SkinsMenu>()!;
     }
 
-    void Choose(SkinsMenu menu, SkinSubType area, string? skin)
+    void Choose(SkinsMenu menu, SkinSubType placement, string? skinId)
     {
-        Run(menu.GoToTab(area, goFirstTab: false));
+        Run(menu.GoToTab(placement, goFirstTab: false));
         RunSteps(20);
-        menu.PreviewSkin(skin);
+        menu.PreviewSkin(skinId);
         RunSteps(60);
     }
 
@@ -51,7 +51,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.EndsWith("skin_pool", Looks);
         Buy(menu);
         Assert.Equal((coins - 400_000, coins - 400_000), (Player.playerWallet.sc, ServerPlayer.playerWallet.sc));
-        // Owned skins are applied at a tap, and can be applied again after a refusal. The default look removes a skin. The last one is too expensive for now.
+        // Applies an owned skin and removes another one while the server refuses both. The house must then look as before.
         RunWithRefusal("-skin", () =>
         {
             Choose(menu, SkinSubType.GARAGE, "skin_tile_garage");
@@ -60,7 +60,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         });
         Assert.False(Pages.HasPopupOpen, "one word is enough for two refusals");
         Assert.Equal("skin_harbour_house - skin_rose_garden skin_pool", Looks);
-        // the server may also refuse the change after the player has left the menu
+        // removes a skin and leaves the menu, before the server refuses the change
         RunWithRefusal("-skin", () =>
         {
             Choose(menu, SkinSubType.GARDEN, null);
@@ -85,7 +85,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(60);
         Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", Looks);
 
-        // the game restarts while the menu is open
+        // restarts the game while the menu is open; the change must already be saved
         Choose(Open(), SkinSubType.MAIN_BUILDING, null);
         RunSteps(90);
         World.Post(HelperCore.ResetGame);

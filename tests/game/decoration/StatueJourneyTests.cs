@@ -3,15 +3,15 @@ using Tests.Game.City;
 
 namespace Tests.Game.Decoration;
 
-/// <summary>Tests statues, for a player with a monument that lacks one item, and squares in every state.</summary>
+/// <summary>Tests statues in the city. The player's monument lacks one item, and the statue squares are in every state.</summary>
 public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
 {
     static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
     static bool IsFeedbackRunning => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback;
 
-    SquareStatueBuildingView Square(string statue) =>
-        City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statue);
+    SquareStatueBuildingView Square(string statueId) =>
+        City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statueId);
 
     void OpenPage(SquareStatueBuildingView square)
     {
@@ -34,7 +34,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         TapTwice(choose, 20);
         RunSteps(120);
         Assert.Equal(statue, square.GetAppliedStatue()?.statueConfigId);
-        // the page says what is missing for the other statues
+        // the page must say why the other statues can't be placed yet
         Assert.Contains("The Garage Band: not full yet", World.Scenes.FindAll<Text>().Select(static text => text.Content));
     }
 
@@ -43,7 +43,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     [InlineData("starts anew")]
     [InlineData("comes from an auction")]
     [InlineData("is refused")]
-    public void The_last_great_find_completes_its_monument_which_pays_and_stays(string meanwhile)
+    public void The_last_great_find_completes_its_monument_which_pays_and_stays(string incident)
     {
         Start();
         WaitForCityAndClosePopups();
@@ -51,10 +51,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         var monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal(4, monument.GetPlacedItems());
         var coins = Player.playerWallet.sc;
-        if (meanwhile == "comes from an auction")
+        if (incident == "comes from an auction")
             Enter();
         Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        if (meanwhile == "starts anew")
+        if (incident == "starts anew")
         {
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
@@ -63,24 +63,24 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         else
         {
             Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
-            if (meanwhile is "stays" or "is refused")
+            if (incident is "stays" or "is refused")
                 Send(new TriggerChangePage(CityPages.Main));
         }
         PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward, static _ => false);
         RunSteps(60);
 
-        // the collections are loaded again while the popup is open
+        // loads the collections again while the popup is open, which must not close it
         Run(DataContainers.Get<RuntimeCollectionsScriptable>().Load());
         RunSteps(60);
-        // the back key doesn't close the popup before the reward has been collected
+        // presses the back key, which must open the reward instead of closing the popup
         GoBack();
         var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
         RunSteps(60);
         void GoOn() => Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
-        if (meanwhile == "is refused")
+        if (incident == "is refused")
         {
-            // the monument is paid for, so it appears when the city is loaded again
+            // lets the server refuse the finished monument, and restarts the game; the monument must then be complete, because its items are stored
             RunWithRefusal("statue/repair", GoOn);
             CloseAllPopups();
             World.Post(HelperCore.ResetGame);
@@ -93,7 +93,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
             RunSteps(60);
             GoBack();
         }
-        // the monument also raises the player's net worth
+        // closes the popup about a new net worth level, which the monument may have brought
         CloseAllPopups();
         RunUntil(static () => IsCityFree && !IsFeedbackRunning);
         monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
@@ -114,7 +114,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         Start();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
-        // opens an error popup first, which must not affect what follows
+        // opens and closes an error popup first, because it must not affect the following steps
         Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
         RunSteps(60);
         GoBack();
@@ -128,7 +128,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         for (var (town, times) = (World.Scenes.Find(GameScenes.City), 0); World.Scenes.Find(GameScenes.City) == town; times++)
         {
             Assert.True(times < 100, "there is no way out");
-            Press(Key.Escape, rest: 30);
+            Press(Key.Escape, stepsAfterwards: 30);
         }
         WaitForCityAndClosePopups();
         Assert.Equal(4, ((StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!).GetPlacedItems());
@@ -161,7 +161,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         Assert.Equal(worth + 75, ServerPlayer.playerStatus.statueSquareNetWorth);
     }
 
-    /// <summary>Opens the selection of statues for a square that is still empty.</summary>
+    /// <summary>Opens the list of statues for a square that is still empty.</summary>
     (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) OpenShelf()
     {
         Start();
@@ -178,7 +178,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     public void What_was_only_looked_at_leaves_the_square_and_what_may_stays()
     {
         var (square, menu) = OpenShelf();
-        // previews a statue whose collection isn't complete, and then one that the player owns while the first animation is still running
+        // previews a statue that can't be placed yet; when the list is closed, the square must be empty again
         menu.selectStatueMenu.PreviewStatue("garage_band");
         RunSteps(90);
         Assert.Equal("garage_band", square.loadingStatueId);
@@ -201,19 +201,20 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         GoBack();
         GoBack();
         RunUntil(static () => IsCityFree);
-        Assert.DoesNotContain(ServerPlayer.playerCity.statueSquareData, one => one.placementBuildingId == square.GetPlayerBuildingId());
+        Assert.DoesNotContain(ServerPlayer.playerCity.statueSquareData, statue => statue.placementBuildingId == square.GetPlayerBuildingId());
     }
 
     [Fact]
     public void A_statue_that_the_server_refuses_leaves_the_square_and_one_that_it_keeps_stays()
     {
         var (square, menu) = OpenShelf();
-        foreach (var (path, statue, kept) in ((string, string?, string?)[])[("statue/add", "opera_night", null), ("statue/remove", null, "opera_night")])
+        foreach (var (path, statue, remainingStatue) in ((string, string?, string?)[])[("statue/add", "opera_night", null),
+            ("statue/remove", null, "opera_night")])
         {
             for (var times = 0; times < 2; times++)
                 RunWithRefusal(path, () => menu.selectStatueMenu.PreviewStatue(statue));
             RunSteps(200);
-            Assert.Equal((kept is null, kept), (square.IsBare, square.squareStatueModel.OrNull()?.Object.Name));
+            Assert.Equal((remainingStatue is null, remainingStatue), (square.IsBare, square.squareStatueModel.OrNull()?.Object.Name));
             menu.selectStatueMenu.PreviewStatue(statue);
             RunUntil(() => square.GetAppliedStatue()?.statueConfigId == statue);
             RunSteps(120);
@@ -222,7 +223,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree);
 
-        // an upgrade that the server has refused can be tried again
+        // upgrades a statue while the server refuses it, and tries again
         square = Square("nursery_heroes");
         var level = square.GetAppliedStatue()!.level;
         RunWithRefusal("statue/upgrade", square.OnTapBuilding);

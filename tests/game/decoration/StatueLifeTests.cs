@@ -2,16 +2,23 @@ using Tests.Game.Collections;
 
 namespace Tests.Game.Decoration;
 
-/// <summary>Tests a player who completes collections and places the statues in the city.</summary>
+/// <summary>Tests how collections become statues: the player completes collections and places the statues in the city.</summary>
 public sealed class StatueLifeTests : CollectionsGameTest
 {
-    void BeginWithFinds(params string[] finds) => StartInCityWith(state =>
+    void BeginWithFinds(params string[] itemConfigIds) => StartInCityWith(state =>
     {
         state.playerStatus.level = 14;
-        state.playerInventory.itemsLimitCount += finds.Length;
-        for (var index = 0; index < finds.Length; index++)
+        state.playerInventory.itemsLimitCount += itemConfigIds.Length;
+        for (var index = 0; index < itemConfigIds.Length; index++)
             state.playerInventory.itemsData.Add(
-                new() { playerItemId = $"find {index}", itemConfigId = finds[index], price = 10, networth = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
+                new()
+                {
+                    playerItemId = $"find {index}",
+                    itemConfigId = itemConfigIds[index],
+                    price = 10,
+                    networth = 10,
+                    appraisalStatus = AppraisalStatus.AUTHENTIC,
+                });
     });
 
     static BuildingView Monument => City.GetStatueBuildingByConfigId("lost_temple")!;
@@ -25,11 +32,11 @@ public sealed class StatueLifeTests : CollectionsGameTest
         DisableNetworthPopups();
         var stages = Stages;
         Assert.Equal(2, stages);
-        foreach (var find in (string[])["rune_tablet", "bronze_scarab"])
+        foreach (var itemConfigId in (string[])["rune_tablet", "bronze_scarab"])
         {
             var menu = Enter();
             Open(menu, "lost_temple");
-            Place(menu, find);
+            Place(menu, itemConfigId);
             ClosePlacedItemPage(menu);
             stages++;
             RunUntil(() => Stages == stages);
@@ -42,7 +49,7 @@ public sealed class StatueLifeTests : CollectionsGameTest
         ClosePlacedItemPage(last);
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
         RunSteps(60);
-        // if the server refuses the request, the reward stays closed and the player can try again
+        // collects the reward while the server refuses it, and tries again
         RunWithRefusal("collection/collect", GoBack);
         GoBack();
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
@@ -119,10 +126,10 @@ public sealed class StatueLifeTests : CollectionsGameTest
         WaitFor("IN_STATUE_SQUARE");
     }
 
-    /// <summary>Completes the collection with the missing items, and returns to the city.</summary>
-    void CompleteBand(params int[] slots)
+    /// <summary>Places these missing items in the collection, collects its reward, and restarts the game in the city.</summary>
+    void CompleteBand(params int[] slotNumbers)
     {
-        foreach (var slot in slots)
+        foreach (var slot in slotNumbers)
             Run(Collections.AddItemCollection("garage_band", slot, isBigFive: false));
         Run(Collections.CollectRewardCollection("garage_band"));
         Restart();

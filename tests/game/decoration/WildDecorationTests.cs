@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Decoration;
 
-/// <summary>Taps at random while statues are built and skins change, and while the server restarts again and again.</summary>
+/// <summary>Taps at random while statues are built and skins change, and restarts the server again and again.</summary>
 public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
 {
     const int Deeds = 60;
@@ -41,14 +41,14 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         });
         Play<CityBuildingCitySkinsMenuView>(() => World.Scenes.Find<TownPainter>()!.OnTapInteractableObj());
 
-        var kept = ServerPlayer;
-        Player.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
-        Assert.Equal(GameJson.Write(kept.playerWallet), GameJson.Write(Player.playerWallet));
-        Assert.Equal(GameJson.Write(kept.playerSkins), GameJson.Write(Player.playerSkins));
-        Assert.Equal(GameJson.Write(kept.playerCity.buildingsData), GameJson.Write(Player.playerCity.buildingsData));
-        Assert.Equal(Describe(kept.playerCity), Describe(Player.playerCity));
-        Assert.True(restarts > 5 && kept.playerSkins.unlocked.Count > owned, $"{restarts} {kept.playerSkins.unlocked.Count}");
-        Assert.Equal(kept.playerSkins.unlocked.Count, kept.playerSkins.unlocked.DistinctBy(static skin => skin.skinConfigId).Count());
+        var serverPlayer = ServerPlayer;
+        Player.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
+        Assert.Equal(GameJson.Write(serverPlayer.playerWallet), GameJson.Write(Player.playerWallet));
+        Assert.Equal(GameJson.Write(serverPlayer.playerSkins), GameJson.Write(Player.playerSkins));
+        Assert.Equal(GameJson.Write(serverPlayer.playerCity.buildingsData), GameJson.Write(Player.playerCity.buildingsData));
+        Assert.Equal(Describe(serverPlayer.playerCity), Describe(Player.playerCity));
+        Assert.True(restarts > 5 && serverPlayer.playerSkins.unlocked.Count > owned, $"{restarts} {serverPlayer.playerSkins.unlocked.Count}");
+        Assert.Equal(serverPlayer.playerSkins.unlocked.Count, serverPlayer.playerSkins.unlocked.DistinctBy(static skin => skin.skinConfigId).Count());
         foreach (var square in Squares)
             Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);
         foreach (var area in House.modelComponent!.customizationModelComponent!.customizableArea)
@@ -56,7 +56,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal(Worn(SkinType.CITY, SkinSubType.MAIN_CITY, "") ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
 
-    /// <summary>Places the monument's last item. The animation starts on the return to the city.</summary>
+    /// <summary>Places the last item in a monument. The animation of the monument starts on the return to the city.</summary>
     void FillMonument()
     {
         Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
@@ -64,11 +64,11 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Send(new TriggerChangePage(CityPages.Main));
     }
 
-    /// <summary>Sends a request while the server stops before it can respond, and checks that the new server knows the result.</summary>
-    void AskWhileServerEnds(Action ask, Func<bool> isDone)
+    /// <summary>Sends a request, and restarts the server before it can respond. Waits until the game knows the result from the new server.</summary>
+    void AskWhileServerEnds(Action sendRequest, Func<bool> isDone)
     {
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-        ask();
+        sendRequest();
         RunUntil(() => Proxy.Faults.Count == 0);
         RestartServer();
         RunUntil(isDone);
@@ -126,27 +126,27 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         AskWhileServerEnds(GoBack, () => Pages.GetCurrentPopup() == DecorationPages.Congratulation && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
         GoBack();
         CloseAllPopups();
-        var kept = ServerPlayer;
-        Assert.Equal((1, kept.playerWallet.sc), (Collections.GetCollectionTimesCompleted("lost_temple"), Player.playerWallet.sc));
-        Assert.Equal((GameJson.Write(kept.playerSkins), "skin_tile_garage"),
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((1, serverPlayer.playerWallet.sc), (Collections.GetCollectionTimesCompleted("lost_temple"), Player.playerWallet.sc));
+        Assert.Equal((GameJson.Write(serverPlayer.playerSkins), "skin_tile_garage"),
             (GameJson.Write(Player.playerSkins), Worn(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, House.GetPlayerBuildingId()!)));
-        Assert.Equal(Describe(kept.playerCity), Describe(Player.playerCity));
+        Assert.Equal(Describe(serverPlayer.playerCity), Describe(Player.playerCity));
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
     static string[] Describe(PlayerCityData city) => [.. city.statueSquareData.Select(GameJson.Write).Order(StringComparer.Ordinal)];
 
-    static string? Worn(SkinType type, SkinSubType place, string extra) =>
-        Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, place, extra))?.skinConfigId;
+    static string? Worn(SkinType type, SkinSubType subType, string extra) =>
+        Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, subType, extra))?.skinConfigId;
 
-    /// <summary>Starts a feature again whenever the player has left it.</summary>
-    void Play<T>(Action begin) where T : Component
+    /// <summary>Taps at random in a feature of the game, and starts the feature again whenever the taps have led back to the city.</summary>
+    void Play<T>(Action openFeature) where T : Component
     {
-        for (var deed = 0; deed < Deeds; deed++)
+        for (var actionNumber = 0; actionNumber < Deeds; actionNumber++)
         {
             if (IsCityFree)
-                begin();
-            // the game tolerates only a few failures in a row
+                openFeature();
+            // stops the server only from time to time, because the game tolerates only a few failures in a row
             var ends = Proxy.Requests.Count >= nextEnd;
             if (ends)
                 Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
@@ -172,17 +172,18 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
-    /// <summary>Usually taps within the current feature, and often confirms purchases at once.</summary>
-    void Act(SceneObject? place)
+    /// <summary>Taps a random button of the current feature, and sometimes anywhere else. If a skin can be bought, it often buys it.</summary>
+    void Act(SceneObject? feature)
     {
-        var buttons = place?.GetAllInBranch<Button>().FindAll(static button => button.Object.ActiveInHierarchy && button.Interactable) ?? [];
+        var buttons = feature?.GetAllInBranch<Button>().FindAll(static button => button.Object.ActiveInHierarchy && button.Interactable) ?? [];
         if (buttons.Count == 0 || chance.Next(12) == 0)
             World.Tap(new Vector3(chance.Next(300, 800), chance.Next(150, 600), 0));
         if (buttons.Count == 0 ? !IsCityFree && chance.Next(3) == 0 : chance.Next(12) == 0)
             GoBack();
         else if (buttons.Count > 0)
-            for (var (taps, button) = (chance.Next(1, 4), buttons.Find(static one => one.Object.Name == "buy skin") is { } buy && chance.Next(2) == 0 ? buy
-                : buttons[chance.Next(buttons.Count)]); taps > 0; taps--)
+            for (var (taps, button) = (chance.Next(1, 4),
+                buttons.Find(static candidate => candidate.Object.Name == "buy skin") is { } buy && chance.Next(2) == 0 ? buy
+                    : buttons[chance.Next(buttons.Count)]); taps > 0; taps--)
                 Press(button);
         RunSteps(chance.Next(2, 70));
     }

@@ -18,7 +18,7 @@ public sealed class GiftsJourneyTests : CityGameTest
     {
         StartInCity();
         Assert.False(Steps.HasAnythingToCollect);
-        // the new day begins while the player is in the city, and a badge appears
+        // returns 80 seconds before a new day begins; its gift must then appear as a badge in the city
         SpendTimeInBackground(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
         Assert.False(Steps.HasAnythingToCollect);
         RunUntil(() => World.Scenes.FindObject("gifts_button")?.Find("badge") is { ActiveInHierarchy: true });
@@ -26,13 +26,13 @@ public sealed class GiftsJourneyTests : CityGameTest
         var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
         Assert.True(Steps.rewardsUI[0].hasCollectButton);
         Assert.All(Steps.rewardsUI[..6], static step => Assert.True(step.gift.ActiveSelf && !step.adOldRewardsButton.ActiveSelf));
-        // an ad raises the reward by a quarter
+        // watches an ad, which raises the gift by a quarter
         Press(Steps.adButton);
         WatchAd();
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + 10);
         Assert.False(Steps.HasAnythingToCollect);
 
-        // the second day is missed, and the third is nearly over
+        // skips the second day, and returns 80 seconds before the third day ends
         SpendTimeInBackground(
             HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(80));
         Enter();
@@ -45,9 +45,9 @@ public sealed class GiftsJourneyTests : CityGameTest
         Press(Steps.rewardsUI[2]);
         RunUntil(() => !Steps.HasAnythingToCollect);
 
-        // a new day begins while the page is open
+        // keeps the page open until a new day begins
         RunUntil(() => Steps.rewardsUI[3].hasCollectButton);
-        // the Enter key collects the gift, and then closes the page
+        // collects the gift with the Enter key, and closes the page with it
         Press(Key.Enter);
         RunUntil(() => !Steps.HasAnythingToCollect);
         RunSteps(60);
@@ -55,7 +55,7 @@ public sealed class GiftsJourneyTests : CityGameTest
         Assert.False(Pages.HasPopupOpen);
         Enter();
 
-        // rewards of the day before appear after the player has closed the page
+        // reports a reward from the day before, which must not appear while the page is open
         RunSteps(120);
         var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
         Send(new TriggerRewardReason(reason));

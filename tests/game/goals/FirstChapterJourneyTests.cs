@@ -2,7 +2,7 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests all missions of the first chapter: "Go there" must lead a new player to the right place, where the mission can be completed.</summary>
+/// <summary>Tests all missions of the first chapter. The button "Go there" must lead a new player to the place where the mission can be completed.</summary>
 public sealed class FirstChapterJourneyTests : AuctionGameTest
 {
     const string Flowers = "002_flower_bed";
@@ -37,7 +37,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         RunSteps(60);
     }
 
-    /// <summary>Uses "Go there", which leads to the ruin first, and into the building once it is repaired.</summary>
+    /// <summary>Presses "Go there", which leads to the ruined building first. Repairs the building, and presses the button again, which leads inside.</summary>
     void GoInside(BuildingType type, string page)
     {
         GoThere(CityPages.Repair);
@@ -102,7 +102,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         }
     }
 
-    /// <summary>Plays auctions until the mission is complete.</summary>
+    /// <summary>Presses "Go there" and plays auctions until the mission is complete.</summary>
     void PlayAuctions(string page, bool isBidding = true)
     {
         GoThere(page);
@@ -113,7 +113,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     [Fact]
     public void The_first_chapter_leads_from_deed_to_deed_and_on_to_the_next_person()
     {
-        // the second chapter requires this level
+        // sets the level that the second chapter requires, because the first one leads on to it
         StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (4, 100_000, 500);
@@ -121,18 +121,18 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         });
         DisableNetworthPopups();
         var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
-        Action[] deeds = [Wash, Sell, () => PlayAuctions(MapPages.Map), PlantFlowers,
+        Action[] missionActions = [Wash, Sell, () => PlayAuctions(MapPages.Map), PlantFlowers,
             () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPages.Map)];
-        for (var order = 1; order <= deeds.Length; order++)
+        for (var order = 1; order <= missionActions.Length; order++)
         {
             Assert.Equal((1, order), (Mission.chapterOrder, Mission.missionOrder));
-            deeds[order - 1]();
+            missionActions[order - 1]();
             ComeHome();
 
             var coins = Player.playerWallet.sc;
             OpenBoard();
-            // the reward of a chapter's last mission can also be raised by an ad
-            if (order == deeds.Length)
+            // collects the reward of the chapter's last mission with an ad, which raises it
+            if (order == missionActions.Length)
             {
                 Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), Board.collectAdButton.text!.Content);
                 Press(Board.collectAdButton);
@@ -140,10 +140,10 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             }
             else
                 Press(Board.collectButton);
-            if (order < deeds.Length)
+            if (order < missionActions.Length)
             {
                 RunUntil(() => Board.mission!.settingsMissionData.order == order + 1 && Board.goButton.Object.ActiveInHierarchy);
-                // the badge disappears when there is no reward to collect
+                // the tab of missions must not show a badge, because there is no more reward to collect
                 Assert.False(World.Scenes.Find<HubTasksController>()!.badges[HubPageDefinition.All.ToList()
                     .FindIndex(static sheet => sheet is MissionsPageDefinition)].Object.ActiveInHierarchy);
             }
@@ -156,7 +156,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             }
             var reward = missions.GetRewards(missions.GetMissionByOrder(1, order)!.rewardId)!
                 .First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
-            Assert.Equal(coins + (order == deeds.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.sc);
+            Assert.Equal(coins + (order == missionActions.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.sc);
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityFree);
         }

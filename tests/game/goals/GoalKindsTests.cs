@@ -5,7 +5,7 @@ using Vantor.Missions;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Checks that each type of goal has a text in both languages, and that "Go there" leads to the right place.</summary>
+/// <summary>Checks for each type of goal that it has a text in both languages, and that its button "Go there" leads to the right place.</summary>
 public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
 {
     static SettingsMissionsData Missions => DataContainers.Get<SettingsMissionsScriptable>().Data;
@@ -30,7 +30,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         .Select(static task => DailyTasksFactory.CreateDailyTaskBase(new() { type = task.type, goal = task.goal, @params = task.@params }));
 
     static IEnumerable<BigTaskBase> AllBigTasks() => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks
-        .SelectMany(static set => set.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
+        .SelectMany(static group => group.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
 
     [Theory]
     [InlineData("en")]
@@ -42,19 +42,22 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         StringTables.Language = language;
         string[] wishes =
         [
-            .. AllMissions().Select(static one => one.Text), .. AllTasks().Select(static one => one.Text),
-            .. AllDailyTasks().Select(static one => one.GetDailyTaskDescription()), .. AllBigTasks().Select(static one => one.GetTaskDescription()),
+            .. AllMissions().Select(static mission => mission.Text), .. AllTasks().Select(static entry => entry.Text),
+            .. AllDailyTasks().Select(static dailyTask => dailyTask.GetDailyTaskDescription()),
+            .. AllBigTasks().Select(static bigTask => bigTask.GetTaskDescription()),
         ];
-        string[] texts = [.. wishes, .. AllMissions().Select(static one => one.Mission.GetMissionContextText())];
+        string[] texts = [.. wishes, .. AllMissions().Select(static mission => mission.Mission.GetMissionContextText())];
         Assert.All(texts,
             static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
-        Assert.All(AllMissions(), static one => Assert.InRange(one.Mission.GetMissionContextText().Length, 10, 90));
-        // missions that ask for different things must also differ in more than their numbers
-        Assert.All(AllMissions().GroupBy(static one => string.Concat(one.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
-            static alike => Assert.Single(
-                alike.Select(static one => $"{one.Mission.settingsMissionData.type} {string.Join(' ', one.Mission.settingsMissionData.@params)}").Distinct()));
+        Assert.All(AllMissions(), static mission => Assert.InRange(mission.Mission.GetMissionContextText().Length, 10, 90));
+        // the texts of two missions must differ in more than a number if the missions ask for different things
+        Assert.All(
+            AllMissions().GroupBy(static mission => string.Concat(mission.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
+            static group => Assert.Single(
+                group.Select(static mission =>
+                    $"{mission.Mission.settingsMissionData.type} {string.Join(' ', mission.Mission.settingsMissionData.@params)}").Distinct()));
 
-        // the small notification must have enough room for each of the texts
+        // opens the small notification about a goal, in which each of the texts must fit
         var task = Player.playerDailyTasks.tasks[0];
         (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
@@ -63,35 +66,36 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         RunSteps(60);
         var line = slip.Object.Find("about")!.GetInBranch<Text>()!;
         Assert.All(wishes, text => Assert.False(TextLayout.Make(text, line.Style, line.Rect.Size).Runs[^1].Letters.EndsWith('…'), text));
-        Assert.Equal(Enum.GetValues<MissionType>().Length - 1, AllMissions().Select(static one => one.Mission.settingsMissionData.type).Distinct().Count());
-        Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static one => one.Task.taskConfigData.type).Distinct().Count());
-        Assert.Equal(Enum.GetValues<BigTaskType>().Length - 1, AllBigTasks().Select(static one => one.bigTaskData.bigTaskType).Distinct().Count());
+        Assert.Equal(Enum.GetValues<MissionType>().Length - 1,
+            AllMissions().Select(static mission => mission.Mission.settingsMissionData.type).Distinct().Count());
+        Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static entry => entry.Task.taskConfigData.type).Distinct().Count());
+        Assert.Equal(Enum.GetValues<BigTaskType>().Length - 1, AllBigTasks().Select(static bigTask => bigTask.bigTaskData.bigTaskType).Distinct().Count());
     }
 
     [Fact]
     public void Go_there_ends_at_a_place_of_the_city_or_the_map()
     {
         StartInCity();
-        List<(Type Kind, Action Go, Func<bool> HasGoTo)> ways =
+        List<(Type Kind, Action Go, Func<bool> HasGoTo)> goals =
         [
-            .. AllMissions().Select(static one => (one.Mission.GetType(), (Action)one.Mission.GoTo, (Func<bool>)one.Mission.HasGoTo)),
-            .. AllTasks().Select(static one => (one.Task.GetType(), (Action)(() => one.Task.GoTo(50)), (Func<bool>)one.Task.HasGoTo)),
-            .. AllDailyTasks().Select(static one => (one.GetType(), (Action)one.GoTo, (Func<bool>)one.HasGoTo)),
-            .. AllBigTasks().Select(static one => (one.GetType(), (Action)one.GoTo, (Func<bool>)one.HasGoTo)),
+            .. AllMissions().Select(static mission => (mission.Mission.GetType(), (Action)mission.Mission.GoTo, (Func<bool>)mission.Mission.HasGoTo)),
+            .. AllTasks().Select(static task => (task.Task.GetType(), (Action)(() => task.Task.GoTo(50)), (Func<bool>)task.Task.HasGoTo)),
+            .. AllDailyTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
+            .. AllBigTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
         ];
         var ends = new Dictionary<string, string>();
-        foreach (var (kind, go, hasGoTo) in ways.Where(static way => way.HasGoTo()).DistinctBy(static way => way.Kind))
+        foreach (var (kind, go, hasGoTo) in goals.Where(static goal => goal.HasGoTo()).DistinctBy(static goal => goal.Kind))
         {
             go();
             RunSteps(30);
-            // the player's house can't be entered, so the camera only moves there
+            // waits for a new page; for the goal about vehicles it waits only 300 steps, because the camera just moves to the player's house
             var steps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
             RunSteps(150);
-            // tasks that need many items must lead to an auction in which more than one can be loaded
+            // goals that need many items must not lead to the price quiz, in which the player wins single items
             Assert.False(kind.IsSubclassOf(typeof(HaulTask))
                 && DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
-            // if the button has gone, the player is already at the right place
+            // remembers the page, unless the goal's button has disappeared because the player is already at the right place
             if (hasGoTo())
                 ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
             while (!IsCityFree)

@@ -1,9 +1,6 @@
 namespace Tests.Game.Goals;
 
-/// <summary>
-/// The pages to which "Go there" leads for the goals of one feature, if that isn't the goal's own building. Subclasses lie in the features' test folders and
-/// are found by reflection.
-/// </summary>
+/// <summary>Lists the pages that "Go there" opens for a feature's goals, if that isn't the page of a building. Each subclass is found by reflection.</summary>
 public abstract class GoalPageMap
 {
     public static IEnumerable<(string Page, string Goals)> All =>

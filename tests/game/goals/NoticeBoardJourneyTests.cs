@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests the notice board when a day ends.</summary>
+/// <summary>Tests the notice board with the player's tasks, also at the moment when a day ends.</summary>
 public sealed class NoticeBoardJourneyTests : CityGameTest
 {
     [Fact]
@@ -20,7 +20,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         string[] old = [.. Player.playerDailyTasks.tasks.Select(static task => task.id)];
         Assert.True(GameTimeController.GetServerCurrentTime() < end);
 
-        // the reward of the login task is collected at the moment when its day ends
+        // collects the reward of a task just when its day ends; the reward must be paid once
         var collect = CollectButton;
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         Press(collect);
@@ -38,7 +38,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
-    /// <summary>The first collect button on the list. Completed tasks come first.</summary>
+    /// <summary>The button that collects the first reward in the list. Completed tasks come first.</summary>
     ButtonUI CollectButton => World.Scenes.FindAll<Vantor.DailyTasks.DailyTaskItemView>()
         .OrderByDescending(static line => line.Rect.WorldBounds.Centre.Y).First()
         .Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.ActiveInHierarchy);
@@ -76,7 +76,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSteps(200);
         while (Player.mysteryboxData.Count > 0)
             GoBack();
-        // two boxes are delivered as one, which looks like the better of them
+        // the two boxes that the tasks have brought must open as one, which looks like the better of them
         Assert.Equal([boxes[1]], opened);
         CloseAllPopups();
         AssertSameCurrenciesOnServer();
@@ -87,7 +87,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     {
         StartInCityWith(static player =>
         {
-            // big tasks aren't available at this level yet
+            // sets a level at which big tasks aren't available yet, and completes the current mission
             player.playerStatus.level = 4;
             (player.playerMission.progress, player.playerMission.status) = (player.playerMission.goal, MissionStatus.COLLECT_REWARD);
         });
@@ -97,7 +97,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         var (tabs, pinned) = (World.Scenes.Find<HubTasksController>()!.tabGroup, World.Scenes.Find<PinnedToastNotificationController>()!);
         Press(tabs.GetTab("IN_MISSIONS")!);
         RunSteps(30);
-        // only one reward is offered at a time, beginning with the open tab
+        // the notification must not offer another reward while the open tab has one to collect
         Assert.False(pinned.CurrentView!.Object.ActiveInHierarchy);
         Press(World.Scenes.Find<MissionController>()!.collectButton);
         RunUntil(() => pinned.CurrentView.Object.ActiveInHierarchy);
@@ -153,7 +153,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal("IN_SEASON_TASKS", World.Scenes.Find<HubTasksController>()!.tabGroup.selectedTab?.id);
     }
 
-    /// <summary>Completes four tasks, which bring enough points for two boxes.</summary>
+    /// <summary>Completes four tasks on the server, which brings enough points for two boxes.</summary>
     void DoFourTasks()
     {
         var state = ServerPlayer;

@@ -4,7 +4,7 @@ using Vantor.UI;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests the list of daily tasks when the board is opened, closed and opened again.</summary>
+/// <summary>Tests the list of daily tasks while the notice board is opened, closed and opened again.</summary>
 public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
 {
     static void Turn(HubTasksTab tab)
@@ -60,7 +60,7 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
         var list = World.Scenes.Find<DailyTasksMenu>()!.dailyTaskScrollView;
         Drag(list.scrollView.Rect.WorldBounds.Centre, new(0, 120));
         RunSteps(60);
-        // what changes meanwhile moves nothing under his finger
+        // reports a change of the tasks, which must not scroll the list while the player reads it
         Send(new OnUpdateDailyTasks());
         RunSteps(60);
         Assert.False(CanCollect());

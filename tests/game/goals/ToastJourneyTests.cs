@@ -3,7 +3,7 @@ using Vantor.UI;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests the notifications about goals that progress while the player does something else.</summary>
+/// <summary>Tests the notifications about goals that the player has come closer to while doing something else.</summary>
 public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 {
     readonly List<string> told = [];
@@ -31,7 +31,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var goals = Open.Take(4).ToArray();
         Assert.Equal(4, goals.Length);
-        // a notification with a reward would stay until the player collects it
+        // marks the tasks as unfinished, because a notification with a reward would stay until the player collects it
         Array.ForEach(goals, static goal => (goal.progress, goal.status) = (0, DailyTaskStatus.ONGOING));
         Array.ForEach(goals, Tell);
         RunSteps(600);
@@ -69,7 +69,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal([CityPages.Main + UnseenBoxesOpener.PageName], opened);
     }
 
-    /// <summary>The first response is lost, as may happen while the computer is going to sleep.</summary>
+    /// <summary>The day ends while the game is in the background. The first response after that is lost, as may happen when a computer wakes up.</summary>
     [Fact]
     public void A_day_that_ends_while_nobody_is_there_opens_its_boxes_again_for_whoever_comes_back()
     {

@@ -13,7 +13,7 @@ public sealed class ToastTests : CityGameTest
 
     static string Shown => View.Object.ActiveInHierarchy ? ((DailyTaskToastNotificationData)View.data!).task.id : "";
 
-    /// <summary>Marks tasks as unfinished, because a notification with a reward would stay until the player collects it.</summary>
+    /// <summary>Marks these tasks as unfinished, because a notification with a reward would stay until the player collects it.</summary>
     static void LeaveUndone(params int[] tasks) =>
         Array.ForEach(tasks, static task => (Tasks[task].progress, Tasks[task].status) = (0, DailyTaskStatus.ONGOING));
 
@@ -27,24 +27,24 @@ public sealed class ToastTests : CityGameTest
         WaitForCityAndClosePopups();
         LeaveUndone(3, 4);
         Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
-        // the rewards of the first two tasks have already been collected
+        // reports progress of seven tasks during a loading screen; the first two have already been collected, so they need no notification
         for (var task = 0; task < 7; task++)
             Tell(task);
         RunSteps(200);
         Assert.Equal("", Shown);
         Tasks[2].status = DailyTaskStatus.COLLECTED;
         Send(new OnLoadingUI([]));
-        var told = new List<string>();
+        var texts = new List<string>();
         for (var frame = 0; frame < 1200; frame++)
         {
             RunSteps(1);
-            if (Shown.Length > 0 && told.LastOrDefault() != Shown)
-                told.Add(Shown);
+            if (Shown.Length > 0 && texts.LastOrDefault() != Shown)
+                texts.Add(Shown);
             if (frame == 300)
                 StringTables.Language = "de";
         }
-        // at most four notifications wait in the queue
-        Assert.Equal([Tasks[3].id], told);
+        // only one of the tasks may have been shown: the others are collected, or exceed the limit of four waiting notifications
+        Assert.Equal([Tasks[3].id], texts);
         Tell(4);
         RunSteps(60);
         Assert.Equal(Tasks[4].id, Shown);
@@ -60,14 +60,14 @@ public sealed class ToastTests : CityGameTest
         foreach (var task in (int[])[3, 4, 3, 3, 3, 5, 6])
             Tell(task);
         Send(new OnLoadingUI([]));
-        var told = new List<ToastNotificationData>();
+        var notifications = new List<ToastNotificationData>();
         for (var frame = 0; frame < 1600; frame++)
         {
             RunSteps(1);
-            if (Shown.Length > 0 && told.LastOrDefault() != View.data)
-                told.Add(View.data!);
+            if (Shown.Length > 0 && notifications.LastOrDefault() != View.data)
+                notifications.Add(View.data!);
         }
-        Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], told.Select(static toast => toast.subject));
+        Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], notifications.Select(static toast => toast.subject));
     }
     [Fact]
     public void A_toast_waits_for_an_open_popup_and_leaves_when_one_opens()
@@ -81,7 +81,7 @@ public sealed class ToastTests : CityGameTest
         Assert.Equal("", Shown);
         GoBack();
         RunUntil(() => Shown == Tasks[ready].id);
-        // a notification with a reward doesn't disappear by itself
+        // waits for 20 seconds, after which a notification with a reward must still be there
         RunSteps(1200);
         var collect = ((HubTasksToastNotificationView)View).CollectButton.button!;
         Assert.True(collect.CanBeTapped);
@@ -90,7 +90,7 @@ public sealed class ToastTests : CityGameTest
         Assert.Equal("", Shown);
         GoBack();
 
-        // the notification must not cover the first row of a list either
+        // opens a page with a list, on which the notification must wait, because it would cover the first row
         Send(new TriggerChangePage(CityPages.Upgrades));
         Tell(ready);
         RunSteps(200);
@@ -116,7 +116,7 @@ public sealed class ToastTests : CityGameTest
         RunUntil(() => Shown == Tasks[task].id);
         AssertItCoversNoButton();
         Assert.Empty(View.Object.GetAllInBranch<ButtonUI>());
-        // a card as high as the page leaves no free corner for the notification
+        // shows a card as high as the page, so that no corner is free for the notification
         RunUntil(static () => Shown.Length == 0);
         Tell(task);
         RunUntil(() => Shown == Tasks[task].id);
@@ -130,7 +130,7 @@ public sealed class ToastTests : CityGameTest
         }
         card.Destroy();
 
-        // there is no room for the notification beside a character who is speaking
+        // opens a page on which a character speaks, so that there is no room for the notification
         GoBack();
         HelperCity.GoToBuilding(BuildingType.COLLEGE, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.COLLEGE });
@@ -176,20 +176,20 @@ public sealed class ToastTests : CityGameTest
             RunSteps(20);
         }
         Assert.Equal([Tasks[ready].id], collected);
-        // a tap that was meant for the notification must not reach what lies below it just after it has gone
-        var place = View.Rect.WorldBounds.Centre;
+        // taps at the notification's position must be blocked for a moment after it has gone, because they may be meant for it
+        var position = View.Rect.WorldBounds.Centre;
         RunUntil(static () => Shown.Length == 0);
-        Assert.NotNull(World.Ui.Input.Raycast(place));
+        Assert.NotNull(World.Ui.Input.Raycast(position));
         RunSteps(90);
-        Assert.Null(World.Ui.Input.Raycast(place));
+        Assert.Null(World.Ui.Input.Raycast(position));
         AssertSameCurrenciesOnServer();
 
-        // the reward of a big task's last step is only available on its page, and the button says so
-        var set = Player.playerAuctionsBigTasks.info[0];
-        var last = set.bigTasks[^1];
-        foreach (var wish in set.bigTasks)
+        // completes the last step of a big task; its reward is only available on its page, and the notification's button must say so
+        var group = Player.playerAuctionsBigTasks.info[0];
+        var last = group.bigTasks[^1];
+        foreach (var wish in group.bigTasks)
             (wish.progress, wish.collected) = (wish.goal, wish != last);
-        Send(new TriggerToastNotification(new BigTasksToastNotificationData(set.bigTasksId, last, 0)));
+        Send(new TriggerToastNotification(new BigTasksToastNotificationData(group.bigTasksId, last, 0)));
         var card = (HubTasksToastNotificationView)World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
         RunUntil(() => card.Object.ActiveInHierarchy);
         RunSteps(90);

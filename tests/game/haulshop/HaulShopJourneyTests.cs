@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Cars;
 
-/// <summary>Tests buying, enlarging and selecting cars.</summary>
+/// <summary>Tests the car dealer, where players buy, enlarge and select the cars that carry their items.</summary>
 public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     HaulShopBuildingMenu Enter()
@@ -36,7 +36,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
         Assert.True(IsCalled());
         var menu = Enter();
-        // once the player has seen the cars, the badge is gone
+        // the badge must have disappeared, because the player has seen the cars by now
         Assert.False(IsCalled());
         Assert.Equal("pickup", menu.CurrentCar.haulShopCarConfigId);
         Show(menu, "van");
@@ -45,7 +45,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press(buy);
         Press(buy);
         RunUntil(() => menu.haulShopData.defaultHaulCar == "van" && menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
-        // a button that appears below the pointer ignores taps for a moment
+        // presses the button that has just appeared below the pointer, which must not buy an upgrade yet
         Press(StateOf<SelectedCarHaulShopState>(menu).upgradeButton);
         RunSteps(70);
         Assert.Equal((coins - 6500, 10), (Player.playerWallet.sc, menu.CurrentCar.slots));
@@ -79,7 +79,7 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void The_monster_truck_takes_as_many_finds_as_its_offer_and_its_bill_say()
     {
-        // each level of the building adds a slot to every car
+        // raises the dealer's level, because each level adds a slot to every car
         StartInCityWith(static player => (player.playerStatus.level, player.playerCity.buildingsData
             .Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
@@ -117,23 +117,24 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal(before, cars.Object.GetAllInBranch<ModelView>().Count);
     }
 
-    /// <summary>At first, the practice card doesn't have enough money for the car.</summary>
+    /// <summary>Pays for the monster truck with the practice card, which doesn't have enough money at first.</summary>
     [Theory]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, StorePages.BuySuccess)]
     [InlineData(TestPaymentSettings.TestPaymentResult.Late, StorePages.BuyError)]
-    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(TestPaymentSettings.TestPaymentResult end, string news)
+    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(TestPaymentSettings.TestPaymentResult paymentResult,
+        string expectedPopup)
     {
         StartInCityWith(static state => state.playerStatus.level = 16);
         SpendTimeInBackground(TimeSpan.FromDays(21));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var menu = Enter();
         Show(menu, "monster_truck");
-        World.GetSingleton<TestPaymentSettings>().NextResult = end;
+        World.GetSingleton<TestPaymentSettings>().NextResult = paymentResult;
         Press(StateOf<BuyCarHaulShopState>(menu).payButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
         RunSteps(40);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
-        RunUntil(() => Pages.GetCurrentPopup() == news);
+        RunUntil(() => Pages.GetCurrentPopup() == expectedPopup);
         RunSteps(60);
         GoBack();
         RunUntil(() => menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);

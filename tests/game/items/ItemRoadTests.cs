@@ -1,6 +1,6 @@
 namespace Tests.Game.Items;
 
-/// <summary>Tests the requests that the item pages send to the server.</summary>
+/// <summary>Tests the requests that the pages about items and the player's profile send to the server.</summary>
 public sealed class ItemRoadTests : GameWithServerTest
 {
     readonly PlayerData player;

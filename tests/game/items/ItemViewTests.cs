@@ -2,9 +2,9 @@ namespace Tests.Game.Items;
 
 public sealed class ItemViewTests : UiTest
 {
-    static RuntimeItemData Item(string kind = "tin_robot", ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
+    static RuntimeItemData Item(string itemConfigId = "tin_robot", ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
     {
-        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind);
+        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
         (item.state, item.appraisalStatus, item.price) = (state, appraisal, 1234);
         return item;
     }
@@ -30,23 +30,24 @@ public sealed class ItemViewTests : UiTest
     [InlineData("coffee_mug", true, AppraisalStatus.UNAPPRAISED, "Find them all: ", "unappraised")]
     [InlineData("coffee_mug", false, AppraisalStatus.REPLICA, null, "replica")]
     [InlineData("top_hat", true, AppraisalStatus.UNAPPRAISABLE, null, "")]
-    // other items of this kind could be appraised
+    // this item can't be appraised, but others of its kind can, so the card says so
     [InlineData("tin_robot", false, AppraisalStatus.UNAPPRAISABLE, null, "nothing to appraise")]
-    public void The_large_card_says_what_its_signs_mean(string kind, bool isNew, AppraisalStatus appraisal, string? hunt, string word)
+    public void The_large_card_says_what_its_signs_mean(string itemConfigId, bool isNew,
+        AppraisalStatus appraisal, string? expectedHunt, string expectedAppraisal)
     {
         DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
-        var (item, card) = (Item(kind, appraisal: appraisal), Screen.LargeItemCard());
+        var (item, card) = (Item(itemConfigId, appraisal: appraisal), Screen.LargeItemCard());
         item.isNew = isNew;
         card.Fill(item).Forget();
-        Assert.Equal((hunt is not null, hunt is not null), (card.scavengeNotification!.ActiveSelf, card.txtHunt!.Object.Parent!.ActiveSelf));
-        Assert.StartsWith(hunt ?? "", card.txtHunt.Content, StringComparison.Ordinal);
-        Assert.Equal(word, card.txtAppraisal!.Content);
+        Assert.Equal((expectedHunt is not null, expectedHunt is not null), (card.scavengeNotification!.ActiveSelf, card.txtHunt!.Object.Parent!.ActiveSelf));
+        Assert.StartsWith(expectedHunt ?? "", card.txtHunt.Content, StringComparison.Ordinal);
+        Assert.Equal(expectedAppraisal, card.txtAppraisal!.Content);
     }
 
     [Fact]
     public void A_find_of_an_american_evening_bears_the_date_of_that_evening()
     {
-        var own = Environment.GetEnvironmentVariable("TZ");
+        var originalZone = Environment.GetEnvironmentVariable("TZ");
         try
         {
             LiveIn("America/Los_Angeles");
@@ -57,12 +58,12 @@ public sealed class ItemViewTests : UiTest
         }
         finally
         {
-            LiveIn(own);
+            LiveIn(originalZone);
         }
 
-        static void LiveIn(string? zone)
+        static void LiveIn(string? timeZone)
         {
-            Environment.SetEnvironmentVariable("TZ", zone);
+            Environment.SetEnvironmentVariable("TZ", timeZone);
             TimeZoneInfo.ClearCachedData();
         }
     }
@@ -79,7 +80,7 @@ public sealed class ItemViewTests : UiTest
         worth.useNWInsteadOfPrice = true;
         worth.Fill(item).Forget();
         Assert.Equal($"<sprite=5> {item.Kind.networth:N0}", worth.txtPrice!.Content);
-        // an appraised item shows its own net worth
+        // fills the card with an appraised item, which must show its own net worth
         var rare = Item();
         rare.networth = 4 * item.Kind.networth;
         worth.Fill(rare).Forget();
@@ -127,14 +128,14 @@ public sealed class ItemViewTests : UiTest
     [InlineData(null, false)]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void Stories_are_told_once_they_are_unlocked(int? unlocked, bool isTold)
+    public void Stories_are_told_once_they_are_unlocked(int? unlockedStories, bool showsStories)
     {
         var (view, item) = (ItemFullView.Build(Screen), Item());
         Step();
-        view.FillView(item, catalogSaveData: unlocked is { } count ? new CatalogSaveData { numLore = count } : null);
+        view.FillView(item, catalogSaveData: unlockedStories is { } count ? new CatalogSaveData { numLore = count } : null);
         Step(30);
-        Assert.Equal(isTold, view.itemLoreView.Object.ActiveSelf);
-        if (!isTold)
+        Assert.Equal(showsStories, view.itemLoreView.Object.ActiveSelf);
+        if (!showsStories)
             return;
         var tabs = view.itemLoreView.loreTabGroup;
         Assert.Equal([Tab.TabState.SELECTED, Tab.TabState.LOCKED], tabs.tabs.Select(static tab => tab.tabState));
@@ -147,7 +148,7 @@ public sealed class ItemViewTests : UiTest
     {
         var cell = ItemCell.Create(ItemListFactory.Cell, Screen);
         cell.SetItem(Item()).Forget();
-        var told = new[] { ItemInfoTemplates.College, ItemInfoTemplates.RepairShop, ItemInfoViewPawnShop.HeldCardTemplate, ItemInfoTemplates.ItemDismantle }
+        var texts = new[] { ItemInfoTemplates.College, ItemInfoTemplates.RepairShop, ItemInfoViewPawnShop.HeldCardTemplate, ItemInfoTemplates.ItemDismantle }
             .Select(template =>
             {
                 var view = template.Take(Screen);
@@ -155,6 +156,6 @@ public sealed class ItemViewTests : UiTest
                 view.SetActiveItemInfoView(true);
                 return view.text!.Content;
             });
-        Assert.All(told, static text => Assert.Matches(@"\d", text));
+        Assert.All(texts, static text => Assert.Matches(@"\d", text));
     }
 }

@@ -4,7 +4,7 @@ public sealed class NeededFindsTests : WorldTest
 {
     const string Kind = "vase", Set = "shelf";
 
-    /// <param name="completed">How often the collection has been completed. -1 means that it hasn't been started.</param>
+    /// <param name="timesCompleted">How often the player has completed the item's collection. -1 means that it hasn't been started.</param>
     [Theory]
     [InlineData("not begun: all three rounds are open", -1, false, 2, 0, true)]
     [InlineData("not begun, and one for each round is there", -1, false, 3, 0, false)]
@@ -16,26 +16,26 @@ public sealed class NeededFindsTests : WorldTest
     [InlineData("completed for good", 3, false, 0, 0, false)]
     [InlineData("a set that is switched off", -1, false, 0, 0, false, CollectionType.NONE)]
     public void A_find_is_needed_while_open_rounds_take_more_than_the_player_has(
-        string what, int completed, bool isPlaced, int stored, int onCar, bool isNeeded, CollectionType type = CollectionType.NORMAL)
+        string caseName, int timesCompleted, bool isPlaced, int storedCount, int loadedCount, bool isNeeded, CollectionType type = CollectionType.NORMAL)
     {
         var kind = new SettingsItemScriptable(Kind);
         kind.SetReferences([new CollectionData { collectionId = Set, collectionType = type }]);
         var collections = new RuntimeCollectionScriptableData();
-        if (completed >= 0)
+        if (timesCompleted >= 0)
             collections.collectionsSaveData.Add(new()
             {
-                collectionId = Set, timesCompleted = completed, placedItemsSlot = isPlaced ? [4] : [],
+                collectionId = Set, timesCompleted = timesCompleted, placedItemsSlot = isPlaced ? [4] : [],
                 slotsData = [new() { itemConfigId = "other", slotNumber = 1 }, new() { itemConfigId = Kind, slotNumber = 4 }],
             });
         var item = Make("it");
-        // the item itself and items of other kinds don't count, but broken ones do
+        // the storage also contains the item itself and an item of another kind, which must not count; the others are equal, although broken
         DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData =
-            [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", stored)];
-        DataContainers.Get<RuntimeHaulScriptable>().Data.carItems = [.. Others("loaded", onCar)];
-        Assert.Equal((what, isNeeded), (what, collections.NeedsItem(item)));
+            [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", storedCount)];
+        DataContainers.Get<RuntimeHaulScriptable>().Data.carItems = [.. Others("loaded", loadedCount)];
+        Assert.Equal((caseName, isNeeded), (caseName, collections.NeedsItem(item)));
 
         RuntimeItemData Make(string id) => new() { playerItemId = id, itemConfigId = Kind, itemConfig = kind, state = ItemState.BROKEN };
 
-        IEnumerable<RuntimeItemData> Others(string where, int count) => Enumerable.Range(0, count).Select(number => Make($"{where} {number}"));
+        IEnumerable<RuntimeItemData> Others(string idPrefix, int count) => Enumerable.Range(0, count).Select(number => Make($"{idPrefix} {number}"));
     }
 }

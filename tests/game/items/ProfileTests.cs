@@ -29,7 +29,7 @@ public sealed class ProfileTests : UiTest
         Step(2);
     }
 
-    void Answer(int request) => sent[request].asyncReturn!(new(sent[request].jsonBody, true, 200, ""));
+    void Answer(int requestIndex) => sent[requestIndex].asyncReturn!(new(sent[requestIndex].jsonBody, true, 200, ""));
 
     [Theory]
     [InlineData("Bob", 1, false)]
@@ -37,10 +37,10 @@ public sealed class ProfileTests : UiTest
     [InlineData("you idiot", 0, true)]
     [InlineData("<b>Bob</b>", 0, true)]
     [InlineData("   ", 0, false)]
-    public void Only_a_good_new_name_is_sent(string name, int requests, bool isInvalid)
+    public void Only_a_good_new_name_is_sent(string name, int expectedRequests, bool isInvalid)
     {
         Write(name);
-        Assert.Equal((requests, isInvalid), (sent.Count, popup.namePlayer.invalidText.ActiveSelf));
+        Assert.Equal((expectedRequests, isInvalid), (sent.Count, popup.namePlayer.invalidText.ActiveSelf));
     }
 
     [Fact]
@@ -59,17 +59,17 @@ public sealed class ProfileTests : UiTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_picture_that_is_chosen_while_the_name_is_being_saved_is_sent_after_it(bool closesFirst)
+    public void A_picture_that_is_chosen_while_the_name_is_being_saved_is_sent_after_it(bool closesProfile)
     {
         Write("Bob");
         popup.EditCharacterIndex(next: false);
-        if (closesFirst)
+        if (closesProfile)
             popup.ClosePopup();
         Step(2);
         Assert.Single(sent);
         Answer(0);
         Step(3);
-        if (!closesFirst)
+        if (!closesProfile)
             popup.ClosePopup();
         Assert.Equal(2, sent.Count);
         Answer(1);

@@ -29,23 +29,23 @@ public sealed class SlotTests : UiTest
         Step(30);
     }
 
-    SlotDropItem Slot(int number, float x)
+    SlotDropItem Slot(int slotNumber, float x)
     {
-        var slot = Screen.ItemSlot(drawer.draggingParent, drawer.uiItemList.optionalItemScrollView, $"slot{number}");
+        var slot = Screen.ItemSlot(drawer.draggingParent, drawer.uiItemList.optionalItemScrollView, $"slot{slotNumber}");
         slot.Rect.PlaceAt(new(0.5f), ItemCardFactory.CellSize, new(x, 150));
-        slot.InitializeSlot(number, async (_, _) => answer is null || await answer.Task, canDragBack: true);
+        slot.InitializeSlot(slotNumber, async (_, _) => answer is null || await answer.Task, canDragBack: true);
         return slot;
     }
 
-    ItemCell Cell(int number) => drawer.uiItemList.GetItemCellByItem(inventory.itemsData[number])!;
+    ItemCell Cell(int itemIndex) => drawer.uiItemList.GetItemCellByItem(inventory.itemsData[itemIndex])!;
 
-    static Vector2 Place(Component one) => one.Rect.WorldBounds.Centre;
+    static Vector2 Place(Component component) => component.Rect.WorldBounds.Centre;
 
-    void Move(Component what, Component where) => Move(what, Place(where));
+    void Move(Component item, Component target) => Move(item, Place(target));
 
-    void Move(Component what, Vector2 where)
+    void Move(Component item, Vector2 position)
     {
-        Drag(Place(what), where);
+        Drag(Place(item), position);
         Step(15);
     }
 
@@ -93,7 +93,7 @@ public sealed class SlotTests : UiTest
         Assert.Equal((3, null, null), (Cell(3).StackSize, Cell(4).itemUI, Cell(5).itemUI));
         Assert.Equal(Place(Cell(3)), Place(Cell(5)));
 
-        // whichever item of a pile is dragged, the one in front moves
+        // drags the last item of a pile of equal items; the first one must move
         Move(Cell(5), left);
         Assert.Equal((Cell(3), 1, 2), (left.GetItemCell(), Cell(3).StackSize, Cell(4).StackSize));
         Move(Cell(0), right);
@@ -105,21 +105,21 @@ public sealed class SlotTests : UiTest
             drawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
         Assert.Equal((3, null), (Cell(3).StackSize, Cell(4).itemUI));
 
-        // An item that the slot refuses returns to its place, even if the list was filled again before the answer.
+        // Fills the list again while the slot still checks an item. When the slot refuses the item, it must return to its place.
         answer = new();
-        var asking = left.ValidateDrop(Cell(0));
+        var validation = left.ValidateDrop(Cell(0));
         drawer.FillList();
         Step(3);
         answer.SetResult(false);
         Step(20);
-        Assert.True(asking.IsCompletedSuccessfully);
+        Assert.True(validation.IsCompletedSuccessfully);
         Assert.Same(Cell(0), drawer.uiItemList.optionalItemScrollView.myItems[0]);
     }
 
     [Fact]
     public void An_item_tells_what_would_become_of_it_while_it_is_held()
     {
-        // the list has already created its cells
+        // sets the hint for dragged items after the list has created its cells, which must still show it
         drawer.SetInfoItemPrefab(new("info", static parent => parent.Child("info").Add<ItemInfoView>()));
         World.Input.Add(new InputEvent(InputKind.PointerDown, Place(Cell(0))));
         Step(2);
@@ -133,7 +133,7 @@ public sealed class SlotTests : UiTest
     [InlineData(0, 30, false)]
     [InlineData(60, 250, true)]
     [InlineData(250, 60, false)]
-    public void Only_an_upright_movement_takes_an_item_out_of_a_list_that_scrolls(float across, float up, bool isTaken)
+    public void Only_an_upright_movement_takes_an_item_out_of_a_list_that_scrolls(float distanceRight, float distanceUp, bool shouldTake)
     {
         for (var number = 3; number < 20; number++)
             inventory.itemsData.Add(
@@ -143,10 +143,10 @@ public sealed class SlotTests : UiTest
         var start = Place(Cell(0));
         World.Input.Add(new InputEvent(InputKind.PointerDown, start));
         Step();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, start + new Vector2(across, up)));
+        World.Input.Add(new InputEvent(InputKind.PointerMove, start + new Vector2(distanceRight, distanceUp)));
         Step(2);
         var list = drawer.uiItemList.optionalItemScrollView!;
-        Assert.Equal((isTaken, isTaken), (Cell(0).draggableItem!.isDragging, list.isLocked));
+        Assert.Equal((shouldTake, shouldTake), (Cell(0).draggableItem!.isDragging, list.isLocked));
         World.Input.Add(new InputEvent(InputKind.PointerUp, start));
         Step();
         Assert.False(list.isLocked);
@@ -156,15 +156,15 @@ public sealed class SlotTests : UiTest
     [InlineData(6, 0, true)]
     [InlineData(-50, 0, false)]
     [InlineData(0, 30, false)]
-    public void A_trembling_tap_puts_an_item_into_a_slot_and_a_short_swipe_over_a_list_that_scrolls_does_not(float across, float up, bool isTap)
+    public void A_trembling_tap_puts_an_item_into_a_slot_and_a_short_swipe_over_a_list_that_scrolls_does_not(float distanceRight, float distanceUp, bool isTap)
     {
         for (var number = 3; number < 20; number++)
             inventory.itemsData.Add(
                 new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         drawer.ResetItems();
         Step(30);
-        Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText)).Fill(() => left);
-        Move(Cell(1), Place(Cell(1)) + new Vector2(across, up));
+        Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText)).Fill(() => left);
+        Move(Cell(1), Place(Cell(1)) + new Vector2(distanceRight, distanceUp));
         Assert.Equal(isTap, left.IsOccupied());
     }
 
@@ -266,24 +266,24 @@ public sealed class SlotTests : UiTest
         Step();
         Assert.Equal((cell, false), (left.GetItemCell(), cell.IsDestroyed));
         Assert.Equal(3, drawer.uiItemList.GetItemCells().Count);
-        Assert.DoesNotContain(drawer.uiItemList.optionalItemScrollView.myItems, one => one.runtimeItemData!.playerItemId == "0");
+        Assert.DoesNotContain(drawer.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData!.playerItemId == "0");
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_tapped_item_is_announced_where_it_lay_and_only_once_its_slot_has_taken_it(bool isWelcome)
+    public void A_tapped_item_is_announced_where_it_lay_and_only_once_its_slot_has_taken_it(bool isAccepted)
     {
-        var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText));
+        var tap = Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText));
         tap.Fill(() => left);
         answer = new();
-        var place = Place(Cell(1));
-        Tap(place);
+        var position = Place(Cell(1));
+        Tap(position);
         Assert.Empty(Words());
-        answer.SetResult(isWelcome);
+        answer.SetResult(isAccepted);
         Step(2);
-        if (isWelcome)
-            Assert.InRange(Vector2.Distance(Place(Assert.Single(Words())), place), 0, 10);
+        if (isAccepted)
+            Assert.InRange(Vector2.Distance(Place(Assert.Single(Words())), position), 0, 10);
         else
             Assert.Empty(Words());
 
@@ -295,13 +295,14 @@ public sealed class SlotTests : UiTest
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var offer = OfferAdSlot.Build(Screen, Screen.RentSlot("Kit~Slot"));
-        var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.offerPopup, one.prefabFeedbackFX) = (drawer, offer, EffectFactory.FloatingText));
+        var tap = Screen.Add<ItemToSlotByClick>(control =>
+            (control.inventory, control.offerPopup, control.prefabFeedbackFX) = (drawer, offer, EffectFactory.FloatingText));
         tap.Fill(() => left.IsFree ? left : null);
         offer.rentSlot.ShowSlot(true);
         Step(30);
         Tap(Place(Cell(0)));
         Assert.Equal((true, false), (left.IsOccupied(), offer.groupTransition.hasEntered));
-        // waits until the list has closed the gap
+        // waits until the list has closed the gap that the item has left
         Step(40);
         Tap(Place(Cell(1)));
         Assert.True(offer.groupTransition.hasEntered);

@@ -25,7 +25,7 @@ public sealed class SortingTests : WorldTest
         Item("d", Rarity.EPIC, 10, ItemState.DIRTY), Item("e", Rarity.RARE, 10), Item("f", Rarity.COMMON, 20, collection: CollectionType.BIG_5),
     ];
 
-    static string Ids(IEnumerable<RuntimeItemData> list) => string.Concat(list.Select(static item => item.playerItemId));
+    static string Ids(IEnumerable<RuntimeItemData> items) => string.Concat(items.Select(static item => item.playerItemId));
 
     public static TheoryData<string, SorterItemsSettings, string, string> Lists => new()
     {
@@ -43,10 +43,10 @@ public sealed class SortingTests : WorldTest
 
     [Theory]
     [MemberData(nameof(Lists))]
-    public void A_list_accepts_and_sorts_as_its_settings_say(string what, SorterItemsSettings settings, string accepted, string rejected)
+    public void A_list_accepts_and_sorts_as_its_settings_say(string caseName, SorterItemsSettings settings, string expectedAccepted, string expectedRejected)
     {
-        var (kept, refused) = HelperItemsSorter.SorterItems(settings, items);
-        Assert.Equal((what, accepted, rejected), (what, Ids(kept), Ids(refused)));
+        var (accepted, refused) = HelperItemsSorter.SorterItems(settings, items);
+        Assert.Equal((caseName, expectedAccepted, expectedRejected), (caseName, Ids(accepted), Ids(refused)));
     }
 
     [Fact]

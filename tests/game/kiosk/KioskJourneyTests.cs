@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Kiosk;
 
-/// <summary>Tests the newspaper and the surveys of the kiosk.</summary>
+/// <summary>Tests the kiosk in the city, with its newspapers, surveys and the guest book.</summary>
 public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     static string NameOf(string table, string key) => StringTables.Get(table, key).Replace("\u00ad", "");
@@ -15,13 +15,13 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         StartInCity();
         StringTables.Language = language;
         var (news, seasons) = (DataContainers.Get<SettingsNewsConfigScriptable>().Data, Vantor.CurrentSeason.Settings);
-        var seen = new HashSet<string>();
+        var shownArticles = new HashSet<string>();
         for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
         {
             var papers = news.GetActiveNews(6, day);
             Assert.Equal(4, papers.Select(static paper => paper.id).Distinct().Count());
             Assert.Empty(news.GetActiveNews(5, day));
-            if (!seen.Add(papers[0].id) || papers[0].dateTime.Date != day.Date)
+            if (!shownArticles.Add(papers[0].id) || papers[0].dateTime.Date != day.Date)
                 continue;
             var (season, text) = (seasons.GetCurrentSeason(day)!, HelperCore.FindLanguageEntry(papers[0].localization, language).description);
             Assert.Contains(NameOf(Texts.SeasonPass, season.seasonNameLocalizationId), text);
@@ -33,7 +33,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
             else
                 Assert.Contains(NameOf(Texts.SeasonPass, seasons.GetCurrentSeason(season.endDate)!.seasonNameLocalizationId), text);
         }
-        Assert.Equal(13, seen.Count);
+        Assert.Equal(13, shownArticles.Count);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         AdvanceClockTo("2031-02-10 12:00");
         StartInCity();
-        // a new player isn't shown the newspapers of the past weeks
+        // restarts the game for a new player, who must not see the newspapers of the past weeks
         Assert.False(OpensAtStart());
         AdvanceClockTo("2031-02-14 12:00");
         Assert.Equal((true, false), (OpensAtStart(), OpensAtStart()));
@@ -73,11 +73,11 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
             Step(1);
             World.Ui.Renderer.Draw(device);
         }
-        // less than a full screen of pixels
+        // during the animation, the interface may have redrawn less than one full screen of pixels
         Assert.InRange(device.Count, 0, 1280 * 720);
     }
 
-    /// <summary>Counts the pixels that the user interface draws.</summary>
+    /// <summary>Counts the pixels that the interface draws again, instead of showing them.</summary>
     sealed class PaintedPixels : IQuadRenderer
     {
         readonly HeadlessDevice memory = new();
@@ -107,7 +107,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     protected override void OnStepWhileWaiting() => hasOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;
 
-    /// <summary>Restarts the game, and returns whether the newspaper opens.</summary>
+    /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
     bool OpensAtStart()
     {
         (World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening, hasOpened) = (false, false);
@@ -137,7 +137,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
                 RunSteps(30);
                 if (question != 2)
                     continue;
-                // opening the settings must not reset the answers
+                // opens and closes the settings, which must not reset the answers
                 Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
                 RunSteps(60);
                 GoBack();
@@ -184,7 +184,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     bool IsAsked()
     {
-        // the page may be queued, so it is enough that it was requested
+        // checks only whether the page was requested, because other pages may come first
         var isQueued = false;
         EventManager.Instance.AddListenerOnce<TriggerQueuedUIPage>(_ => isQueued = true);
         Send(new TriggerGameReview());

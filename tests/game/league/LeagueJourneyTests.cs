@@ -4,7 +4,7 @@ using Vantor.League;
 
 namespace Tests.Game.League;
 
-/// <summary>Tests several weeks in the league, with simulated touches and a real server.</summary>
+/// <summary>Tests several weeks in the league, in which players compete by showing items. Touches are simulated, and the server is real.</summary>
 public sealed class LeagueJourneyTests() : CityGameTest
 {
     static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
@@ -54,14 +54,14 @@ public sealed class LeagueJourneyTests() : CityGameTest
         StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerInfo.username) = (12, "Ada");
-            // avoids the popups about new net worth levels
+            // marks the net worth levels as reached, so that no popups about them open
             state.playerStatus.highestLevelNetworth = 50;
             GiveFinds(state);
         });
 
         GoIn();
         Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.Current!.currentMenu);
-        // looks at the next division in both languages
+        // opens the next division, and changes the language twice there
         Press(World.Scenes.Find<DivisionMenuView>()!.rightDivisionButton.Get<Button>()!);
         for (var times = 0; times < 2; times++)
         {
@@ -69,12 +69,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
             Assert.True(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.ActiveInHierarchy);
         }
         Press(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.Get<Button>()!);
-        // the first division is free
+        // the button must only say "Join now", because the first division is free
         Assert.Equal(["Join now"],
             World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content).Where(static words => words!.Length > 0));
         PressNamed("register");
         WaitFor(LeagueMenu.ITEMS_MENU);
-        // the first attempt to leave without showing items opens a reminder
+        // leaves without showing any items; the first attempt must open a reminder
         GoBack();
         Assert.Equal("IN_CONFIRM_EXIT_WITHOUT_ITEMS_POPUP", Pages.GetCurrentPopup());
         GoBack();
@@ -85,30 +85,30 @@ public sealed class LeagueJourneyTests() : CityGameTest
         PressNamed("choose_best");
         PressNamed("show_finds");
         WaitFor(LeagueMenu.RANKING_MENU);
-        // the guitar belongs to the collection that counts twice
+        // the best selection contains the guitar, because its collection counts twice this week
         Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], Shown);
         Assert.Equal((1, 30), (League.playerLeagueScore!.position, League.playerLeague!.scores.Count));
         Assert.Equal(["find 0", "find 2"], ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
-        // removes an item, puts it back and leaves: nothing has changed
+        // removes an item, puts the best selection back and leaves; nothing may have changed
         PressNamed("edit_finds");
         WaitFor(LeagueMenu.ITEMS_MENU);
         var first = World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!.buttonRemoveItem!;
         first.Clicked.Invoke();
-        // and again, while the item is still moving back to its place
+        // removes the item once more while it is still moving back to its place
         Press(World.Scenes.FindObject("choose_best")!.Get<Button>()!);
         first.Clicked.Invoke();
         Step(60);
-        // the server sends the inventory again, as it does when a box is opened here
+        // loads the inventory from the server again, as happens when a box is opened on this page
         Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
         Send(new OnPlayerDataChanged());
         Assert.Equal(3, Player.playerInventory.itemsData.Count);
         LeagueMenuController.Current!.CloseLeague();
         RunUntil(static () => IsCityFree);
         Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
-        // the best items are already shown, so the badge is off
+        // the league's sign in the city must not show a badge, because the best items are already selected
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
-        // during maintenance, the sign shows the full text and the player's current division
+        // sets the league to maintenance; its sign must then show the whole text and the player's division
         League.league.maintenance = true;
         foreach (var language in StringTables.Languages.Reverse())
         {
@@ -121,7 +121,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         }
         League.league.maintenance = false;
 
-        // when the league ends, its result opens by itself
+        // returns 80 seconds before the league week ends; its result must then open by itself
         var end = League.league.endDate;
         SpendTimeInBackground(end - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
@@ -135,14 +135,14 @@ public sealed class LeagueJourneyTests() : CityGameTest
         AssertSameCurrenciesOnServer();
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
 
-        // The next division has a price. Players can join until Sunday morning.
+        // Returns two minutes before Sunday morning, when joining ends. The next division has a price.
         SpendTimeInBackground(League.league.startDate.AddDays(6) - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
         CloseNewCollectionPopups();
         GoIn();
         Assert.Equal(League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
-        // joining still works if the time runs out while the player is in the store
+        // spends the last two minutes in a popup, as in the store; the player must still be able to join
         SpendTimeInSettings(TimeSpan.FromMinutes(2));
-        // the first request pays out the income of the past day
+        // sends any request first, because it pays out the income of the past day
         Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
         RunSteps(30);
         var coins = Player.playerWallet.sc;
@@ -165,13 +165,13 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntil(static () => League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
         AssertSameCurrenciesOnServer();
 
-        // a popup says that the time to join is over, and opens again if the player taps the sign
+        // taps the league's sign, which must open the popup that says that joining has ended
         Step(60);
         Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Presentation);
         RunSteps(30);
-        // a tap on another button doesn't open anything in the meantime
-        Press(World.Scenes.FindAll<Button>().Find(static one => one.Object.Name == "profile" && one.Object.ActiveInHierarchy)!);
+        // presses a button below the popup, which must not open anything
+        Press(World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "profile" && button.Object.ActiveInHierarchy)!);
         RunSteps(30);
         Assert.Equal(LeaguePages.Presentation, Pages.GetCurrentPopup());
         World.Post(HelperCore.ResetGame);
@@ -179,7 +179,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         GoIn();
         Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.Current!.currentMenu);
 
-        // without shown items there is no reward to collect
+        // leaves the league's page, which offers no reward, because the player hasn't shown any items
         LeagueMenuController.Current!.CloseLeague();
         RunUntil(static () => IsCityFree);
         SpendTimeInBackground(League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(150));
@@ -190,7 +190,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Empty(League.playerLeague!.rewards);
         Assert.Equal("Continue", World.Scenes.FindObject("collect prizes")!.GetInBranch<Text>()!.Content);
 
-        // the player has already seen the result, so nothing opens the league again before Monday
+        // collects the reward and closes the result; the league must not open again before Monday
         PressNamed("collect prizes");
         RunUntil(static () => IsCityFree);
         RunSteps(200);

@@ -3,7 +3,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.League;
 
-/// <summary>Tests the second level, which a new player reaches by building the first houses.</summary>
+/// <summary>Tests the popup about a new level. A new player reaches the second level by repairing the first buildings.</summary>
 public sealed class LevelUpJourneyTests : CityGameTest
 {
     LevelUpFX Page => World.Scenes.Find<LevelUpFX>()!;
@@ -42,30 +42,30 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(static () => City.isCityLoaded);
         WaitForCelebration();
         Assert.Equal((2, coins), (Player.playerStatus.level, Player.playerWallet.sc));
-        Assert.Equal(4, Page.uIListHolderComponent.GetList().Count(static one => one.Get<RewardValueCell>() is not null));
+        Assert.Equal(4, Page.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
 
-        for (var place = new Vector2(10); place.X < World.Ui.ScreenSize.X; place.X += 20)
-            foreach (var height in (float[])[place.Y, World.Ui.ScreenSize.Y - place.Y, World.Ui.ScreenSize.Y - 50])
-                Assert.NotNull(World.Ui.Input.Raycast(place with { Y = height })?.GetInParents<LevelUpFX>());
+        for (var position = new Vector2(10); position.X < World.Ui.ScreenSize.X; position.X += 20)
+            foreach (var height in (float[])[position.Y, World.Ui.ScreenSize.Y - position.Y, World.Ui.ScreenSize.Y - 50])
+                Assert.NotNull(World.Ui.Input.Raycast(position with { Y = height })?.GetInParents<LevelUpFX>());
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitForCelebration();
 
         GoBack();
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
-        // a further level that is reached meanwhile is collected together with this one
+        // reports the new level again while the popup is open; its rewards must be collected only once
         Send(new TriggerLevelUpFeedback(DataContainers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
-        var cards = Page.uIListHolderComponent.GetList().Select(static one => MathF.Round(one.Position.X)).ToArray();
-        // the first tap only finishes the animation
+        var cards = Page.uIListHolderComponent.GetList().Select(static element => MathF.Round(element.Position.X)).ToArray();
+        // presses the button for the first time, which must only end the animation
         Press(Page.claimButton);
         Assert.All([.. Page.uIListHolderComponent.GetList(), .. Page.buildingsHolder.GetList(), .. Page.upgradesHolder.GetList()],
-            static (SceneObject one) => Assert.True(one.ActiveSelf));
+            static (SceneObject element) => Assert.True(element.ActiveSelf));
         Step(30);
         Assert.Equal((LevelUpController.IN_LEVEL_UP_PAGE, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
         for (var tap = 0; tap < 3; tap++)
             Press(Page.claimButton);
-        // each reward flies from its own card
+        // waits until the rewards fly to the top bar; each must start from its own card
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
-        Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static one => MathF.Round(one.Object.Position.X)).Order());
+        Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static burst => MathF.Round(burst.Object.Position.X)).Order());
         RunUntil(static () => !Pages.HasPopupOpen);
         var reward = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2)
             .Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
@@ -74,7 +74,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal("", Pages.GetCurrentPopup());
     }
 
-    /// <summary>Returns to the city with the popup about these levels.</summary>
+    /// <summary>Restarts the game with uncollected rewards for these levels, and waits until the popup about them has opened.</summary>
     void Celebrate(params int[] levels)
     {
         var state = ServerPlayer;
@@ -87,12 +87,12 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunSteps(300);
     }
 
-    /// <summary>Collects the rewards, and checks that the player gets the levels' rewards this number of times.</summary>
-    void Gain(int times, int[] levels, Action claim)
+    /// <summary>Collects the rewards of these levels. Checks that the player gets them this number of times, because an ad can double them.</summary>
+    void Gain(int multiplier, int[] levels, Action collectRewards)
     {
-        var coins = Player.playerWallet.sc + times * levels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
+        var coins = Player.playerWallet.sc + multiplier * levels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
             .Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
-        claim();
+        collectRewards();
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal(coins, Player.playerWallet.sc);
         AssertSameCurrenciesOnServer();
@@ -107,12 +107,13 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Gain(1, [2, 3], () => Press(Page.claimButton));
 
         Celebrate(10);
-        // if the ad is closed early, nothing is collected yet, and the player can still collect
+        // starts the ad that doubles the rewards and closes it early; the player must still be able to collect
         Press(Page.adButton);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
         RunSteps(90);
         GoBack();
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
+        Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>()
+            .First(static button => button.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSteps(60);
         Assert.Equal([10], ServerPlayer.owedLevels.levels);
@@ -141,10 +142,10 @@ public sealed class LevelUpJourneyTests : CityGameTest
         levelUp.SetLevelUp(new(4, 2, rewards));
 
         var gains = levelUp.GetLevelUpData()!.rewardsData;
-        Assert.Equal(gains.Select(static one => one.rewardSubType).Distinct(), gains.Select(static one => one.rewardSubType));
-        Assert.Equal(rewards.Where(static one => one.rewardSubType == CurrencyType.SC).Sum(static one => one.value),
-            gains.Single(static one => one.rewardSubType == CurrencyType.SC).value);
-        var buildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings()).Select(static one => one.name).ToArray();
+        Assert.Equal(gains.Select(static reward => reward.rewardSubType).Distinct(), gains.Select(static reward => reward.rewardSubType));
+        Assert.Equal(rewards.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value),
+            gains.Single(static reward => reward.rewardSubType == CurrencyType.SC).value);
+        var buildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings()).Select(static item => item.name).ToArray();
         Assert.Contains(buildings, static name => name == "Repair Shop");
         Assert.Equal(buildings.Distinct(), buildings);
     }

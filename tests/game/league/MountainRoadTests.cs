@@ -3,11 +3,11 @@ using Vantor.NetworthViews;
 
 namespace Tests.Game.League;
 
-/// <summary>Tests a player who has reached several boxes on the road of net worth levels.</summary>
+/// <summary>Tests the road of net worth levels, for a player who can collect several of its boxes.</summary>
 public sealed class MountainRoadTests() : CityGameTest(SampleProgress.Full)
 {
     List<MilestoneNetworthItemView> Waiting => World.Scenes.FindAll<MilestoneNetworthItemView>()
-        .FindAll(static bend => bend.Object.Find("collect") is { ActiveInHierarchy: true } one && one.Get<Button>()!.CanBeTapped);
+        .FindAll(static bend => bend.Object.Find("collect") is { ActiveInHierarchy: true } element && element.Get<Button>()!.CanBeTapped);
 
     [Fact]
     public void From_a_box_that_was_taken_the_road_leads_to_the_next()
@@ -20,7 +20,7 @@ public sealed class MountainRoadTests() : CityGameTest(SampleProgress.Full)
         Press(Waiting[0].Object.Find("collect")!.Get<Button>()!);
         RunUntil(() =>
         {
-            // closes the pages that show the box and its items
+            // closes the pages that show the opened box and its items
             if (World.Scenes.FindObject("continue")?.Get<Button>() is { CanBeTapped: true } next)
                 Press(next);
             else if (Waiting.Count == 0)

@@ -4,7 +4,7 @@ using Vantor.NetworthViews;
 
 namespace Tests.Game.League;
 
-/// <summary>Tests new net worth levels, their rewards and the ranking of the richest players.</summary>
+/// <summary>Tests the levels of a player's net worth, their rewards, and the ranking of the richest players.</summary>
 public sealed class NetworthJourneyTests : CityGameTest
 {
     void PressNamed(string name)
@@ -30,7 +30,7 @@ public sealed class NetworthJourneyTests : CityGameTest
     public void A_new_level_of_net_worth_is_celebrated_at_home_and_other_boxes_wait_on_the_road()
     {
         AdvanceClockTo("Mon 12:00");
-        // only the net worth of the first league division is missing for the next level
+        // starts with a player who reaches the next net worth level by joining the first league division
         StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerInfo.username, state.playerWallet.busTicket) = (12, 450, "Ada", 1);
@@ -52,7 +52,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         CloseNewCollectionPopups();
         Assert.Equal([2], ServerPlayer.playerMilestones.collectedLevels);
 
-        // closes the welcome popup
+        // opens the page with the rewards of the net worth levels
         PressNamed("net worth");
         WaitFor(NetworthPages.Menu);
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
@@ -64,7 +64,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         Send(new TriggerChangePage(CityPages.Main));
         RunUntil(static () => IsCityFree);
         CloseNewCollectionPopups();
-        // when opened from the album, the page leads back to the album, which closes its boxes page on the way to the city
+        // opens the ranking from the album; the way back must lead to the album first, and from there to the city
         Send(new TriggerChangePage(CollectionPages.Catalog));
         WaitFor(CollectionPages.Catalog);
         RunSteps(90);
@@ -84,7 +84,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         PressNamed("visit");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
         RunSteps(60);
-        // the player's first bus ride also goes to the selected player
+        // presses the button for the bus ride, which must lead to the selected player, although it is the first ride
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && Pages.currentPage == CityPages.Visit);
         Assert.Equal(DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers[0].id, Player.cityVisit.playerId);
@@ -125,17 +125,18 @@ public sealed class NetworthJourneyTests : CityGameTest
             NetworthMenu.Close();
             RunUntil(static () => IsCityFree);
         }
-        // the city shows how many boxes can be collected
+        // makes two boxes available, which the button in the city must show as a number
         Player.playerStatus.highestLevelNetworth = 3;
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
         Assert.Equal((true, "2"),
             (World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.numberText!.Content));
-        // and the button with this number opens the page
+        // opens the ranking directly, although boxes can be collected
         NetworthMenu.Open(NetworthMenu.MenuType.RANKING);
         WaitFor(NetworthPages.Menu);
-        // a player without a name can still open the report about their own net worth
-        Press(World.Scenes.FindAll<PlayerRankingItemView>().Find(static one => one.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
+        // opens the report about the player's own net worth, which must also work without a player name
+        Press(World.Scenes.FindAll<PlayerRankingItemView>()
+            .Find(static view => view.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
         RunSteps(60);
         Assert.Equal("Bidder X", World.Scenes.FindObject("report of another")!.Find("title")!.Get<Text>()!.Content);
         Send(new TriggerClosePopup());
@@ -146,7 +147,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
         NetworthMenu.Close();
         RunUntil(static () => IsCityFree);
-        // after the last box there is no next one
+        // sets the highest level, after which the page must say that there is no further box
         Player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
         NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
         WaitFor(NetworthPages.Menu);
@@ -162,7 +163,7 @@ public sealed class NetworthJourneyTests : CityGameTest
         WaitFor(MapPages.Info);
         PressNamed("richest");
         WaitFor(NetworthPages.Menu);
-        // the button above the ranking opens the road on the same page
+        // makes a box available; the button above the ranking must then open the page with the boxes
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
         PressNamed("net worth");

@@ -4,13 +4,13 @@ using Vantor.League;
 
 namespace Tests.Game.Life;
 
-/// <summary>Simulates a player who plays every morning and every evening, and does everything that is possible.</summary>
+/// <summary>Simulates a player who plays every morning and every evening, and uses every feature that is available.</summary>
 public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
 {
-    /// <summary>Number of days: 14 if LONG_CHECK is set, otherwise 1.</summary>
+    /// <summary>Number of days to play: 14 if LONG_CHECK is set, otherwise 1.</summary>
     public static TheoryData<int> Days => [Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 14];
 
-    /// <summary>Names of the buttons to press inside a building: they collect finished items, accept offers and pay for repairs.</summary>
+    /// <summary>Names of the buttons that are pressed inside buildings. They collect finished items, accept offers and pay for repairs.</summary>
     static readonly string[] deeds = ["ready machine", "collect", "accept", "see offer", "buy", "take it", "continue", "important_no"];
 
     static readonly BuildingType[] rooms =
@@ -18,7 +18,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
 
     static readonly string[] auctions = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1"];
 
-    /// <summary>The most items that a unit can contain.</summary>
+    /// <summary>The highest number of items that a storage unit can contain.</summary>
     const int Unit = 10;
 
     int visits;
@@ -27,7 +27,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     [MemberData(nameof(Days))]
     public void Each_day_he_finds_what_he_has_left_and_every_door_is_open(int days)
     {
-        // a season ends on the tenth day, and a league week on each Sunday
+        // starts on a day after which a season ends within the two weeks, and a league week ends on each Sunday
         AdvanceClockTo("2030-12-23 08:00");
         StartInCity();
         for (var day = 1; day <= days; day++)
@@ -44,7 +44,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         }
     }
 
-    /// <summary>Also collects the rewards of a new level, because that popup would open again.</summary>
+    /// <summary>Closes the open popups. For a new level it collects the rewards, because the popup would open again otherwise.</summary>
     protected override void CloseOpenPopups()
     {
         if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
@@ -55,16 +55,16 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
 
     void Visit()
     {
-        // loses a response from time to time
+        // loses the response to the first request of every third visit
         if (++visits % 3 == 0)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         Collect();
-        foreach (var room in rooms)
-            if (City.GetBuildingViewByType(room) is { } view && view.GetBuildingStatus() == BuildingStatus.NORMAL)
+        foreach (var type in rooms)
+            if (City.GetBuildingViewByType(type) is { } view && view.GetBuildingStatus() == BuildingStatus.NORMAL)
                 Work(view);
         Raise();
         ShowInLeague();
-        // sells items first if the storage has no room for a whole unit
+        // plays an auction only if the storage has room for all items of a unit
         if (Items + Unit <= Player.playerInventory.itemsLimitCount)
             Play(auctions[visits % auctions.Length], static unit => unit == 0);
         CloseAllPopups();
@@ -72,7 +72,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
             CollectFrom(sheet);
     }
 
-    /// <summary>Joins the league and shows the best items.</summary>
+    /// <summary>Joins the league and shows the best items, as far as the buttons for this are available.</summary>
     void ShowInLeague()
     {
         foreach (var name in (string[])["league plate", "register", "edit_finds", "choose_best", "show_finds"])
@@ -93,37 +93,37 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         CloseAllPopups();
     }
 
-    void Work(BuildingView room)
+    void Work(BuildingView building)
     {
-        GoInto(room);
-        for (var deed = 0; deed < 20; deed++)
+        GoInto(building);
+        for (var attempt = 0; attempt < 20; attempt++)
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
-            if (deeds.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null) is { } next)
+            if (deeds.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null) is { } next)
                 Press(next);
-            else if (World.Scenes.Find<ItemSlotsMenu>() is { } places && places.GetEmptySlot() is not null
-                && places.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } finds)
-                Press(finds[deed % Math.Min(3, finds.Count)]);
+            else if (World.Scenes.Find<ItemSlotsMenu>() is { } menu && menu.GetEmptySlot() is not null
+                && menu.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } cells)
+                Press(cells[attempt % Math.Min(3, cells.Count)]);
             else
                 break;
             RunSteps(90);
         }
-        GoHome(room);
+        GoHome(building);
     }
 
-    void LookInto(BuildingView room)
+    void LookInto(BuildingView building)
     {
-        GoInto(room);
-        GoHome(room);
+        GoInto(building);
+        GoHome(building);
     }
 
-    void GoInto(BuildingView room)
+    void GoInto(BuildingView building)
     {
-        // the first tap may only collect income
+        // taps the building again if the first tap has only collected its income
         for (var taps = 0; IsCityFree; taps++)
         {
-            Assert.True(taps < 3, $"{room.GetBuildingType()} stays closed");
-            Tap(room);
+            Assert.True(taps < 3, $"{building.GetBuildingType()} stays closed");
+            Tap(building);
             RunSteps(120);
         }
         if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter"
@@ -134,20 +134,20 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(120);
     }
 
-    void GoHome(BuildingView room)
+    void GoHome(BuildingView building)
     {
         for (var steps = 0; !IsCityFree; steps++)
         {
-            Assert.True(steps < 10, $"{room.GetBuildingType()}: {DescribeOpenPage()}");
-            // collects the rewards of a new level
+            Assert.True(steps < 10, $"{building.GetBuildingType()}: {DescribeOpenPage()}");
+            // collects the rewards of a new level with the Enter key, because that popup doesn't close with the Escape key
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         }
-        // the last step back may have opened the question about leaving the game
+        // closes the question about leaving the game, which the last press of Escape may have opened
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         RunSteps(60);
     }
 
-    /// <summary>Buys as many minor levels as possible for the cheapest building, or its next level.</summary>
+    /// <summary>Upgrades the first building that the player can afford: buys minor levels, or starts the upgrade to the next level.</summary>
     void Raise()
     {
         var next = City.BuildingsView.Find(static view => view.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building
@@ -171,9 +171,9 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         HubTasksController.Open(sheet);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
-        string[] words = [StringTables.Get(Texts.HubTasks, "collect"), StringTables.Get(Texts.HubTasks, "collect_all")];
+        string[] buttonTexts = [StringTables.Get(Texts.HubTasks, "collect"), StringTables.Get(Texts.HubTasks, "collect_all")];
         for (var taps = 0; taps < 6 && World.Scenes.FindAll<Button>().Find(button => button is { CanBeUsed: true, CanBeTapped: true }
-            && words.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
+            && buttonTexts.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
         {
             Press(button);
             RunSteps(150);

@@ -4,7 +4,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.Managers;
 
-/// <summary>Tests hiring managers for the pawnshop and the garage.</summary>
+/// <summary>Tests hiring managers for the pawnshop and the garage, with gems, with ads and with money.</summary>
 public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     ManagerController Manager => World.Scenes.Find<ManagerController>()!;
@@ -36,7 +36,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         RunSteps(400);
         Assert.Equal(0, MeasureAllocation(() => RunFramesWithoutTime(60)));
 
-        // the manager's time ends while the player is away
+        // stays away until the manager's time has ended
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.False(Manager.managerIcon.stateTransition.hasEntered);
@@ -47,9 +47,10 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         Assert.Equal(20, Manager.Discount.Percent);
 
-        // and this time while the player is looking
-        var own = Player.playerBuffs.pawnshopManager;
-        own.CheckChanges(new() { id = own.id, costType = own.costType, expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(2) });
+        // lets the manager's time end in two seconds, while the player is in the shop
+        var ownManager = Player.playerBuffs.pawnshopManager;
+        ownManager.CheckChanges(
+            new() { id = ownManager.id, costType = ownManager.costType, expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(2) });
         Assert.True(Manager.managerIcon.stateTransition.hasEntered);
         RunSteps(130);
         Assert.False(Manager.managerIcon.stateTransition.hasEntered);
@@ -134,25 +135,25 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     public void Wild_taps_on_an_application_hire_nobody_twice()
     {
         Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
-        var (chance, hired) = (new Random(7), 0);
+        var (random, hired) = (new Random(7), 0);
         EventManager.Instance.AddListener<OnManagerBuffBought>(_ => hired++);
         for (var tap = 0; tap < 500; tap++)
         {
             var buttons = World.Scenes.FindAll<Button>()
                 .FindAll(static button => button is { Interactable: true, CanBeTapped: true } && IsMeant(button.Object));
-            // buttons that have just appeared ignore taps
-            if (Manager.popUpManager.transition.hasEntered ? chance.Next(9) == 0 : buttons.Count == 0)
+            // opens the popup for hiring a manager, or presses a random button in it
+            if (Manager.popUpManager.transition.hasEntered ? random.Next(9) == 0 : buttons.Count == 0)
                 Manager.TriggerManagerPopUp();
             else if (buttons.Count > 0)
-                Press(buttons[chance.Next(buttons.Count)]);
-            Step(chance.Next(40));
+                Press(buttons[random.Next(buttons.Count)]);
+            Step(random.Next(40));
             if (tap % 100 == 99)
                 EndWork();
         }
-        // waits until ads and payments have ended
+        // waits until no ad or payment has been open for five seconds
         for (var quiet = 0; quiet < 300; quiet = Stage is null && World.Scenes.Find<PaymentWindow>() is null ? quiet + 1 : 0, Step(1))
-            if (Stage is { closeButton.ActiveSelf: true } stage)
-                Press(stage.closeButton.Get<Button>()!);
+            if (Stage is { closeButton.ActiveSelf: true } adCanvas)
+                Press(adCanvas.closeButton.Get<Button>()!);
             else if (World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true } window)
                 Press(window.keys.GetAllInBranch<Button>()[0]);
         Assert.True(hired > 1);
@@ -173,7 +174,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
             || button.GetInParents<StoreBuySuccessPopup>() is not null || button.GetInParents<StoreBuyErrorPopup>() is not null;
     }
 
-    /// <summary>Enters the assembly hall and opens the vehicle that is being built.</summary>
+    /// <summary>Enters the assembly hall, and selects the slot with the vehicle that is being built.</summary>
     AssembleBuildingMenu EnterHall()
     {
         var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);

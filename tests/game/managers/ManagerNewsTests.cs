@@ -8,25 +8,25 @@ public sealed class ManagerNewsTests : WorldTest
     public void Only_what_has_changed_is_told_and_never_while_a_hall_is_new()
     {
         Features.AddAllTo(World);
-        var told = new List<BaseManagerSaveData>();
-        EventManager.Instance.AddListener<OnManagerBuffUpdated>(news => told.Add(news.baseManagerSaveData));
-        var own = Make(1, "hall");
-        own.CheckChanges(Make(1, "hall"));
-        Assert.Empty(told);
-        own.CheckChanges(Make(2, "hall"));
-        Assert.Equal(("shop", 2, 2), (Assert.Single(told).id, told[0].hasBoughtCounter, own.pawnshopManager.hasBoughtCounter));
+        var announced = new List<BaseManagerSaveData>();
+        EventManager.Instance.AddListener<OnManagerBuffUpdated>(news => announced.Add(news.baseManagerSaveData));
+        var ownBuffs = Make(1, "hall");
+        ownBuffs.CheckChanges(Make(1, "hall"));
+        Assert.Empty(announced);
+        ownBuffs.CheckChanges(Make(2, "hall"));
+        Assert.Equal(("shop", 2, 2), (Assert.Single(announced).id, announced[0].hasBoughtCounter, ownBuffs.pawnshopManager.hasBoughtCounter));
 
         var newer = Make(2, "hall", "yard");
         newer.assembleManager[0].expirationDate = tomorrow.AddDays(1);
-        own.CheckChanges(newer);
-        Assert.Single(told);
-        Assert.False(own.GetAssembleSave("yard").IsActive);
-        Assert.Null(own.GetManagerData("yard"));
+        ownBuffs.CheckChanges(newer);
+        Assert.Single(announced);
+        Assert.False(ownBuffs.GetAssembleSave("yard").IsActive);
+        Assert.Null(ownBuffs.GetManagerData("yard"));
     }
 
-    static PlayerBuffs Make(int bought, params string[] halls) => new()
+    static PlayerBuffs Make(int purchaseCount, params string[] hallIds) => new()
     {
-        pawnshopManager = new() { id = "shop", hasBoughtCounter = bought, expirationDate = tomorrow },
-        assembleManager = [.. halls.Select(static hall => new BaseManagerSaveData { id = hall, expirationDate = tomorrow })],
+        pawnshopManager = new() { id = "shop", hasBoughtCounter = purchaseCount, expirationDate = tomorrow },
+        assembleManager = [.. hallIds.Select(static hall => new BaseManagerSaveData { id = hall, expirationDate = tomorrow })],
     };
 }

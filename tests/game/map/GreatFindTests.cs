@@ -19,11 +19,11 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
     public void Whoever_has_done_all_tasks_but_is_too_young_reads_the_level_on_the_board_and_on_the_map()
     {
         StartInCity();
-        var set = Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!;
-        Assert.Equal((12, 3), (Player.playerStatus.level, set.auctionOrder));
-        set.auctionOrder = 4;
+        var group = Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Temple)!;
+        Assert.Equal((12, 3), (Player.playerStatus.level, group.auctionOrder));
+        group.auctionOrder = 4;
         OpenBoard();
-        // the page opens at the first big task that isn't complete
+        // the page must open at the first item whose tasks aren't complete, which is the fourth
         Assert.StartsWith("4.", Board.itemName.Content, StringComparison.Ordinal);
         Press(Board.doors[2].Object.Get<Button>()!);
         Assert.Equal(("Level 13 opens it all the way", false), (Board.stateText.Content, Board.auctionButton.Object.ActiveInHierarchy));
@@ -45,7 +45,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         GoBack();
         RunUntil(static () => IsCityFree);
 
-        // the popup about the new level names the unlocked item, and the notice board shows a badge until the player has seen it
+        // reports the level that unlocks the item; the popup must name it, and the notice board must show a badge for it
         var (levelUp, sheet) = (DataContainers.Get<RuntimeLevelUpScriptable>().Data,
             HubPageDefinition.All.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
         levelUp.SetLevelUp(new(13, 12, []));
@@ -132,12 +132,12 @@ public sealed class GreatFindOnShowTests() : MapGameTest(SampleProgress.Full)
         RunSteps(60);
         var board = World.Scenes.Find<BigTasksPage>()!;
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Single(static pin => pin.id == "BigFive_lost_temple");
-        var find = new Big5Item(pin, 5);
+        var vaultItem = new Big5Item(pin, 5);
         Assert.Equal(("It's yours. Now show it off!", true), Look());
-        var own = Player.playerInventory.itemsData.Find(item => item.itemConfigId == find.Slot!.itemConfigId)!;
-        Player.playerInventory.itemsData.Remove(own);
+        var ownItem = Player.playerInventory.itemsData.Find(item => item.itemConfigId == vaultItem.Slot!.itemConfigId)!;
+        Player.playerInventory.itemsData.Remove(ownItem);
         Assert.Equal(("Bring it home first", false), Look());
-        (DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = own });
+        (DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = ownItem });
         Assert.Equal(("Take it out of the league first", false), Look());
         Send(new TriggerClosePopup());
         RunUntil(static () => IsCityFree);

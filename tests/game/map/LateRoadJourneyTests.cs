@@ -1,6 +1,6 @@
 namespace Tests.Game.Map;
 
-/// <summary>Tests that a player at the end of the main road finds more expensive auctions at earlier stops, and larger houses in the city.</summary>
+/// <summary>Tests an advanced player near the end of the map's main road, who upgrades the pawnshop and wins more expensive items.</summary>
 public sealed class LateRoadJourneyTests : MapGameTest
 {
     const string Detroit = "Auction_Core_13";
@@ -70,7 +70,7 @@ public sealed class LateRoadJourneyTests : MapGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         RunSteps(120);
         GoBack();
-        // the new house also raises the player's net worth
+        // closes the popup about a new net worth level, which the upgrade may have brought
         CloseAllPopups();
     }
 
@@ -79,21 +79,21 @@ public sealed class LateRoadJourneyTests : MapGameTest
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         var menu = World.Scenes.Find<PawnshopBuildingMenu>()!;
-        for (var places = Counter.Length; places < 7; places++)
+        for (var slotCount = Counter.Length; slotCount < 7; slotCount++)
         {
             RunSteps(90);
-            menu.row.ScrollTo(places);
+            menu.row.ScrollTo(slotCount);
             RunSteps(10);
             Press(World.Scenes.FindAll<PurchasableSlot>().First(static slot => slot.slotTransition.hasEntered).buySlotButton);
-            RunUntil(() => Counter.Length > places);
+            RunUntil(() => Counter.Length > slotCount);
         }
         Assert.Equal(Rich - 140_000 - 400 - 100_000, Player.playerWallet.sc);
-        var find = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
-        Run(menu.SetRequestPostAddItemPawnshop(7, find));
-        var (place, coins) = (menu.GetSlots()[6], Player.playerWallet.sc);
-        RunUntil(() => place.GetOfferData() is { HasBuyer: true });
+        var foundItem = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
+        Run(menu.SetRequestPostAddItemPawnshop(7, foundItem));
+        var (lastSlot, coins) = (menu.GetSlots()[6], Player.playerWallet.sc);
+        RunUntil(() => lastSlot.GetOfferData() is { HasBuyer: true });
         RunSteps(120);
-        Run(menu.AcceptOffer(place, place.GetOfferData()!));
+        Run(menu.AcceptOffer(lastSlot, lastSlot.GetOfferData()!));
         Assert.True(Player.playerWallet.sc > coins);
         RunSteps(120);
         GoBack();

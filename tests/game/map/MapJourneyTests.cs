@@ -8,9 +8,9 @@ public abstract class MapGameTest(SampleProgress progress = SampleProgress.New) 
 
     protected void GoToMap()
     {
-        var way = World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions");
-        RunUntil(() => way.CanBeTapped);
-        Press(way);
+        var mapButton = World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions");
+        RunUntil(() => mapButton.CanBeTapped);
+        Press(mapButton);
         WaitFor(MapPages.Map);
     }
 
@@ -28,10 +28,10 @@ public sealed class MapJourneyTests : MapGameTest
     {
         StartInCity();
         GoToMap();
-        var seen = World.Cameras.View;
+        var cameraView = World.Cameras.View;
         TapSign(Map.GetPinOnMap("Auction_Core_1")!);
         WaitFor(MapPages.Info);
-        // buttons above the panel can be pressed
+        // presses a button above the open panel, which must work
         Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
         Send(new TriggerClosePopup());
@@ -39,8 +39,8 @@ public sealed class MapJourneyTests : MapGameTest
         GoBack();
         WaitFor(MapPages.Map);
         Step(200);
-        Assert.Equal(seen, World.Cameras.View);
-        // the animated sign never disappears or grows too large
+        Assert.Equal(cameraView, World.Cameras.View);
+        // watches the animated sign for some seconds, in which it must neither disappear nor become too large
         for (var times = 0; times < 12; times++)
         {
             Assert.InRange(Map.GetPinOnMap("Auction_Core_1")!.pinReferences.sign.Object.WorldScale.X, 1, 3);
@@ -55,19 +55,18 @@ public sealed class MapJourneyTests : MapGameTest
     }
 
     /// <summary>
-    /// The previous stop lies far north in the first case and far south in the second. In the third case, the player is at the first stop, at the edge of the
-    /// map.
+    /// When the map opens, its shortcut buttons must not cover any stop: neither near the end of the road, nor at its beginning at the edge of the map.
     /// </summary>
     [Theory]
     [InlineData(15, 16)]
     [InlineData(22, 16)]
     [InlineData(5, 0)]
-    public void The_map_opens_with_no_stop_under_its_shortcuts(int level, int bought)
+    public void The_map_opens_with_no_stop_under_its_shortcuts(int level, int boughtStops)
     {
         StartInCityWith(player =>
         {
             player.playerStatus.level = level;
-            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, bought)
+            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, boughtStops)
                 .Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
         });
         GoToMap();
@@ -77,13 +76,13 @@ public sealed class MapJourneyTests : MapGameTest
             && (shortcuts.Contains(SeenAt(pin)) || shortcuts.Overlaps(pin.pinReferences.contentLabelName.Rect!.WorldBounds)));
         Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSize.Y * 0.75f);
 
-        Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.ToScreen(pin.Object.Position) is var place ? new(place.X, place.Y) : default;
+        Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.ToScreen(pin.Object.Position) is var position ? new(position.X, position.Y) : default;
     }
 
     [Fact]
     public void A_letter_comes_once_and_shows_the_way_to_where_it_invites()
     {
-        // the invitation was already waiting when the player quit the game
+        // starts with an invitation to an auction that the player has already received
         StartInCityWith(state => state.playerGameplayData.auctionInvite =
             new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
         WaitFor(MapPages.Invitation);
@@ -107,7 +106,7 @@ public sealed class MapJourneyTests : MapGameTest
         GoBack();
         WaitFor(MapPages.Map);
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
-        // an invitation opens only once, and not at all if the player has already looked at the place
+        // restarts the game; the invitation must not open again
         World.Post(HelperCore.ResetGame);
         RunUntil(static () => IsCityFree);
         RunSteps(300);
@@ -126,12 +125,12 @@ public sealed class MapJourneyTests : MapGameTest
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsCityFree);
         }
-        // if the map has to open at once, the remaining pins are unlocked without an animation
+        // opens the map without animations, which must also unlock the pins that the player hasn't seen yet
         HelperCore.GoToGameplayPin(null, null, immediate: true);
         WaitFor(MapPages.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
-        // simulates a new mission and a new level
+        // starts another mission on the open map, whose pin must then be marked
         (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.status) =
             (MissionType.PLAY_AUCTION_ID_X, ["Auction_Core_1"], MissionStatus.ONGOING);
         Send(new OnPlayerDataChanged());
@@ -146,14 +145,15 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
 {
     const float Half = 2.5f;
 
-    /// <summary>Returns the area of a pin's sign on the screen, or an empty box if the camera doesn't see it.</summary>
+    /// <summary>Returns the screen area of a pin's sign, or an empty box if the camera doesn't see the sign.</summary>
     Box2 BoardOf(BaseGameplayPin pin)
     {
         var (left, right, foot, top) = (At(-Half, 0), At(Half, 0), At(0, -Half), At(0, Half));
         var board = new Box2(new(left.X, foot.Y), new(right.X, top.Y));
         return left.Z > 0 && new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(board.Centre) ? board : default;
 
-        Vector3 At(float aside, float above) => World.Cameras.ToScreen(Vector3.Transform(new(aside, 5 + above, 0), pin.pinReferences.sign.Object.LocalToWorld));
+        Vector3 At(float offsetX, float offsetY) =>
+            World.Cameras.ToScreen(Vector3.Transform(new(offsetX, 5 + offsetY, 0), pin.pinReferences.sign.Object.LocalToWorld));
     }
 
     [Fact]
@@ -162,7 +162,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         GoToMap();
         var pins = Map.gameplayPins.FindAll(static pin => pin.isShow);
-        // the pins of all collections are visible, whether they have been started or not
+        // the pins of all collections must be visible, whether the player has started the collections or not
         Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
         foreach (var zoom in (float[])[60, 100, 170])
         {
@@ -174,14 +174,14 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
                     continue;
                 Send(new TriggerCameraFocusPosition(centre.Object, imediate: true));
                 Step(60);
-                var boards = pins.Select(pin => (pin.gameplayPinData.id, Box: BoardOf(pin))).Where(static one => !one.Box.IsEmpty).ToArray();
-                unseen.ExceptWith(boards.Select(static one => one.id));
+                var boards = pins.Select(pin => (pin.gameplayPinData.id, Box: BoardOf(pin))).Where(static board => !board.Box.IsEmpty).ToArray();
+                unseen.ExceptWith(boards.Select(static board => board.id));
                 Assert.DoesNotContain(centre.gameplayPinData.id, unseen);
-                foreach (var (one, index) in boards.Select(static (one, index) => (one, index)))
+                foreach (var (entry, index) in boards.Select(static (board, index) => (board, index)))
                     foreach (var other in boards.Skip(index + 1))
-                        Assert.True(one.Box.Min.X >= other.Box.Max.X || other.Box.Min.X >= one.Box.Max.X
-                            || one.Box.Min.Y >= other.Box.Max.Y || other.Box.Min.Y >= one.Box.Max.Y,
-                            $"{one.id} and {other.id} from {zoom}");
+                        Assert.True(entry.Box.Min.X >= other.Box.Max.X || other.Box.Min.X >= entry.Box.Max.X
+                            || entry.Box.Min.Y >= other.Box.Max.Y || other.Box.Min.Y >= entry.Box.Max.Y,
+                            $"{entry.id} and {other.id} from {zoom}");
             }
         }
     }
@@ -192,7 +192,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         GoToMap();
         var shown = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.Select(static entry => entry.pinNameText.Content);
-        // all items of the vaults have been won, so they aren't listed
+        // the list of shortcuts must not contain vaults, because the player has already won all their items
         Assert.Empty(shown.Intersect(Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!)));
         Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.ActiveInHierarchy).Object.GetInBranch<Button>()!);
         WaitFor(MapPages.Info);
@@ -205,7 +205,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         StringTables.Language = "de";
         Step(30);
-        // a collection that has been completed as often as possible isn't advertised
+        // the city must not advertise the auction of a collection that is complete
         Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
         var luggage = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId("lost_luggage")!;
         var completed = luggage.timesCompleted;
@@ -224,7 +224,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
         Press(popup.finds[0]);
         RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
-        // the card shows the date on which the item was first found
+        // the card must show the date on which the player first found the item
         Assert.Equal("02.05.2026", popup.Object.GetInBranch<CollectionItemView>()!.itemCard.txtAcquisitionDate!.Content);
         RunSteps(60);
         GoBack();
@@ -294,15 +294,15 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
-        // the sign shows the next item to win, not one that the player already has
+        // each vault's sign must show the next item to win, instead of one that the player already has
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(),
             static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
-        // the button on a collection leads to the collections building
+        // opens a special pin, whose button leads to the collections building
         HelperCore.GoToGameplayPin("all_collections_common", null, immediate: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
         RunSteps(60);
-        // the selected tab is still selected after returning from the net worth page
+        // selects a tab, opens the net worth page and returns; the tab must still be selected
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
         RunSteps(100);
@@ -330,7 +330,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         RunSteps(300);
         Assert.Equal(MapPages.Info, Pages.currentPage);
         WaitFor(MapPages.Map);
-        // if the player is away for longer than the entry is possible, the auction doesn't start
+        // opens the panel five seconds before the auction closes, and spends too much time in the settings to enter it
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
         WaitFor(MapPages.Info);
@@ -345,22 +345,22 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         GoToMap();
         var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
-        var most = auction.GetLargestNumEntries();
-        var prices = Enumerable.Range(1, most).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price).ToArray();
+        var maxEntries = auction.GetLargestNumEntries();
+        var prices = Enumerable.Range(1, maxEntries).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price).ToArray();
         Assert.True(prices.Distinct().Count() > 1, string.Join(' ', prices));
-        for (var played = 0; played <= most; played++)
+        for (var played = 0; played <= maxEntries; played++)
         {
             var now = GameTimeController.GetServerCurrentTime();
-            // the auction is available for less than an hour
+            // sets how often the player has entered the auction; after the last entry, the waiting time is longer than the auction stays open
             Player.playerGameplayData.SetAuctionData(
-                [new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < most ? 30 : 120) }]);
+                [new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < maxEntries ? 30 : 120) }]);
             (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
             Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
             WaitFor(MapPages.Info);
-            var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered);
-            Assert.Equal((played < most, played < most, played == most),
+            var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered);
+            Assert.Equal((played < maxEntries, played < maxEntries, played == maxEntries),
                 (panel.painelButtons.ActiveSelf, panel.painelCooldown.ActiveSelf, panel.soldOut.ActiveSelf));
-            if (played < most)
+            if (played < maxEntries)
             {
                 Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
                 Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy),
@@ -372,15 +372,15 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             GoBack();
             WaitFor(MapPages.Map);
         }
-        // if the player has paid but left before seeing the auction, the next entry is free
+        // requests the auction directly, so that the entry is paid, but the player hasn't seen the auction; the next entry must be free
         var use = Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false,
             nameof(CurrencyType.ENERGY))).Result!.auctionCooldown!;
-        (use.numEntries, Player.playerWallet.energy) = (most, 0);
+        (use.numEntries, Player.playerWallet.energy) = (maxEntries, 0);
         Player.playerGameplayData.SetAuctionData([use]);
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
         WaitFor(MapPages.Info);
         RunSteps(60);
-        Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered).enterAuctionButtons[0]);
+        Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered).enterAuctionButtons[0]);
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsAuctionRunning: true });
     }
 
@@ -420,7 +420,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         GoToMap();
         const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
-        var (map, reached, places) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!,
+        var (map, reached, showLimits) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!,
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit);
         var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
         var nearest = map.GetAvailablePositionNearPin(type, reached);
@@ -428,15 +428,15 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         (record.pinState, record.pinTypeOrder) = (PinGameplayState.ENABLED, nearest);
         Assert.NotEqual(nearest, map.GetAvailablePositionNearPin(type, reached));
         Assert.Equal((true, false), (map.CheckRepeatedPosition(type, nearest), map.CheckRepeatedPosition(type, nearest, record.pinId)));
-        // a locked pin doesn't occupy its position
+        // locks the pin that occupies the nearest position, which must make this position available again
         record.pinState = PinGameplayState.BLOCKED;
         Assert.Equal(nearest, map.GetAvailablePositionNearPin(type, reached));
-        places.Clear();
+        showLimits.Clear();
         Assert.Null(map.GetAvailablePosition(type));
     }
 }
 
-/// <summary>Tests popups that open over a panel of the map, and the state that its buttons leave behind.</summary>
+/// <summary>Tests popups that open above a panel of the map, and the panel's buttons after these popups have closed.</summary>
 public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -458,14 +458,14 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         Assert.NotEqual(MapPages.Info, Pages.currentPage);
         GoBack();
         WaitFor(MapPages.Info);
-        Assert.Equal([pin], Map.gameplayPins.FindAll(static one => one.pinReferences.pinScaleTransition.hasEntered));
+        Assert.Equal([pin], Map.gameplayPins.FindAll(static mapPin => mapPin.pinReferences.pinScaleTransition.hasEntered));
 
         Assert.Null(Map.GetPinOnMap("Guess_2"));
         Player.playerStatus.level = 16;
         Send(new OnPlayerDataChanged());
         GoBack();
         RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPages.Map);
-        // changes that arrive while the map is opening are also shown
+        // raises the player's level while the map opens; the pin that this level unlocks must appear
         HelperCore.GoToGameplayPin(null, null);
         RunUntil(static () => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
         Step(10);
@@ -488,18 +488,18 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         WaitFor(MapPages.Info);
         RunSteps(100);
         var view = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!;
-        var place = new Vector3(view.purchasePinButton.Rect.WorldBounds.Centre, 0);
-        World.Tap(place);
-        RunUntil(() => World.Ui.Input.Raycast(new(place.X, place.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
-        World.Tap(place);
+        var position = new Vector3(view.purchasePinButton.Rect.WorldBounds.Centre, 0);
+        World.Tap(position);
+        RunUntil(() => World.Ui.Input.Raycast(new(position.X, position.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
+        World.Tap(position);
         RunSteps(60);
         Assert.False(DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
-        World.Tap(place);
+        World.Tap(position);
         RunUntil(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
     }
 }
 
-/// <summary>Taps on the map at random before its pins have appeared.</summary>
+/// <summary>Taps on the map at random, before its pins have finished appearing.</summary>
 public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 8)];
@@ -514,7 +514,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
         StartInCity();
         for (var acts = 0; acts < 160; acts++)
         {
-            // without energy, the player can't enter an auction
+            // takes the player's energy, so that no auction can start
             Player.playerWallet.energy = 0;
             if (IsCityFree)
             {
@@ -538,7 +538,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
     void Act()
     {
         var size = World.Ui.ScreenSize;
-        var place = new Vector2(chance.NextSingle(), chance.NextSingle()) * size;
+        var position = new Vector2(chance.NextSingle(), chance.NextSingle()) * size;
         switch (chance.Next(6))
         {
             case 0:
@@ -548,35 +548,35 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
                 World.Tap(World.Cameras.ToScreen(Map.gameplayPins[chance.Next(Map.gameplayPins.Count)].Object.Position));
                 break;
             case 2:
-                World.Input.Add(new InputEvent(InputKind.PointerDown, place));
+                World.Input.Add(new InputEvent(InputKind.PointerDown, position));
                 Step(2);
-                World.Input.Add(new InputEvent(InputKind.PointerMove, size - place));
+                World.Input.Add(new InputEvent(InputKind.PointerMove, size - position));
                 Step(2);
-                World.Input.Add(new InputEvent(InputKind.PointerUp, size - place));
+                World.Input.Add(new InputEvent(InputKind.PointerUp, size - position));
                 break;
             default:
-                World.Tap(new(place, 0));
+                World.Tap(new(position, 0));
                 break;
         }
     }
 }
 
-/// <summary>Tests a player who has found all items of the scavenge hunts.</summary>
+/// <summary>Tests the scavenge hunts, for a player who has found all their items.</summary>
 public sealed class HuntTests() : MapGameTest(SampleProgress.Full)
 {
     ComponentPreAuctionScavengeHuntView Hunt => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;
 
-    void Open(string pin)
+    void Open(string pinId)
     {
-        Map.GetPinOnMap(pin)!.EnterPinPreAction();
+        Map.GetPinOnMap(pinId)!.EnterPinPreAction();
         WaitFor(MapPages.Info);
         RunSteps(100);
     }
 
-    void Gain(int coins, Action collect)
+    void Gain(int coins, Action collectReward)
     {
         coins += Player.playerWallet.sc;
-        collect();
+        collectReward();
         RunUntil(() => Hunt.collectedNote.ActiveSelf);
         RunSteps(60);
         Assert.Equal((coins, false, false), (Player.playerWallet.sc, Hunt.collectButton.Object.ActiveSelf, Hunt.collectWithAdButton.Object.ActiveSelf));

@@ -2,7 +2,7 @@ namespace Tests.Game.Map;
 
 public sealed class MapPinTests : WorldTest
 {
-    /// <summary>A map that creates its pins on first use.</summary>
+    /// <summary>A map that creates its pins only when the game asks for them.</summary>
     sealed class Map : MapController
     {
         public Func<BaseGameplayPin[]>? Pins;
@@ -18,24 +18,24 @@ public sealed class MapPinTests : WorldTest
 
     public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(heard.Add);
 
-    void Stand(params (string Id, PinGameplayState State, int OnTrail)[] pins)
+    void Stand(params (string Id, PinGameplayState State, int TrailNumber)[] pinStates)
     {
-        // after this step, tasks continue in the world; those that continue in the test runner would never finish
+        // runs a step first, because code awaited in the test itself would never continue otherwise
         Step();
         var map = new SceneObject("map")
             .Add<Map>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
         RequirementData never = new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
-        map.Pins = () => Array.ConvertAll(pins, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(one =>
+        map.Pins = () => Array.ConvertAll(pinStates, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(mapPin =>
         {
-            one.gameplayPinData = new()
+            mapPin.gameplayPinData = new()
             {
                 id = pin.Id,
                 enableOnMap = true,
-                progressionPinNumber = pin.OnTrail,
+                progressionPinNumber = pin.TrailNumber,
                 showWhen = pin.State == PinGameplayState.DISABLED ? [never] : [],
                 auctionsData = [new() { auction = new() { playableWhen = pin.State == PinGameplayState.BLOCKED ? [never] : [] } }],
             };
-            one.gameplayPinSaveData = new() { pinId = pin.Id, pinState = pin.State };
+            mapPin.gameplayPinSaveData = new() { pinId = pin.Id, pinState = pin.State };
         }));
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.SetMapController(map);
     }
@@ -47,10 +47,10 @@ public sealed class MapPinTests : WorldTest
         HelperCore.GoToAnyPlayablePin();
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "closed");
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "hidden");
-        Assert.Equal([("open", true), ("closed", true), (null, false)], heard.Select(static one => (one.pinId, one.enterPin)));
-        var asked = 0;
-        HelperCore.GoToPin(static _ => false, () => asked++);
-        Assert.Equal((1, 3), (asked, heard.Count));
+        Assert.Equal([("open", true), ("closed", true), (null, false)], heard.Select(static command => (command.pinId, command.enterPin)));
+        var notFoundCount = 0;
+        HelperCore.GoToPin(static _ => false, () => notFoundCount++);
+        Assert.Equal((1, 3), (notFoundCount, heard.Count));
     }
 
     [Fact]

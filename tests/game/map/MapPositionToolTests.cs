@@ -6,10 +6,10 @@ public sealed class MapPositionToolTests : UiTest
     [InlineData(MyCameraType.MAP, true, "x = 3.00, y = -4.00")]
     [InlineData(MyCameraType.CITY, true, "x = 0.00, y = 0.00")]
     [InlineData(MyCameraType.MAP, false, "x = 0.00, y = 0.00")]
-    public void A_tap_on_the_map_moves_the_pin_and_tells_its_place(MyCameraType camera, bool hasGround, string expected)
+    public void A_tap_on_the_map_moves_the_pin_and_tells_its_place(MyCameraType activeCamera, bool hasGround, string expectedText)
     {
         new SceneObject("camera") { Position = new(3, 10, -4), LocalAngles = new(90, 0, 0) }.Add<VirtualCamera>();
-        DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = camera;
+        DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = activeCamera;
         GetMapPositionTool.Build(new("country"));
         var (tool, button) = (World.Scenes.Find<GetMapPositionTool>()!, World.Scenes.FindObject("map position button")!.Get<Button>()!);
         var pin = tool.pinTestPosition;
@@ -20,7 +20,7 @@ public sealed class MapPositionToolTests : UiTest
         World.Input.Add(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSize / 2));
         Step();
         EventManager.Instance.DispatchEvent(new OnTap(false, default));
-        Assert.Equal(expected, tool.getMapPositionToolText.Content);
+        Assert.Equal(expectedText, tool.getMapPositionToolText.Content);
         Assert.Equal(0, pin.Position.Y);
         button.Click();
         Assert.False(pin.ActiveSelf);

@@ -1,11 +1,11 @@
 namespace Tests.Game.Map;
 
-/// <summary>Tests links that lead to the map, for a player who has been there before.</summary>
+/// <summary>Tests links that lead to the map, for a player who has seen the map before.</summary>
 public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
 {
-    static void GoToAuction(params string[] kind)
+    static void GoToAuction(params string[] auctionType)
     {
-        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.temporaryPin) = (MissionType.PLAY_AUCTION_TYPE_X, kind, "");
+        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.temporaryPin) = (MissionType.PLAY_AUCTION_TYPE_X, auctionType, "");
         Player.playerMission.CreateMission()!.GoTo();
     }
 
@@ -20,11 +20,11 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
     {
         StartInCity();
         var catalogue = DataContainers.Get<RuntimeCatalogScriptable>().Data;
-        var (level, finds) = (Player.playerStatus.level, catalogue.catalogSaveData);
+        var (level, catalogItems) = (Player.playerStatus.level, catalogue.catalogSaveData);
         (Player.playerStatus.level, catalogue.catalogSaveData) = (5, []);
         GoToMap();
         GoHome();
-        catalogue.catalogSaveData = finds;
+        catalogue.catalogSaveData = catalogItems;
         WorldMap.Current.GoToPin(static pin => pin is { mapPinType: MapPinType.COLLECTION, trackingId: "garage_band" });
         WaitFor(MapPages.Info);
         GoHome();
@@ -42,8 +42,8 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
             Player.mapPinsData.GetMapPinStateData($"Auction_Core_{stop}")!.isBought = false;
         GoToAuction("STORAGE", "HIGH");
         WaitFor(MapPages.Info);
-        var left = Map.selectedPin!;
-        Assert.Equal("Auction_Core_12", left.gameplayPinData.id);
+        var previousPin = Map.selectedPin!;
+        Assert.Equal("Auction_Core_12", previousPin.gameplayPinData.id);
         GoHome();
         Player.playerGameplayData.SetAuctionData([.. from number in (int[])[1, 3] select new AuctionData
         {
@@ -56,7 +56,7 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
         Assert.Equal("Dutch_2", Map.selectedPin!.gameplayPinData.id);
         GoBack();
         WaitFor(MapPages.Map);
-        // the pin from which the player went to the city looks like all others again
-        Assert.False(left.pinReferences.cityImage.Object.Parent!.ActiveSelf);
+        // the pin from which the player had returned to the city must no longer be marked
+        Assert.False(previousPin.pinReferences.cityImage.Object.Parent!.ActiveSelf);
     }
 }

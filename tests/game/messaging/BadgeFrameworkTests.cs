@@ -1,6 +1,6 @@
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests the small badges on buttons and signs.</summary>
+/// <summary>Tests the small badges on buttons and signs, which say that something new is there.</summary>
 public sealed class BadgeFrameworkTests : WorldTest
 {
     sealed class Counter : NotificationWithNumberTriggerComponent
@@ -13,32 +13,32 @@ public sealed class BadgeFrameworkTests : WorldTest
     [Fact]
     public void A_badge_tells_each_change_once_and_its_group_is_on_while_any_of_it_is()
     {
-        var home = new SceneObject("page", rect: true);
-        var (text, told) = (home.Badge(""), new List<bool>());
-        var one = home.Add<Counter>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) =
+        var page = new SceneObject("page", rect: true);
+        var (text, states) = (page.Badge(""), new List<bool>());
+        var counter = page.Add<Counter>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) =
             (text, text.Object.Parent, ["IN_PARTS", "IN_MAIN_MENU"]));
-        var other = home.Add<Counter>();
-        var dot = home.Child("dot");
-        var group = home.Add<NotificationGroupComponent>(group => (group.notifications, group.notification) = ([one, other], dot));
-        one.OnChangeState += told.Add;
+        var other = page.Add<Counter>();
+        var dot = page.Child("dot");
+        var group = page.Add<NotificationGroupComponent>(group => (group.notifications, group.notification) = ([counter, other], dot));
+        counter.OnChangeState += states.Add;
 
-        one.amount = 12;
+        counter.amount = 12;
         Send(new TriggerChangePage("IN_MAIN_MENU"));
-        one.UpdateNotificationState();
+        counter.UpdateNotificationState();
         Assert.Equal(("9+", true, true), (text.Content, text.Object.Parent!.ActiveSelf, dot.ActiveSelf));
         other.amount = 1;
         other.UpdateNotificationState();
-        one.amount = 0;
+        counter.amount = 0;
         Send(new TriggerChangePage("IN_ANOTHER_PAGE"));
         Send(new TriggerChangeSubPage("IN_PARTS"));
-        Assert.True(one.isActive);
-        one.checkSubPages = true;
+        Assert.True(counter.isActive);
+        counter.checkSubPages = true;
         Send(new TriggerChangeSubPage("IN_PARTS"));
         Assert.Equal(("0", false, true), (text.Content, text.Object.Parent!.ActiveSelf, group.isActive));
         other.amount = 0;
         other.UpdateNotificationState();
         Assert.Equal((false, false), (group.isActive, dot.ActiveSelf));
-        Assert.Equal([true, false], told);
+        Assert.Equal([true, false], states);
     }
 
     [Fact]
@@ -47,7 +47,7 @@ public sealed class BadgeFrameworkTests : WorldTest
         new SceneObject("updates").Add<GameUpdateController>();
         var badge = new SceneObject("button", rect: true).Add<Counter>();
         Send(new OnDeserializeGameResponse(new GameResponseBase()));
-        // the sender of the request updates the data only after the event
+        // changes the number after the event about the response, as requests do; the badge must still notice it
         badge.amount = 1;
         Step();
         Assert.True(badge.isActive);

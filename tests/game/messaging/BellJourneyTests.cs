@@ -4,17 +4,17 @@ using static Vantor.LocalNotificationType;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests that everything with a waiting time schedules a notification for its end.</summary>
+/// <summary>Tests that each waiting time in the game schedules a notification for its end.</summary>
 public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     static readonly DateTime never = default;
 
-    /// <summary>Returns the time at which a notification is due, according to the server's clock.</summary>
-    static DateTime Due(LocalNotificationType kind, string id) =>
-        DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(kind, id)?.localNotificationSettings.fireTime is { } time
+    /// <summary>Returns when a notification is due, in the server's time, or a default date if it isn't scheduled.</summary>
+    static DateTime Due(LocalNotificationType type, string id) =>
+        DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(type, id)?.localNotificationSettings.fireTime is { } time
             ? TimeZoneInfo.ConvertTimeToUtc(time, World.Current.Clock.LocalTimeZone) : never;
 
-    static RuntimeItemData Find(Predicate<RuntimeItemData> fits) => Player.playerInventory.itemsData.Find(fits)!;
+    static RuntimeItemData Find(Predicate<RuntimeItemData> condition) => Player.playerInventory.itemsData.Find(condition)!;
 
     static T Free<T>(List<T> slots) where T : BuildingSlotData => slots.Find(static slot => slot.IsFree)!;
 
@@ -26,21 +26,21 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Player.playerWallet.hc = 100_000;
         var state = ServerPlayer;
         (state.playerWallet.hc, state.playerWallet.sc) = (100_000, 10_000_000);
-        state.playerWallet.materialsWallet.materialsData.ForEach(static one => one.value = 10_000);
+        state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         var rules = DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
         (rules.cooldownHours, rules.notificationTimeStart, rules.notificationTimeEnd) = (0, TimeOnly.MinValue, TimeOnly.MaxValue);
 
-        // the requests are sent from outside, so the game needs a selected building
+        // selects any building, because the game needs one for the following requests
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
-        // notifications that don't depend on an action
+        // reports that all data is loaded, which schedules the notifications that don't depend on an action
         Send(new OnLoadedEndpoints([]));
         Assert.Equal(Vantor.CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate, Due(START_SEASON_PASS, ""));
         var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         Assert.Equal(market.nextResetAt, Due(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId));
 
-        // all assembly halls count their slots from the same number, so ids could collide
+        // uses a slot number that two assembly halls have; their notifications must not be mixed up
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE);
         var (hallId, bay) = (hall.FindBuilding()!.playerBuildingId, Free(hall.Data.slots!).slotNumber);
         Assert.Contains(RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == bay);
@@ -72,21 +72,21 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
             yard.SendRequest(DismantleRequests.PostDismantleItemHurryUp(yard.playerDismantle.playerBuildingId, false, "", press)));
 
         var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data;
-        var (shopId, place) = (pawnshop.playerPawnshop!.playerBuildingId,
+        var (shopId, slotNumber) = (pawnshop.playerPawnshop!.playerBuildingId,
             pawnshop.playerPawnshop.pawnshopSlots!.First(static slot => !slot.HasItem).slotNumber);
-        Run(Take(PawnshopRequests.PostAddItemPawnshop(shopId, place,
+        Run(Take(PawnshopRequests.PostAddItemPawnshop(shopId, slotNumber,
             Find(static item => item.state == ItemState.NORMAL).playerItemId, TutorialStageType.None)));
-        Check(PAWNSHOP_NEW_OFFER, $"{place}", Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == place)!.offer!.endTime,
-            Take(PawnshopRequests.PostRemoveItemPawnshop(shopId, place, CurrencyType.SC)));
+        Check(PAWNSHOP_NEW_OFFER, $"{slotNumber}", Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == slotNumber)!.offer!.endTime,
+            Take(PawnshopRequests.PostRemoveItemPawnshop(shopId, slotNumber, CurrencyType.SC)));
 
         BuildOnLot("001_renthouse_v_1", Player.playerCity.lotsData
             .Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
-        var house = Player.playerCity.buildingsData.Find(static one => one.cityBuildingStatus == BuildingStatus.BUILDING)!;
+        var house = Player.playerCity.buildingsData.Find(static building => building.cityBuildingStatus == BuildingStatus.BUILDING)!;
         Assert.Equal(house.endDateTime, Due(BULDING_COMPLETED, house.playerBuildingId));
         Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
         RunUntil(() => Due(BULDING_COMPLETED, house.playerBuildingId) == never);
 
-        // simulates energy that was spent on an auction
+        // takes two points of energy, as an auction does
         var wallet = Player.playerWallet;
         var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
         wallet.energy = economy.GetEnergyLimits(Player.playerStatus.level) - 2;
@@ -97,7 +97,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Send(new TriggerUpdateAllUpdatableValueEvent());
         Assert.Equal(never, Due(ENERGY_FULL, ""));
 
-        // a new player gets a notification on each of the first ten mornings
+        // schedules greetings for new players, which must appear on each of the first ten mornings
         var greeting = new EngagementLocalNotification();
         new SceneObject("greeting").AddExisting(greeting);
         greeting.UpdateNotification();
@@ -105,17 +105,17 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
             (TimeZoneInfo.ConvertTimeFromUtc(Due(MORNING_ENGAGEMENT, "D10"), World.Clock.LocalTimeZone), Due(MORNING_ENGAGEMENT, "D11")));
     }
 
-    /// <summary>Creates a program that writes down its arguments, in place of one of the desktop.</summary>
+    /// <summary>Creates a program with the name of a desktop program, which writes its arguments to a file. Returns the path of that file.</summary>
     [System.Runtime.Versioning.UnsupportedOSPlatform("windows")]
-    string PutIntoPath(string program)
+    string PutIntoPath(string programName)
     {
-        var (script, heard) = (Path.Combine(Folder, "programs", program), Path.Combine(Folder, "heard"));
+        var (script, outputPath) = (Path.Combine(Folder, "programs", programName), Path.Combine(Folder, "heard"));
         Directory.CreateDirectory(Path.GetDirectoryName(script)!);
-        File.WriteAllText(script, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{heard}.part'\nmv '{heard}.part' '{heard}'\n");
+        File.WriteAllText(script, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{outputPath}.part'\nmv '{outputPath}.part' '{outputPath}'\n");
         if (!OperatingSystem.IsWindows())
             File.SetUnixFileMode(script, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         Environment.SetEnvironmentVariable("PATH", $"{Path.GetDirectoryName(script)}:{Environment.GetEnvironmentVariable("PATH")}");
-        return heard;
+        return outputPath;
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         var path = Environment.GetEnvironmentVariable("PATH");
         try
         {
-            var (heard, window, rings) = (PutIntoPath("notify-send"), new HeadlessDevice { HasFocus = true }, 0);
+            var (outputPath, window, rings) = (PutIntoPath("notify-send"), new HeadlessDevice { HasFocus = true }, 0);
             World.Window = window;
             EventManager.Instance.AddListener<TriggerAudio>(sound => rings += $"{sound.data.audioClip}" == $"{(SoundName)AudioList.PAWNSHOP_BELL}" ? 1 : 0);
             DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
@@ -142,18 +142,19 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
             Send(new OnLoadedEndpoints([]));
             for (var seconds = 0; seconds < 45 * 60; seconds += 20)
             {
-                // no notification appears while the game's window has the focus
+                // keeps the focus on the game's window for the first 38 minutes, in which no notification may appear
                 window.HasFocus = seconds < 38 * 60;
                 Clock.Advance(TimeSpan.FromSeconds(20));
                 Step(16);
             }
             var wait = System.Diagnostics.Stopwatch.StartNew();
-            while (!File.Exists(heard) && wait.Elapsed.TotalSeconds < 20)
+            while (!File.Exists(outputPath) && wait.Elapsed.TotalSeconds < 20)
                 Thread.Sleep(20);
-            var words = File.ReadAllLines(heard);
-            Assert.Equal(("--app-name=Vantor", "--", StringTables.Get(Texts.LocalNotification, "cleaning_notification_title")), (words[0], words[2], words[3]));
-            Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(words[1]["--icon=".Length..])[..4]);
-            Assert.Equal((1, $"{words[3]} - Vantor"), (rings, window.Title));
+            var arguments = File.ReadAllLines(outputPath);
+            Assert.Equal(("--app-name=Vantor", "--", StringTables.Get(Texts.LocalNotification, "cleaning_notification_title")),
+                (arguments[0], arguments[2], arguments[3]));
+            Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(arguments[1]["--icon=".Length..])[..4]);
+            Assert.Equal((1, $"{arguments[3]} - Vantor"), (rings, window.Title));
         }
         finally
         {
@@ -164,14 +165,14 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
     static async Task Adopt(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) =>
         hall.ApplyServerRecord((await request).Result!.playerAssemble!);
 
-    /// <summary>Builds a car from new parts.</summary>
-    static async Task Assemble(RuntimeAssembleScriptable hall, string hallId, int bay)
+    /// <summary>Builds a car from new parts in a slot of the assembly hall.</summary>
+    static async Task Assemble(RuntimeAssembleScriptable hall, string hallId, int slotNumber)
     {
         var frame = Find(static item => item.itemConfigId == "roadster_frame");
-        await Adopt(hall, AssembleRequests.PostAssembleAddFrame(hallId, frame.playerItemId, bay));
+        await Adopt(hall, AssembleRequests.PostAssembleAddFrame(hallId, frame.playerItemId, slotNumber));
         foreach (var part in frame.Kind.assemblyItemData!.parts)
-            await Adopt(hall, AssembleRequests.PostAssemblePurchasePart(hallId, part.itemConfigId, bay, part.amount, ""));
-        await Adopt(hall, AssembleRequests.PostAssembleStart(hallId, bay));
+            await Adopt(hall, AssembleRequests.PostAssemblePurchasePart(hallId, part.itemConfigId, slotNumber, part.amount, ""));
+        await Adopt(hall, AssembleRequests.PostAssembleStart(hallId, slotNumber));
     }
 
     static async Task Take<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse =>
@@ -193,11 +194,11 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Contains($"{(SoundName)AudioList.PAWNSHOP_BELL}", sounds);
     }
 
-    void Check(LocalNotificationType kind, string id, DateTime? end, Task takeBack)
+    void Check(LocalNotificationType type, string id, DateTime? expectedTime, Task cancelAction)
     {
-        Assert.Equal((kind, end), (kind, Due(kind, id)));
-        Run(takeBack);
+        Assert.Equal((type, expectedTime), (type, Due(type, id)));
+        Run(cancelAction);
         Step(2);
-        Assert.Equal((kind, never), (kind, Due(kind, id)));
+        Assert.Equal((type, never), (type, Due(type, id)));
     }
 }

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests which notifications can be scheduled close to each other, and when they appear.</summary>
+/// <summary>Tests when notifications appear, and which of them are dropped because others are due at nearly the same time.</summary>
 public sealed class BellTests : WorldTest
 {
     static RuntimeLocalNotificationData Register => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
@@ -18,17 +18,17 @@ public sealed class BellTests : WorldTest
         Step(5);
     }
 
-    void Notify(string what)
+    void Notify(string notification)
     {
-        var (kind, id, time) = what.Split('/', '@') is [var first, var second, var third]
+        var (kind, id, time) = notification.Split('/', '@') is [var first, var second, var third]
             ? (Enum.Parse<LocalNotificationType>(first), second, TimeSpan.Parse(third))
             : default;
         new LocalNotificationSettings { notificationType = kind, id = id, fireTime = Tomorrow + time, adjustedNextAvailableDate = kind == COMEBACK }
             .SendNotification();
     }
 
-    string Registered => string.Join(' ', Register.GetAllLocalNotifications(false).ConvertAll(static one => one.localNotificationSettings)
-        .ConvertAll(static one => $"{one.notificationType}/{one.id}@{one.fireTime:HH:mm}"));
+    string Registered => string.Join(' ', Register.GetAllLocalNotifications(false).ConvertAll(static notification => notification.localNotificationSettings)
+        .ConvertAll(static notification => $"{notification.notificationType}/{notification.id}@{notification.fireTime:HH:mm}"));
 
     [Theory]
     [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:01", "CLEANING_ITEM_COMPLETED/1@12:00")]
@@ -40,12 +40,12 @@ public sealed class BellTests : WorldTest
     [InlineData("ENERGY_FULL/@12:00 ENERGY_FULL/@23:30", "")]
     [InlineData("COMEBACK/first@06:00", "COMEBACK/first@23:00")]
     [InlineData("FLEA_MARKET_NEW_OFFERS/1@12:00 FLEA_MARKET_NEW_OFFERS/1@-1.13:00", "")]
-    public void What_weighs_more_wins_and_equals_keep_their_distance(string sent, string registered)
+    public void What_weighs_more_wins_and_equals_keep_their_distance(string sentNotifications, string expectedNotifications)
     {
         Start();
-        foreach (var one in sent.Split(' '))
-            Notify(one);
-        Assert.Equal(registered, Registered);
+        foreach (var notification in sentNotifications.Split(' '))
+            Notify(notification);
+        Assert.Equal(expectedNotifications, Registered);
     }
 
     [Theory]
@@ -54,10 +54,10 @@ public sealed class BellTests : WorldTest
     [InlineData(false, false, 0, 0)]
     [InlineData(false, true, 5, 0)]
     [InlineData(false, true, 0, 1, true)]
-    public void It_rings_once_for_who_looks_elsewhere_has_allowed_it_and_is_awake(bool hasFocus,
-        bool isAllowed, int minutesAsleep, int rings, bool wasKilled = false)
+    public void It_rings_once_for_who_looks_elsewhere_has_allowed_it_and_is_awake(bool isGameFocused,
+        bool isAllowed, int minutesAsleep, int expectedCount, bool wasGameKilled = false)
     {
-        var (shown, window) = (new List<string>(), new HeadlessDevice { HasFocus = hasFocus });
+        var (shown, window) = (new List<string>(), new HeadlessDevice { HasFocus = isGameFocused });
         World.Window = window;
         World.GetSingleton<DesktopNotifications>().Show = (title, _, _) =>
         {
@@ -68,22 +68,22 @@ public sealed class BellTests : WorldTest
         NotificationPermission.SetAllowed(isAllowed);
         var wash = LocalNotificationFactory.Make(CLEANING_ITEM_COMPLETED, "1", Tomorrow.AddHours(12), "cleaning_notification");
         wash.SendNotification();
-        if (wasKilled)
+        if (wasGameKilled)
         {
-            // the list of notifications is saved only now and then, but shown ones are saved at once
+            // empties the list of notifications, as if the game had ended before saving it, and schedules the notification again
             DataContainers.Get<RuntimeLocalNotificationScriptable>().ResetScriptable();
             wash.SendNotification();
         }
         Clock.Advance(Tomorrow.AddHours(12).AddMinutes(minutesAsleep) - LocalNotificationFactory.Now);
-        // the item is taken out at the same moment at which it is finished
+        // cancels and schedules the notification just when it is due; it must still appear only once
         Send(new TriggerCancelLocalNotification(CLEANING_ITEM_COMPLETED, "1"));
         wash.SendNotification();
         Step(30);
-        Assert.Equal((rings, ""), (shown.Count, Registered));
-        // only notifications that have appeared delay others
+        Assert.Equal((expectedCount, ""), (shown.Count, Registered));
+        // schedules a second notification 20 minutes later, which is only dropped if the first one has appeared
         LocalNotificationFactory.Make(CLEANING_ITEM_COMPLETED, "2", wash.fireTime.AddMinutes(20), "cleaning_notification").SendNotification();
-        Assert.Equal(rings == 0, Registered.Length > 0);
-        Assert.Equal(rings > 0 ? $"{wash.title} - Vantor" : "Vantor", window.Title);
+        Assert.Equal(expectedCount == 0, Registered.Length > 0);
+        Assert.Equal(expectedCount > 0 ? $"{wash.title} - Vantor" : "Vantor", window.Title);
         World.SetFocus(true);
         Assert.Equal("Vantor", window.Title);
     }
@@ -94,17 +94,17 @@ public sealed class BellTests : WorldTest
         Start();
         LocalNotificationFactory.EnergyFullLocalNotification(Tomorrow.AddHours(12)).SendNotification();
         StringTables.Language = "de";
-        var told = "";
+        var shownText = "";
         World.Window = new HeadlessDevice { HasFocus = false };
-        World.GetSingleton<DesktopNotifications>().Show = (title, text, _) => (told = title + text).Length > 0;
+        World.GetSingleton<DesktopNotifications>().Show = (title, text, _) => (shownText = title + text).Length > 0;
         NotificationPermission.SetAllowed(true);
         Clock.Advance(Tomorrow.AddHours(12) - LocalNotificationFactory.Now);
         Step(30);
         Assert.Equal(StringTables.Get(Texts.LocalNotification, "energy_notification_title")
-            + StringTables.Get(Texts.LocalNotification, "energy_notification_message"), told);
+            + StringTables.Get(Texts.LocalNotification, "energy_notification_message"), shownText);
     }
 
-    /// <summary>This platform doesn't use these notifications, but each has the correct time for one that does.</summary>
+    /// <summary>Checks the notifications for players who stay away. The game doesn't show them on computers, but their times must be correct.</summary>
     [Fact]
     public void Those_who_stay_away_would_be_called_back()
     {
@@ -122,16 +122,16 @@ public sealed class BellTests : WorldTest
         Check(new OnboardingLocalNotification(), now.Date + new TimeSpan(18, 20, 0));
     }
 
-    /// <summary>Checks the times of a trigger's notifications. Those that would appear at night are moved to the morning.</summary>
-    void Check(LocalNotificationTriggerComponent trigger, params DateTime[] expected)
+    /// <summary>Checks when a component's notifications are scheduled. Times at night are moved to the morning.</summary>
+    void Check(LocalNotificationTriggerComponent trigger, params DateTime[] expectedTimes)
     {
         foreach (var old in Register.GetAllLocalNotifications(false))
             Send(new TriggerCancelLocalNotification(old.localNotificationSettings.notificationType, old.localNotificationSettings.id));
         new SceneObject("trigger").AddExisting(trigger);
         trigger.UpdateNotification();
-        Assert.Equal(expected.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23))
+        Assert.Equal(expectedTimes.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23))
             .Where(static time => time > LocalNotificationFactory.Now).Order(),
-            Register.GetAllLocalNotifications(false).ConvertAll(static one => one.localNotificationSettings.fireTime));
+            Register.GetAllLocalNotifications(false).ConvertAll(static notification => notification.localNotificationSettings.fireTime));
     }
 
     [Fact]
@@ -149,20 +149,20 @@ public sealed class BellTests : WorldTest
     [InlineData(7, null, true)]
     [InlineData(7, 99, false)]
     [InlineData(7, 100, true)]
-    public void Bob_asks_those_who_have_come_some_way_and_not_too_often(int level, int? minutesSince, bool asks)
+    public void Bob_asks_those_who_have_come_some_way_and_not_too_often(int level, int? minutesSinceLastQuestion, bool shouldAsk)
     {
         var queued = new List<string>();
         EventManager.Instance.AddListener<TriggerQueuedUIPage>(page => queued.Add(page.targetPage));
         Start();
         Rules.askTurnOnNotificationData = new() { startLevel = 7, timePeriodicity = 100 };
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
-        if (minutesSince is { } minutes)
+        if (minutesSinceLastQuestion is { } minutes)
         {
             DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
             Clock.Advance(TimeSpan.FromMinutes(minutes));
         }
         Send(new OnAllMysteryBoxClose());
-        Assert.Equal(asks, queued.Contains(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
+        Assert.Equal(shouldAsk, queued.Contains(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
         queued.Clear();
         NotificationPermission.SetAllowed(true);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));

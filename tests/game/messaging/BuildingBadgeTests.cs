@@ -2,7 +2,7 @@ using Tests.Game.Workshops;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests the badges of every building, one condition after another.</summary>
+/// <summary>Tests the badges of every building, each for the condition under which it must appear.</summary>
 public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
@@ -13,7 +13,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         changesOnlyGameData = true;
         StartInCity();
         var all = Items.ToList();
-        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
+        var seenNotifications = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
         var (laundry, shop, college) = (DataContainers.Get<RuntimeCleaningScriptable>().Data,
             DataContainers.Get<RuntimeRepairShopScriptable>().Data, DataContainers.Get<RuntimeCollegeScriptable>().Data);
 
@@ -24,16 +24,16 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         CheckWorkshop<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent, CollegeHasItemButNotSlotNotificationComponent>(
             college.slots, Item(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }));
 
-        // a dirty item can be appraised only after it has been cleaned
+        // stores a dirty item, which must be cleaned before it can be appraised
         Store(Item(static item => item.state == ItemState.DIRTY && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
         Assert.Equal((false, true), (Holds<CollegeHasItemNotificationComponent>(), Holds<CollegeHasItemButNotSlotNotificationComponent>()));
 
-        // assembly halls
+        // tests the badges of the assembly halls
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data;
         var frame = Item(static item => item.Kind.assemblyItemData is { frameType: FrameType.VEHICLE });
         var part = frame.Kind.assemblyItemData!.parts[0];
         var needed = new FramePart { itemConfigId = part.itemConfigId, amount = part.amount };
-        var tools = Player.playerWallet.materialsWallet.materialsData.Find(static one => one.currencyType == CurrencyType.TOOL)!;
+        var tools = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!;
         Store(frame);
         hall.slots = [new()];
         CheckHall(fits: true);
@@ -52,18 +52,18 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         hall.slots[0].assembleEndTime = Now.AddHours(-1);
         CheckHall(isDone: true);
 
-        // scrapyard and full storages
+        // tests the badges of the scrapyard and the storage
         var yard = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
         (yard.itemDismantle!.slots, yard.frameDismantle!.slots) = ([new() { item = frame, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] }], []);
         Check<DismantleCollectNotificationComponent>(() => yard.itemDismantle.slots[0].endTime = Now.AddHours(-1));
         Check<DepositFullNotificationComponent>(() => Items.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
 
-        // trading
+        // tests the badges of the pawnshop and the markets
         Store();
         var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
         pawnshop.pawnshopSlots = [new() { item = frame, offer = new() { offerId = "a buyer", endTime = Now.AddHours(1) } }];
-        seen.pawnshopDeals.Clear();
-        Check<PawnshopHasOfferNotificationComponent>(() => { }, () => seen.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, "a buyer"));
+        seenNotifications.pawnshopDeals.Clear();
+        Check<PawnshopHasOfferNotificationComponent>(() => { }, () => seenNotifications.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, "a buyer"));
         var stalls = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         (stalls.slots, stalls.nextResetAt) = ([new() { offerId = "a lamp" }], Now.AddHours(5));
         Assert.Equal((false, false, true),
@@ -71,7 +71,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         stalls.slots[0].offer = [new()];
         Assert.Equal((true, true, false),
             (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
-        seen.fleaMarketOffers.Add("a lamp");
+        seenNotifications.fleaMarketOffers.Add("a lamp");
         Assert.Equal((false, true, false),
             (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasItemToAddComponent>()));
         var market = DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
@@ -87,18 +87,20 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         bins.nextDailyReset = Now.AddHours(-1);
         Assert.False(Holds<DumpsterCooldownNotification>());
 
-        // collections, gallery and cars
+        // tests the badges of collections, the gallery and the car dealer
         Check<CollectionHasItemNotificationComponent>(() => Items.AddRange(all));
-        seen.galleryItems.Clear();
-        Check<GalleryItemWithMoreNWNotificationComponent>(() => { }, () => seen.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
+        seenNotifications.galleryItems.Clear();
+        Check<GalleryItemWithMoreNWNotificationComponent>(() => { },
+            () => seenNotifications.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
         Check<GalleryCityVisitNotificationComponent>(() => Player.cityVisit.hasVisitedGallery = false, () => Player.cityVisit.hasVisitedGallery = true);
         Player.playerWallet.sc = 1_000_000_000;
         var cars = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
         cars[0].slots = 0;
-        seen.haulCars.Clear();
-        Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { }, () => seen.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
+        seenNotifications.haulCars.Clear();
+        Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { },
+            () => seenNotifications.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
 
-        // statue squares
+        // tests the badges of statue squares
         var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
         var statue = square.squareStatueSaveData!;
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
@@ -114,23 +116,23 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
                     Holds<AssembleHasEnoughToolsNotificationComponent>(), Holds<AssembleMissingToolsNotificationComponent>(),
                     Holds<AssembleHasItemNotificationComponent>(), Holds<AssembleHasAnotherToBuildNotificationComponent>()));
 
-        RuntimeItemData Item(Predicate<RuntimeItemData> fits) => all.Find(fits)!;
+        RuntimeItemData Item(Predicate<RuntimeItemData> condition) => all.Find(condition)!;
     }
 
-    static void Store(params RuntimeItemData[] finds)
+    static void Store(params RuntimeItemData[] items)
     {
         Items.Clear();
-        Items.AddRange(finds);
+        Items.AddRange(items);
     }
 
-    static void CheckWorkshop<TCompleted, TItem, TNoSlot>(IEnumerable<WorkshopSlotData> slots, RuntimeItemData find)
+    static void CheckWorkshop<TCompleted, TItem, TNoSlot>(IEnumerable<WorkshopSlotData> slots, RuntimeItemData item)
         where TCompleted : BuildingBaseNotificationComponent where TItem : BuildingBaseNotificationComponent where TNoSlot : BuildingBaseNotificationComponent
     {
         foreach (var slot in slots)
-            (slot.item, slot.endTime) = (find, Now.AddHours(1));
+            (slot.item, slot.endTime) = (item, Now.AddHours(1));
         Store();
         AssertSays(false, false, false);
-        Store(find);
+        Store(item);
         AssertSays(false, false, true);
         slots.First().endTime = Now.AddHours(-1);
         AssertSays(true, false, true);
@@ -143,26 +145,28 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
             Assert.Equal((typeof(TItem).Name, isDone, fits, waits), (typeof(TItem).Name, Holds<TCompleted>(), Holds<TItem>(), Holds<TNoSlot>()));
     }
 
-    /// <summary>Checks that a badge appears after the first action, and either wasn't there before it or disappears after the second one.</summary>
-    static void Check<T>(Action begins, Action? ends = null, BuildingView? of = null) where T : BuildingBaseNotificationComponent
+    /// <summary>
+    /// Checks the badge of one condition. It must appear after the first action, and disappear after the second one, or else not be there before the first.
+    /// </summary>
+    static void Check<T>(Action showBadge, Action? hideBadge = null, BuildingView? building = null) where T : BuildingBaseNotificationComponent
     {
-        if (ends is null)
-            Assert.False(Holds<T>(of), $"{typeof(T).Name} holds too early");
-        begins();
-        Assert.True(Holds<T>(of), typeof(T).Name);
-        ends?.Invoke();
-        Assert.True(ends is null || !Holds<T>(of), $"{typeof(T).Name} doesn't end");
+        if (hideBadge is null)
+            Assert.False(Holds<T>(building), $"{typeof(T).Name} holds too early");
+        showBadge();
+        Assert.True(Holds<T>(building), typeof(T).Name);
+        hideBadge?.Invoke();
+        Assert.True(hideBadge is null || !Holds<T>(building), $"{typeof(T).Name} doesn't end");
     }
 
-    static bool Holds<T>(BuildingView? of = null) where T : BuildingBaseNotificationComponent
+    static bool Holds<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent
     {
-        var test = World.Current.Scenes.FindAll<T>(withInactive: true).Find(test => of is null
-            || test.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == of)!;
-        if (!test.CheckActiveNotification())
+        var condition = World.Current.Scenes.FindAll<T>(withInactive: true).Find(badgeCondition => building is null
+            || badgeCondition.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == building)!;
+        if (!condition.CheckActiveNotification())
             return false;
-        Assert.True(test.notificationIndicatorType == NotificationIndicatorType.NONE
-            ? test.icon.Length == 0 || Icons.Has(test.icon)
-            : Icons.HasPortrait(test.portrait) && Icons.Has(test.icon), $"{typeof(T).Name} shows {test.portrait}{test.icon}");
+        Assert.True(condition.notificationIndicatorType == NotificationIndicatorType.NONE
+            ? condition.icon.Length == 0 || Icons.Has(condition.icon)
+            : Icons.HasPortrait(condition.portrait) && Icons.Has(condition.icon), $"{typeof(T).Name} shows {condition.portrait}{condition.icon}");
         return true;
     }
 
@@ -182,16 +186,16 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         square.squareStatueSaveData!.level = (int)StatuesLevel.LENGTH;
         Watch(Badge<SquareStatueHasCollectComponent>(square), end => square.buildingSaveData!.endDateTime = end);
 
-        // the box of the season tasks adds one to the number on the notice board
+        // completes a season task, so that its box can be collected; this must add one to the number on the notice board
         var (season, board) = (Player.playerTasks.season, World.Scenes.Find<HubTasksIconController>()!);
         (season.tasks, season.amountCompleted, season.lastCollectedDate) = ([], 4, null);
         var before = Count();
         season.amountCompleted++;
         Assert.Equal(before + 1, Count());
 
-        void Watch(BuildingNotificationsTriggerComponent badge, Action<DateTime> setEnd)
+        void Watch(BuildingNotificationsTriggerComponent badge, Action<DateTime> setEndTime)
         {
-            setEnd(Now.AddSeconds(5));
+            setEndTime(Now.AddSeconds(5));
             badge.ForceUpdateNotification();
             RunSteps(120);
             Assert.False(badge.notificationIsActive);
@@ -208,19 +212,20 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         }
     }
 
-    static BuildingNotificationsTriggerComponent Badge<T>(BuildingView? of = null) where T : BuildingBaseNotificationComponent =>
-        World.Current.Scenes.FindAll<T>(withInactive: true).ConvertAll(static test => test.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge =>
-            of is null || badge.uiBuildingView!.buildingView == of)!;
+    static BuildingNotificationsTriggerComponent Badge<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent =>
+        World.Current.Scenes.FindAll<T>(withInactive: true)
+            .ConvertAll(static condition => condition.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge =>
+                building is null || badge.uiBuildingView!.buildingView == building)!;
 
     [Fact]
     public void Every_disc_leads_straight_inside()
     {
         StartInCity();
         foreach (var type in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.buildingBaseNotificationComponent
-            .Any(static test => test is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
+            .Any(static condition => condition is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
             .ConvertAll(static badge => badge.BuildingId))
         {
-            // the city is loaded again after each visit to a building, so the badge is a new object
+            // finds the badge again, because the city is loaded anew after each visit to a building
             var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.BuildingId == type)!;
             var page = badge.uiBuildingView!.buildingView.GetBuildingPage();
             badge.EnterBuilding();

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests the signs that call the player to buildings after a return to the city.</summary>
+/// <summary>Tests the large signs that ask the player to enter a building.</summary>
 public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
 {
     BuildingNotificationsTriggerComponent Badge(BuildingType type) =>
@@ -37,16 +37,17 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     public void Who_has_looked_at_one_statue_is_still_called_to_the_other()
     {
         changesOnlyGameData = true;
-        string[] sets = ["garage_band", "opera_night"];
+        string[] collectionIds = ["garage_band", "opera_night"];
         StartInCityWith(state =>
         {
-            foreach (var (square, set) in state.playerCity.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE).Zip(sets))
+            foreach (var (square, collectionId) in state.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE)
+                .Zip(collectionIds))
             {
                 (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, Clock.GetUtcNow().UtcDateTime.AddDays(1));
-                state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = set, level = 1 });
+                state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = collectionId, level = 1 });
             }
         });
-        var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static one => one.squareStatueSaveData is not null);
+        var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static view => view.squareStatueSaveData is not null);
         squares[0].squareStatueSaveData!.level = 2;
         Earn();
         squares[0].EnterDirectly();
@@ -72,7 +73,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(180);
         var range = DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
         var placesOfArrows = new HashSet<int>();
-        // the gift in the city has the lowest priority, so it needs one more sign
+        // allows one more sign than usual, because the gift in the city has the lowest priority
         World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
         var arrowsToGift = new HashSet<bool>();
         foreach (var zoom in (float[])[range.Y, 95, 60, range.X])
@@ -81,7 +82,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
             RunSteps(240);
             Look(zoom);
         }
-        // the signs have other positions when the camera is at the edge of the city
+        // looks at the signs from the four edges of the city, where they must move to other positions
         foreach (var lot in (LotView[])[City.LotsView.MinBy(static lot => lot.Object.Position.X)!, City.LotsView.MaxBy(static lot => lot.Object.Position.X)!,
             City.LotsView.MinBy(static lot => lot.Object.Position.Z)!, City.LotsView.MaxBy(static lot => lot.Object.Position.Z)!])
         {
@@ -111,16 +112,16 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     {
         StartInCity();
         RunSteps(120);
-        // a building that starts to call moves its icon to the sign, wherever it was before
+        // starts an upgrade at a building with a sign, which must make room for the countdown
         var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
-            .Find(static one => one.LargeBadgeButton is { Object.ActiveInHierarchy: true })!;
+            .Find(static badge => badge.LargeBadgeButton is { Object.ActiveInHierarchy: true })!;
         var (now, record) = (GameTimeController.GetServerCurrentTime(), caller.uiBuildingView!.buildingView.buildingSaveData!);
         (record.endDateTime, record.collectDataStartTime) = (now.AddHours(1), now);
         caller.uiBuildingView.buildingView.SetResponseUpgradeBuilding(record);
         var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
         OpenUpgrade(college);
         var whispers = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>()
-            .FindAll(static one => one.Object is { Name: "whisper", ActiveInHierarchy: true });
+            .FindAll(static button => button.Object is { Name: "whisper", ActiveInHierarchy: true });
         college.buildingSaveData!.endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1);
         college.SetResponseUpgradeBuilding(college.buildingSaveData);
         RunSteps(30);
@@ -173,12 +174,13 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
             state.playerWallet.sc = 1_000_000;
             state.playerInventory.itemsData.Clear();
             foreach (var building in state.playerCity.buildingsData
-                .Where(static one => one.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER))
+                .Where(static savedBuilding => savedBuilding.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER))
                 (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BROKEN, null);
         });
         RunSteps(60);
         var pins = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>()
-            .FindAll(static one => one.Object is { Parent.Name: "broken", ActiveInHierarchy: true }).ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
+            .FindAll(static button => button.Object is { Parent.Name: "broken", ActiveInHierarchy: true })
+            .ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
         Assert.True(pins is [var whisper, .., var call] && whisper < call && pins.Count(width => width == call) == 1, string.Join(' ', pins));
     }
 

@@ -4,13 +4,13 @@ using static Vantor.UI.GlobalMarketPlayerNegotiationCellView.SlotStatus;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Follows every sign that calls the player to a building, and does what it asks for.</summary>
+/// <summary>Follows each sign that asks the player to enter a building, and does the work there, until no sign is left.</summary>
 public sealed class FollowedCallsTests : WorkshopJourneyTest
 {
     int silences;
     float largestWay;
 
-    /// <summary>The button for auctions starts to pulse when no sign is left.</summary>
+    /// <summary>Measures the largest size of the button for auctions, which starts to pulse when no sign is left.</summary>
     protected override void OnStepWhileWaiting()
     {
         if (silences > 0)
@@ -22,9 +22,9 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
     {
         StartInCity();
         var state = ServerPlayer;
-        var (finds, piece) = (state.playerInventory.itemsData, NotificationHelper.GetItemsPlaceableOnCollections()[0].playerItemId);
-        state.playerInventory.itemsData = [finds.Find(find => find.playerItemId == piece)!, finds.Find(static find => find.state == ItemState.DIRTY)!,
-            finds.Find(static find => find.state == ItemState.BROKEN)!];
+        var (items, piece) = (state.playerInventory.itemsData, NotificationHelper.GetItemsPlaceableOnCollections()[0].playerItemId);
+        state.playerInventory.itemsData = [items.Find(item => item.playerItemId == piece)!, items.Find(static item => item.state == ItemState.DIRTY)!,
+            items.Find(static item => item.state == ItemState.BROKEN)!];
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
@@ -39,8 +39,8 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             Assert.InRange(answered.Count, 0, 12);
             var type = badge.uiBuildingView!.buildingView.GetBuildingType();
             var reason = badge.buildingBaseNotificationComponent
-                .First(test => test.notificationIndicatorType == badge.LargeBadgeType && test.CheckActiveNotification());
-            // a tap also counts while a popup is still closing
+                .First(condition => condition.notificationIndicatorType == badge.LargeBadgeType && condition.CheckActiveNotification());
+            // closes any popup and taps the sign at once, which must work while the popup is still closing
             Send(new TriggerClosePopup());
             if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object)
                 is { Object.ActiveInHierarchy: true } arrow)
@@ -65,17 +65,17 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
     static WorkshopSlotController? FindReady(IEnumerable<WorkshopSlotController> machines) =>
         machines.FirstOrDefault(static machine => machine.machine.State == MachineState.Ready);
 
-    void Take(WorkshopSlotController machine, UIPage? result, Func<Component> findButton)
+    void Take(WorkshopSlotController machine, UIPage? resultPage, Func<Component> findButton)
     {
         Press(machine.readyButton.button);
-        RunUntil(() => result?.isPageEnabled != false);
+        RunUntil(() => resultPage?.isPageEnabled != false);
         RunSteps(200);
         Press(findButton());
         RunUntil(() => machine.machine.State == MachineState.Free);
         RunSteps(60);
     }
 
-    /// <summary>Does the work for which the building has called.</summary>
+    /// <summary>Does the work for which the sign of this building has appeared.</summary>
     void Do(BuildingType type)
     {
         switch (type)
@@ -83,14 +83,14 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             case BuildingType.COLLECTION:
                 RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
                 RunSteps(60);
-                var sets = World.Scenes.Find<CollectionsBuildingMenu>()!;
+                var collectionsMenu = World.Scenes.Find<CollectionsBuildingMenu>()!;
                 var piece = NotificationHelper.GetItemsPlaceableOnCollections()[0];
-                sets.JumpTo(piece.itemConfig!);
+                collectionsMenu.JumpTo(piece.itemConfig!);
                 RunSteps(10);
-                Press(sets.GetCollectionView(piece.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
-                RunUntil(() => sets.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+                Press(collectionsMenu.GetCollectionView(piece.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
+                RunUntil(() => collectionsMenu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
                 RunSteps(90);
-                Press(sets.GetPinCollection(piece.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
+                Press(collectionsMenu.GetPinCollection(piece.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
                 RunUntil(() => !Items.Contains(piece));
                 RunSteps(200);
                 break;
@@ -133,7 +133,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
                 RunUntil(() => shop.chanceOfSuccessView.page.isPageEnabled);
                 RunSteps(40);
                 Press(shop.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
-                RunUntil(static () => Items.TrueForAll(static find => find.state != ItemState.BROKEN));
+                RunUntil(static () => Items.TrueForAll(static item => item.state != ItemState.BROKEN));
                 RunSteps(60);
                 break;
             case BuildingType.GLOBALMARKET:
@@ -144,7 +144,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
                     RunUntil(() => hall.negotiationMenu.interactableCanvas.Interactable);
                     Press(tag);
                     RunSteps(90);
-                    // the deal has expired without a buyer, so it is offered again
+                    // publishes an expired deal again, because it has found no buyer
                     if (isOver)
                         Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static sheet => sheet.Object.ActiveInHierarchy).confirmButton);
                     RunUntil(() => tag.currentStatus is not (COLLECT or EXPIRED));

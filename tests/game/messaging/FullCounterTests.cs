@@ -3,7 +3,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests the city while all slots of the pawnshop have an offer.</summary>
+/// <summary>Tests the city for some minutes while all slots of the pawnshop contain items, so that buyers come and go.</summary>
 public sealed class FullCounterTests() : CityGameTest(SampleProgress.Full)
 {
     const int Minutes = 10;
@@ -28,7 +28,7 @@ public sealed class FullCounterTests() : CityGameTest(SampleProgress.Full)
                 met.UnionWith(Buyers.Select(static buyer => buyer.offerId));
                 Assert.True(IsCityFree);
             }
-            // taps must work while the game is waiting for responses
+            // opens another page, which must work while the game waits for the responses about buyers
             Press(World.Scenes.FindObject("board")!.Get<Button>()!);
             RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
             RunSteps(60);

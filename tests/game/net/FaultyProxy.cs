@@ -3,31 +3,31 @@ using System.Net.Sockets;
 
 namespace Tests.Game.Net;
 
-/// <summary>Forwards requests from the game to the server, and simulates network faults in the responses. Each connection carries one request.</summary>
+/// <summary>Stands between the game and the server, and simulates network faults. Each connection carries one request and its response.</summary>
 public sealed class FaultyProxy : IDisposable
 {
-    /// <summary>The fault that happens to a request. The server receives the request in all cases unless noted otherwise.</summary>
+    /// <summary>A fault that can happen to a request. The server receives the request, unless the fault says otherwise.</summary>
     public enum Fault
     {
-        /// <summary>The response arrives unchanged.</summary>
+        /// <summary>No fault: the response arrives unchanged.</summary>
         None,
 
         /// <summary>The response never arrives.</summary>
         Held,
 
-        /// <summary>The connection is closed before the response.</summary>
+        /// <summary>The connection is closed before the response arrives.</summary>
         Cut,
 
         /// <summary>The connection is closed in the middle of the response.</summary>
         Half,
 
-        /// <summary>The proxy responds with status 500, and the server doesn't receive the request.</summary>
+        /// <summary>The response has status 500, and the server doesn't receive the request.</summary>
         Status500,
 
         /// <summary>The response has status 200, but contains a web page instead of JSON.</summary>
         Page,
 
-        /// <summary>The response is encoded in UTF-16.</summary>
+        /// <summary>The response is encoded in UTF-16 instead of UTF-8.</summary>
         OtherEncoding,
 
         /// <summary>The response names an encoding that doesn't exist.</summary>
@@ -48,28 +48,28 @@ public sealed class FaultyProxy : IDisposable
 
     public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
 
-    /// <summary>Address of the server. If null, the proxy answers all requests with <see cref="Reply"/>.</summary>
+    /// <summary>Address of the server to which requests are forwarded. If it is null, the proxy answers all requests itself with <see cref="Reply"/>.</summary>
     public Uri? Upstream { get; set; }
 
-    /// <summary>The faults of the next requests, one for each. All later requests work normally.</summary>
+    /// <summary>The faults of the next requests, in their order. When it is empty, all requests work normally.</summary>
     public Queue<Fault> Faults { get; } = [];
 
-    /// <summary>Requests whose path contains this text are refused, as if by the server. Null refuses none.</summary>
+    /// <summary>Requests whose path contains this text are refused, as if by the server. If it is null, none is refused.</summary>
     public string? RefusedPath { get; set; }
 
-    /// <summary>The response if there is no server.</summary>
+    /// <summary>Status and text of the response to all requests if there is no server.</summary>
     public (int Status, string Text) Reply { get; set; } = (200, "{}");
 
-    /// <summary>First line and headers of every request so far.</summary>
+    /// <summary>The first line and the headers of each request so far.</summary>
     public List<string> Requests { get; } = [];
 
-    /// <summary>True once any fault has occurred.</summary>
+    /// <summary>True if any fault or refusal has occurred since the start of the test.</summary>
     public bool HasCausedFault { get; private set; }
 
-    /// <summary>Number of game steps until a response arrives.</summary>
+    /// <summary>Number of game steps between a request and its response.</summary>
     public int DelaySteps { get; set; } = 3;
 
-    /// <summary>Number of responses that the game is waiting for.</summary>
+    /// <summary>Number of requests whose responses haven't arrived yet.</summary>
     public int PendingResponses
     {
         get
@@ -79,27 +79,27 @@ public sealed class FaultyProxy : IDisposable
         }
     }
 
-    /// <summary>True if one of these responses will never arrive.</summary>
+    /// <summary>True if a response is held back that will never arrive.</summary>
     public bool HasHeldResponse
     {
         get
         {
             lock (keptBack)
-                return keptBack.Exists(static one => one.Step == int.MaxValue);
+                return keptBack.Exists(static response => response.Step == int.MaxValue);
         }
     }
 
-    /// <summary>Advances by one game step, and delivers the responses that are due.</summary>
+    /// <summary>Counts one step of the game, and delivers the responses that are due.</summary>
     public void AdvanceStep()
     {
         lock (keptBack)
         {
             step++;
-            keptBack.FindAll(IsDue).ForEach(static one => one.Arrival.SetResult());
+            keptBack.FindAll(IsDue).ForEach(static response => response.Arrival.SetResult());
             keptBack.RemoveAll(IsDue);
         }
 
-        bool IsDue((int Step, TaskCompletionSource Arrival) one) => one.Step <= step;
+        bool IsDue((int Step, TaskCompletionSource Arrival) response) => response.Step <= step;
     }
 
     async void Accept()
@@ -152,11 +152,11 @@ public sealed class FaultyProxy : IDisposable
         }
         catch (Exception)
         {
-            // the game or the server has closed the connection, so the other side is closed, too
+            // the game or the server has closed its connection, so closing the other one is enough
         }
     }
 
-    /// <summary>Waits until the response is due. Returns false if the game has closed the connection before.</summary>
+    /// <summary>Waits until a response is due. Returns false if the game has closed the connection before.</summary>
     async Task<bool> Arrive(NetworkStream stream, bool isHeld)
     {
         var arrival = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -166,7 +166,7 @@ public sealed class FaultyProxy : IDisposable
         if (await Task.WhenAny(arrival.Task, hangingUp).ConfigureAwait(false) == arrival.Task)
             return true;
         lock (keptBack)
-            keptBack.RemoveAll(one => one.Arrival == arrival);
+            keptBack.RemoveAll(response => response.Arrival == arrival);
         return false;
     }
 
@@ -205,8 +205,8 @@ public sealed class FaultyProxy : IDisposable
         foreach (var line in lines.Skip(1))
             if (line.StartsWith("x-", StringComparison.Ordinal) || !line.Contains('-') && !line.StartsWith("Host", StringComparison.OrdinalIgnoreCase))
                 request.Headers.TryAddWithoutValidation(line.Split(": ")[0], line.Split(": ", 2)[1]);
-        using var answer = await client.SendAsync(request, end.Token).ConfigureAwait(false);
-        return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync().ConfigureAwait(false));
+        using var response = await client.SendAsync(request, end.Token).ConfigureAwait(false);
+        return ((int)response.StatusCode, await response.Content.ReadAsStringAsync().ConfigureAwait(false));
     }
 
     public void Dispose()

@@ -55,9 +55,9 @@ public sealed class GameUpdateControllerTests : WorldTest
     [Fact]
     public void While_a_box_is_open_nothing_shows_what_was_in_it()
     {
-        var answer = Coins(9);
-        answer.mysteryboxData.Add(new());
-        Answer(answer);
+        var response = Coins(9);
+        response.mysteryboxData.Add(new());
+        Answer(response);
         Assert.Equal(0, Player.playerWallet.sc);
         closeBox!();
         Step();
@@ -78,7 +78,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
         Assert.Equal(4, Player.playerWallet.sc);
 
-        // the postponed update must use the newest value, although the second response updates nothing by itself
+        // postpones the update of the coins, and receives a newer number meanwhile; the postponed update must use the newer one
         Answer(Coins(5), Hold(GameUpdateType.Wallet));
         Answer(Coins(9), GameUpdateSettings.Only());
         Assert.Equal(4, Player.playerWallet.sc);
@@ -91,7 +91,7 @@ public sealed class GameUpdateControllerTests : WorldTest
     [InlineData(9, 30, 1)]
     [InlineData(7, 30, -1)]
     [InlineData(5, -60, null)]
-    public void What_came_back_with_time_is_no_gain_nor_is_a_clock_that_was_set_back(int newEnergy, int minutes, int? shown)
+    public void What_came_back_with_time_is_no_gain_nor_is_a_clock_that_was_set_back(int newEnergy, int minutes, int? expectedGain)
     {
         var ten = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
         DataContainers.Get<SettingsEconomyConfigScriptable>().Data = new()
@@ -106,7 +106,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => changes = feedback.rewardsValueData);
         Answer(new() { playerWallet = new() { energy = newEnergy, nextWinEnergy = ten.AddMinutes(minutes) }, serverTime = ten.AddMinutes(minutes - 5) });
         Step(3);
-        Assert.Equal(shown, changes.FirstOrDefault()?.value);
+        Assert.Equal(expectedGain, changes.FirstOrDefault()?.value);
         Assert.Equal(newEnergy, Player.playerWallet.energy);
     }
 }

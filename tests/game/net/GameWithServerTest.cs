@@ -1,6 +1,6 @@
 namespace Tests.Game.Net;
 
-/// <summary>Base class for tests with a game and its server in this process. Both use the same clock.</summary>
+/// <summary>Base class for tests of the game with a real server, which runs in the same process and uses the same clock.</summary>
 public abstract class GameWithServerTest : NetworkFaultTest
 {
     protected string Folder { get; } = Directory.CreateTempSubdirectory("road-").FullName;
@@ -8,8 +8,8 @@ public abstract class GameWithServerTest : NetworkFaultTest
     readonly ServerOptions options;
     GameServer server = null!;
 
-    /// <param name="progress">The progress with which the player begins.</param>
-    /// <param name="isTaught">True if the tutorials run, false if the player has completed them.</param>
+    /// <param name="progress">How far the player has come in the game at the start.</param>
+    /// <param name="isTaught">True to run the tutorials for new players, false if the player has completed them.</param>
     protected GameWithServerTest(SampleProgress progress = SampleProgress.New, bool isTaught = false)
     {
         options = new ServerOptions
@@ -32,24 +32,24 @@ public abstract class GameWithServerTest : NetworkFaultTest
         Proxy.Upstream = server.Address;
     }
 
-    /// <summary>Stops the server and starts a new one with the same data folder.</summary>
+    /// <summary>Stops the server, and starts a new one with the same data.</summary>
     protected void RestartServer()
     {
         RunOutsideGame(() => server.DisposeAsync().AsTask());
         StartServer();
     }
 
-    /// <summary>Sends a request with the staff's key directly to the server, without the game's connection.</summary>
-    protected Task<string> SendAsStaff(string what, string? body = null) => World.TrackTask(Ask(what, body));
+    /// <summary>Sends a request of the support staff directly to the server, without the simulated network faults.</summary>
+    protected Task<string> SendAsStaff(string toolPath, string? body = null) => World.TrackTask(Ask(toolPath, body));
 
-    async Task<string> Ask(string what, string? body)
+    async Task<string> Ask(string toolPath, string? body)
     {
         using var client = new HttpClient();
-        using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(server.Address, "admin/tools/" + what));
+        using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(server.Address, "admin/tools/" + toolPath));
         request.Headers.Add(RequestHeaders.StaffKey, "staff");
         request.Content = body is null ? null : new StringContent(body);
-        using var answer = await client.SendAsync(request).ConfigureAwait(false);
-        return await answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
+        using var response = await client.SendAsync(request).ConfigureAwait(false);
+        return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
     }
 
     public override void Dispose()
@@ -59,8 +59,8 @@ public abstract class GameWithServerTest : NetworkFaultTest
         Directory.Delete(Folder, recursive: true);
     }
 
-    /// <summary>Runs a task on another thread and blocks the game until it is finished.</summary>
-    static void RunOutsideGame(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+    /// <summary>Runs a task on another thread, and waits for it without stepping the game.</summary>
+    static void RunOutsideGame(Func<Task> action) => Task.Run(action).GetAwaiter().GetResult();
 
     protected T Run<T>(Task<T> task)
     {
@@ -68,6 +68,7 @@ public abstract class GameWithServerTest : NetworkFaultTest
         return task.Result;
     }
 
+    /// <summary>Steps the game until a task is completed. Throws the task's exception if it has failed.</summary>
     protected void Run(Task task)
     {
         RunUntil(() => task.IsCompleted);

@@ -12,7 +12,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     public void Who_plays_is_remembered_and_written_only_when_it_changes()
     {
         var player = Run(Open().SignInAnonymously());
-        // a folder with the name of the new file makes saving fail, as on a full disk
+        // creates a folder with the name of the file that is written next, so that saving fails, as on a full disk
         Directory.CreateDirectory(Path.Combine(Place + ".new", "in the way"));
         Assert.Equal(player, Run(Open().SignInAnonymously()));
         Assert.Throws<StorageException>(() => Run(Open().SignIn("the credential of somebody else, long and random")));
@@ -26,9 +26,9 @@ public sealed class IdentityServiceTests : GameWithServerTest
             Assert.Throws<StorageException>(Open);
         Assert.Equal(player, Open().CurrentUser);
 
-        foreach (var left in (string[])["{nonsense", ""])
+        foreach (var damagedContent in (string[])["{nonsense", ""])
         {
-            File.WriteAllText(Place, left);
+            File.WriteAllText(Place, damagedContent);
             var service = Open();
             Assert.Equal(player, service.CurrentUser);
             Assert.True(File.Exists(Place + ".unreadable"));
@@ -40,10 +40,10 @@ public sealed class IdentityServiceTests : GameWithServerTest
     [Fact]
     public void Two_games_that_were_opened_at_once_have_one_player()
     {
-        var (one, other) = (Open(), Open());
+        var (first, second) = (Open(), Open());
         var changes = 0;
-        other.StateChanged += () => changes++;
-        Assert.Equal((Run(one.SignInAnonymously()), 1), (Run(other.SignInAnonymously()), changes));
+        second.StateChanged += () => changes++;
+        Assert.Equal((Run(first.SignInAnonymously()), 1), (Run(second.SignInAnonymously()), changes));
     }
 
     [Fact]
@@ -61,7 +61,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
         }
     }
 
-    /// <summary>A proxy that doesn't respond, as the environment may configure one for all addresses.</summary>
+    /// <summary>A web proxy that never responds. Such a proxy can be configured on a player's computer for all addresses.</summary>
     sealed class DeadProxy : IWebProxy
     {
         public ICredentials? Credentials { get; set; }

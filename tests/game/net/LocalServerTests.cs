@@ -20,7 +20,7 @@ public sealed class LocalServerTests : WorldTest
             base.WaitForBackgroundTasks();
     }
 
-    /// <summary>Waits in real time, because processes start and stop independently of the test's clock.</summary>
+    /// <summary>Steps the game in real time, because the server is another process that doesn't use the test's clock.</summary>
     void Await(Func<bool> isDone)
     {
         for (var since = Stopwatch.StartNew(); !isDone(); Thread.Sleep(5))
@@ -41,9 +41,9 @@ public sealed class LocalServerTests : WorldTest
         Await(() => signIn.IsCompleted);
 
         var (first, process) = (APIEndpoints.kindraAPI, server.ProcessId);
-        // as long as no request needs the server, the player isn't told about failed starts
-        var (words, failures) = (0, 0);
-        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => words++);
+        // lets the server's program fail several times; the player must not be told, because no request needs the server meanwhile
+        var (messageCount, failures) = (0, 0);
+        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => messageCount++);
         var program = server.program;
         server.program = Path.Combine(folder, "nothing");
         void Count(LogLevel level, string text, Exception? failure) => failures += failure is null ? 0 : 1;
@@ -52,7 +52,7 @@ public sealed class LocalServerTests : WorldTest
             running.Kill();
         Await(() => failures > 4);
         Log.MessageWritten -= Count;
-        Assert.Equal(0, words);
+        Assert.Equal(0, messageCount);
         server.program = program;
         Await(() => APIEndpoints.kindraAPI is { Length: > 0 } now && now != first);
         var token = identity.FetchToken();
@@ -65,7 +65,7 @@ public sealed class LocalServerTests : WorldTest
         Assert.True(last.WaitForExit(60_000));
     }
 
-    /// <summary>Simulates a deadlock with a signal that stops all threads of the server.</summary>
+    /// <summary>Tests a server that doesn't respond any more. A signal stops all its threads, as in a deadlock.</summary>
     [Fact]
     public void A_server_that_hangs_is_replaced_after_the_first_request_that_it_leaves_waiting_and_ends_with_the_game()
     {
@@ -86,7 +86,7 @@ public sealed class LocalServerTests : WorldTest
         Assert.True(last.WaitForExit(60_000));
     }
 
-    /// <summary>Sends the signal that stops all threads of the process.</summary>
+    /// <summary>Sends a signal that suspends all threads of a process.</summary>
     void Stop(int process)
     {
         Process.Start("kill", ["-STOP", process.ToString()]).WaitForExit();
@@ -96,36 +96,36 @@ public sealed class LocalServerTests : WorldTest
     [Fact]
     public void A_server_that_hangs_and_has_outlived_its_game_makes_way_for_the_next()
     {
-        using var left = Process.Start(
+        using var oldServer = Process.Start(
             new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder]) { RedirectStandardOutput = true })!;
-        left.StandardOutput.ReadLine();
+        oldServer.StandardOutput.ReadLine();
         Await(() => File.Exists(Path.Combine(folder, "process.json")));
-        Stop(left.Id);
+        Stop(oldServer.Id);
         new SceneObject("server").Add<LocalServer>(server =>
             (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
         Await(() => APIEndpoints.kindraAPI != "");
-        Assert.True(left.HasExited);
+        Assert.True(oldServer.HasExited);
     }
 
     [Fact]
     public void What_keeps_the_server_from_its_files_is_named()
     {
         File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
-        var words = new List<TriggerPlayerDisconnected>();
-        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(words.Add);
+        var errors = new List<TriggerPlayerDisconnected>();
+        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(errors.Add);
         new SceneObject("server").Add<LocalServer>(server =>
             (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        Await(() => words.Count > 0);
-        Assert.Equal(new((int)StorageError.Damaged, Path.Combine(folder, "players.db")), words[0]);
+        Await(() => errors.Count > 0);
+        Assert.Equal(new((int)StorageError.Damaged, Path.Combine(folder, "players.db")), errors[0]);
     }
 
     [Fact]
     public void A_player_is_told_when_there_can_be_no_server()
     {
-        var words = new List<string>();
-        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(word => words.Add(word.errorMessage));
+        var errors = new List<string>();
+        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(error => errors.Add(error.errorMessage));
         new SceneObject("server").Add<LocalServer>(server => server.program = Path.Combine(folder, "nothing"));
-        Await(() => words.Count > 0);
-        Assert.Contains("can't be started", Assert.Single(words));
+        Await(() => errors.Count > 0);
+        Assert.Contains("can't be started", Assert.Single(errors));
     }
 }

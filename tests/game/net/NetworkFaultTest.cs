@@ -1,13 +1,13 @@
 namespace Tests.Game.Net;
 
-/// <summary>Base class for tests with a network connection whose faults the test controls.</summary>
+/// <summary>Base class for tests in which the network connection fails whenever the test wants it.</summary>
 public abstract class NetworkFaultTest : WorldTest
 {
     protected FaultyProxy Proxy { get; } = new();
 
     protected NetworkFaultTest() => APIEndpoints.Use(new ServerAddresses().WithDefault(Proxy.Address));
 
-    /// <summary>Makes sure that all requests of a step have been sent before the next step, however slow the machine is.</summary>
+    /// <summary>Waits until all requests of this step have been sent, so that the following steps are the same on slow machines.</summary>
     protected override void WaitForBackgroundTasks()
     {
         WaitForResponses();
@@ -15,12 +15,12 @@ public abstract class NetworkFaultTest : WorldTest
         WaitForResponses();
     }
 
-    /// <summary>Waits until the game is only waiting for the responses that the proxy holds back.</summary>
+    /// <summary>Waits until the game has nothing left to do but to wait for responses that the proxy still holds back.</summary>
     void WaitForResponses() =>
-        World.WaitForBackgroundTasks(() => Proxy.PendingResponses is var answers && (World.TrackedTasks, Clock.ActiveTimers) != (answers, answers),
+        World.WaitForBackgroundTasks(() => Proxy.PendingResponses is var responses && (World.TrackedTasks, Clock.ActiveTimers) != (responses, responses),
             () => Proxy.PendingResponses);
 
-    /// <summary>Advances the clock faster while the proxy holds back all responses, so that timeouts are reached soon.</summary>
+    /// <summary>Advances the clock faster while a response is held back that will never arrive, so that the game's timeout is reached soon.</summary>
     protected override void OnStepWhileWaiting()
     {
         if (Proxy.HasHeldResponse)

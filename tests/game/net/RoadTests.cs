@@ -2,7 +2,7 @@ using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.Net;
 
-/// <summary>Tests the game's requests to a real server through a faulty connection.</summary>
+/// <summary>Tests requests of the game to a real server, through a connection with faults.</summary>
 public sealed class RoadTests : GameWithServerTest
 {
     public RoadTests()
@@ -40,7 +40,7 @@ public sealed class RoadTests : GameWithServerTest
         FirebaseController.UserToken = "an old one";
         Assert.True(Run(new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true }.Request<GameResponseBase>()).isSuccess);
 
-        // the same is true if the first attempt to renew the token fails
+        // lets the first attempt to renew the token fail, too; the request must still succeed
         FirebaseController.UserToken = "an old one";
         Proxy.Faults.Enqueue(Fault.None);
         Proxy.Faults.Enqueue(Fault.Status500);

@@ -19,7 +19,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
 
     void Hear<T>() where T : GameEvent => EventManager.Instance.AddListener<T>(heard.Add);
 
-    IEnumerable<GameEvent> Failures => heard.Where(static one => one is not (TriggerLoadingUI or OnWebRequestCompleted));
+    IEnumerable<GameEvent> Failures => heard.Where(static gameEvent => gameEvent is not (TriggerLoadingUI or OnWebRequestCompleted));
 
     WebResult<GameResponseBase> Answer(APIWebRequestBase request)
     {
@@ -50,20 +50,23 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Theory]
     [InlineData(0, "finish,remove-materials")]
     [InlineData(1, "finish")]
-    public void What_is_owed_goes_first_and_holds_back_the_rest_until_it_has_arrived(int faults, string expected)
+    public void What_is_owed_goes_first_and_holds_back_the_rest_until_it_has_arrived(int lostResponses, string expectedPaths)
     {
         var isOwed = true;
         World.GetSingleton<UnsentRequest>().GetRequest = () => isOwed
-            ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }.Prepare<GameResponseBase>(answer => isOwed = !answer.isSuccess).Request
+            ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }
+                .Prepare<GameResponseBase>(response => isOwed = !response.isSuccess).Request
             : null;
-        for (; faults > 0; faults--)
+        for (; lostResponses > 0; lostResponses--)
             Proxy.Faults.Enqueue(Fault.Cut);
         var isSuccess = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true }).isSuccess;
-        Assert.Equal((!isOwed, expected),
+        Assert.Equal((!isOwed, expectedPaths),
             (isSuccess, string.Join(',', Proxy.Requests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
     }
 
-    /// <summary>Until an auction's report has arrived, the server's data is older than the game's.</summary>
+    /// <summary>
+    /// After a lost response, the game loads the player's data again. It must send the auction's report first, because the server's data is too old without it.
+    /// </summary>
     [Fact]
     public void Who_has_missed_an_answer_asks_how_things_stand_but_not_before_all_that_is_owed_has_arrived()
     {
@@ -86,14 +89,14 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(Fault.Half, 7.5)]
     [InlineData(Fault.Status500, 7.5)]
     [InlineData(Fault.Held, 82.5)]
-    public void A_spoilt_request_is_repeated_five_times_under_one_id(Fault fault, double seconds)
+    public void A_spoilt_request_is_repeated_five_times_under_one_id(Fault fault, double expectedSeconds)
     {
         for (var times = 0; times < 5; times++)
             Proxy.Faults.Enqueue(fault);
         var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
         var start = Clock.GetTimestamp();
         RunUntil(() => task.IsCompleted);
-        Assert.InRange(Clock.GetElapsedTime(start).TotalSeconds, seconds, seconds * 1.1);
+        Assert.InRange(Clock.GetElapsedTime(start).TotalSeconds, expectedSeconds, expectedSeconds * 1.1);
         Assert.True(task.Result.isSuccess);
         Assert.Equal(6, Proxy.Requests.Count);
         Assert.Single(Proxy.Requests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaders.RequestId))).Distinct());
@@ -104,7 +107,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(Fault.Cut, typeof(TriggerPlayerDisconnected))]
     [InlineData(Fault.Status500, typeof(TriggerPlayerDisconnected))]
     [InlineData(Fault.Held, typeof(TriggerNoInternetError))]
-    public void A_lost_request_ends_in_one_screen_and_its_caller_never_goes_on(Fault fault, Type screen)
+    public void A_lost_request_ends_in_one_screen_and_its_caller_never_goes_on(Fault fault, Type expectedEvent)
     {
         for (var times = 0; times < 6; times++)
             Proxy.Faults.Enqueue(fault);
@@ -113,7 +116,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         Feature().Forget();
         var next = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         RunUntil(() => next.IsCompleted);
-        Assert.Equal(screen, Assert.Single(Failures).GetType());
+        Assert.Equal(expectedEvent, Assert.Single(Failures).GetType());
         Assert.True(hasGivenBack && !hasGoneOn);
         Assert.True(next.Result.isSuccess);
 
@@ -134,28 +137,28 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [Theory]
     [InlineData(0, 1)]
     [InlineData(2, 3)]
-    public void One_that_can_fail_brings_its_failure_back(int repeats, int attempts)
+    public void One_that_can_fail_brings_its_failure_back(int retryCount, int expectedRequests)
     {
         Proxy.Reply = (409, """{"code":40010,"detail":"x"}""");
-        var result = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = repeats });
-        Assert.Equal((false, 409L, 40010, attempts), (result.isSuccess, result.response.responseCode,
+        var result = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = retryCount });
+        Assert.Equal((false, 409L, 40010, expectedRequests), (result.isSuccess, result.response.responseCode,
             result.Result?.requestCode, Proxy.Requests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal))));
     }
 
-    /// <summary>The game believed that the refused action was possible, so it has to load the player's current data.</summary>
-    /// <param name="refused">The path of the refused requests. In the last case, loading the data is refused, too.</param>
+    /// <summary>When the server refuses an action, the game must load the player's current data, because it believed that the action was possible.</summary>
+    /// <param name="refusedPath">Path of the refused requests. In the last case, the request for the current data is refused, too.</param>
     [Theory]
     [InlineData(false, "remove-materials")]
     [InlineData(true, "remove-materials")]
     [InlineData(false, "player/")]
-    public void What_the_server_refuses_ends_no_game_and_brings_what_is_true_by_now(bool canFail, string refused)
+    public void What_the_server_refuses_ends_no_game_and_brings_what_is_true_by_now(bool canFail, string refusedPath)
     {
         Hear<TriggerOpenPopup>();
-        Proxy.RefusedPath = refused;
-        var deed = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
-        RunUntil(() => deed.IsCompleted);
-        Assert.Equal(!canFail, deed.IsCanceled);
-        Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(Failures.Cast<TriggerOpenPopup>().Select(static one => one.targetPopup)));
+        Proxy.RefusedPath = refusedPath;
+        var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
+        RunUntil(() => request.IsCompleted);
+        Assert.Equal(!canFail, request.IsCanceled);
+        Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(Failures.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup)));
         Assert.Equal(4, Proxy.Requests.Count);
         Assert.StartsWith("GET /player/game-state ", Proxy.Requests[^1]);
         Proxy.RefusedPath = null;
@@ -201,12 +204,12 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData("{}", Fault.Page, null)]
     [InlineData("""{"code":{}}""", Fault.None, null)]
     [InlineData("", Fault.None, null)]
-    public void What_can_be_read_is_read_and_the_rest_is_no_success(string body, Fault fault, int? code)
+    public void What_can_be_read_is_read_and_the_rest_is_no_success(string body, Fault fault, int? expectedCode)
     {
         Proxy.Reply = (200, body);
         Proxy.Faults.Enqueue(fault);
         var result = Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
-        Assert.Equal((code is not null, code), (result.isSuccess, result.Result?.requestCode));
+        Assert.Equal((expectedCode is not null, expectedCode), (result.isSuccess, result.Result?.requestCode));
         Assert.Single(Proxy.Requests);
     }
 

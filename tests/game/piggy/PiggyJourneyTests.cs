@@ -2,23 +2,23 @@ using Tests.Game.City;
 
 namespace Tests.Game.Piggies;
 
-/// <summary>Tests a full piggy bank.</summary>
+/// <summary>Tests the piggy bank, which fills with gems during auctions and can be bought for money before its week ends.</summary>
 public sealed class PiggyJourneyTests : CityGameTest
 {
-    /// <summary>The practice card has a balance of 10, which is enough for the small piggy bank only.</summary>
+    /// <summary>The week of a full piggy bank ends. The practice card has a balance of 10, which is enough for the small piggy bank only.</summary>
     [Theory]
     [InlineData("small", 100)]
     [InlineData("big", 300)]
-    public void A_full_pig_whose_week_ends_shows_itself_once_and_leaves_only_who_could_pay_and_says_so(string pig, int gems)
+    public void A_full_pig_whose_week_ends_shows_itself_once_and_leaves_only_who_could_pay_and_says_so(string piggyBankId, int gems)
     {
-        PlayerPrefs.SetInt("piggy_seen_" + pig, 2);
+        PlayerPrefs.SetInt("piggy_seen_" + piggyBankId, 2);
         StartInCityWith(state => (state.playerStatus.level, state.playerWallet.piggyBank) =
-            (20, new() { piggyId = pig, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
+            (20, new() { piggyId = piggyBankId, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         RunSteps(60);
         GoBack();
         RunSteps(60);
-        if (pig == "small")
+        if (piggyBankId == "small")
         {
             Assert.Contains($"{gems}", World.Scenes.FindObject("piggy_goodbye")!.Find("message")!.GetInBranch<Text>()!.Content);
             GoBack();
@@ -30,10 +30,10 @@ public sealed class PiggyJourneyTests : CityGameTest
         }
         RunUntil(static () => IsCityFree);
         RunSteps(300);
-        Assert.Equal((true, pig == "small"), (IsCityFree, ServerPlayer.playerWallet.piggyBank.isDismissed));
+        Assert.Equal((true, piggyBankId == "small"), (IsCityFree, ServerPlayer.playerWallet.piggyBank.isDismissed));
     }
 
-    /// <summary>The player was busy in the city and quit the game before the popup could open.</summary>
+    /// <summary>The piggy bank is full while the player is busy in the city, and the player quits before its popup can open.</summary>
     [Fact]
     public void A_pig_that_was_ready_late_shows_itself_the_next_time()
     {
@@ -64,7 +64,7 @@ public sealed class PiggyJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         RunSteps(60);
         Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
-        // the piggy bank's week ends during the payment
+        // lets the piggy bank's week end while the payment window is open
         RunSteps(60);
         Clock.Advance(TimeSpan.FromMinutes(2));
         PayWithPracticeCard();

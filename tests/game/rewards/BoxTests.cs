@@ -2,7 +2,7 @@ using Tests.Engine.Ui;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests responses that contain boxes, with random taps while they open.</summary>
+/// <summary>Tests responses that contain boxes with rewards, while the player taps at random.</summary>
 public sealed class BoxTests : UiTest
 {
     readonly List<string> heard = [];
@@ -62,7 +62,7 @@ public sealed class BoxTests : UiTest
         DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], DataContainers.Get<DatabaseItemsScriptable>());
         Answer(400, 3, Box("bronze_box"), Box("no_such_box"));
         Answer(600, 4, Box("gold_box"));
-        // the album may contain an item before its box has been opened
+        // adds an item to the album before its box is opened; the item must still be shown as new
         DataContainers.Get<RuntimeCatalogScriptable>().Data
             .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], DataContainers.Get<DatabaseItemsScriptable>());
         for (var round = 0; round < 30 && !heard.Contains("level 4"); round++)
@@ -71,10 +71,10 @@ public sealed class BoxTests : UiTest
             TapWildly();
         }
         TapWildly();
-        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], heard.Where(static what => what.EndsWith("box", StringComparison.Ordinal)).Order());
+        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], heard.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
         Assert.Equal((600, 7, 4), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
-        Assert.Single(heard, static what => what == "closed");
-        Assert.Equal(6, heard.Count(static what => what == "jade_frog"));
+        Assert.Single(heard, static entry => entry == "closed");
+        Assert.Equal(6, heard.Count(static entry => entry == "jade_frog"));
         Assert.Equal([true, false, false, false, false, false], news);
         Assert.False(View.rewardViewTransition.hasEntered);
     }
@@ -103,7 +103,7 @@ public sealed class BoxTests : UiTest
         var arrived = 0;
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(_ => arrived++);
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. Enumerable.Range(0, 100)
-            .Select(static one => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = one + 1 }))]));
+            .Select(static index => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = index + 1 }))]));
         Step(400);
         Assert.Equal(100, arrived);
     }
@@ -111,14 +111,14 @@ public sealed class BoxTests : UiTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(30, false)]
-    public void Why_something_comes_is_said_of_what_comes_with_it_and_not_of_the_next_gain(int later, bool isSaid)
+    public void Why_something_comes_is_said_of_what_comes_with_it_and_not_of_the_next_gain(int stepsBetween, bool showsReason)
     {
         var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
         EventManager.Instance.DispatchEvent(new TriggerRewardReason(reason));
-        Step(later);
+        Step(stepsBetween);
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
         Step(10);
-        Assert.Equal(isSaid, World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.Get()));
+        Assert.Equal(showsReason, World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.Get()));
     }
 
     [Fact]
@@ -127,13 +127,13 @@ public sealed class BoxTests : UiTest
         for (var box = 1; box <= 2; box++)
         {
             Answer(100 * box, 3, Box("gold_box"));
-            for (var press = 0; press < 30 && heard.Count(static what => what == "closed") < box; press++)
+            for (var press = 0; press < 30 && heard.Count(static entry => entry == "closed") < box; press++)
             {
                 foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                     World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
                 Step(60);
             }
-            Assert.Equal((box, 100 * box), (heard.Count(static what => what == "closed"), Player.playerWallet.sc));
+            Assert.Equal((box, 100 * box), (heard.Count(static entry => entry == "closed"), Player.playerWallet.sc));
         }
     }
 

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests a single response that brings currencies, two boxes and a new level at once.</summary>
+/// <summary>Tests a response that brings coins and gems, two boxes and a new level at once.</summary>
 public sealed class GainsJourneyTests : CityGameTest
 {
     readonly List<string> seen = [];
@@ -28,7 +28,7 @@ public sealed class GainsJourneyTests : CityGameTest
             mysteryboxData = [Box("bronze_box"), Box("silver_box")],
         }, new()));
 
-        // closes all popups with the back key alone
+        // presses the back key until only the popup about the new level is open
         for (var press = 0; press < 20 && Pages.GetCurrentPopup() != LevelUpController.IN_LEVEL_UP_PAGE; press++)
             GoBack();
 
@@ -45,7 +45,7 @@ public sealed class GainsJourneyTests : CityGameTest
         EventManager.Instance.AddListener<TriggerRewardBox>(box => close = box.onCloseCallback);
         Player.mysteryboxData.Add(Box("bronze_box"));
         RunUntil(() => close is not null);
-        // closes all popups, as a building does when its upgrade is finished
+        // closes all popups while the box is open, as a building does at the end of its upgrade
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         close!();

@@ -8,7 +8,7 @@ public sealed class PackingListTests : CityGameTest
     public void Whoever_asks_sees_each_find_that_a_box_may_hold_and_its_chance()
     {
         StartInCity();
-        // the second time, the popup must no longer show the contents of the first box
+        // opens the popup for two boxes; the second time, it must not show the contents of the first box any more
         foreach (var id in (string[])["silver_box", "gold_box"])
         {
             var content = DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!.GetContent(Player.playerStatus.level);
@@ -21,8 +21,8 @@ public sealed class PackingListTests : CityGameTest
             Assert.Equal(cards.Select(static card => card.runtimeItemData!.Kind.rarity).OrderDescending(),
                 cards.Select(static card => card.runtimeItemData!.Kind.rarity));
             var dearest = cards[0].runtimeItemData!.itemConfigId;
-            var chance = MathF.Round(pool.Single(entry => entry.itemConfigId == dearest).probability * 100, 2);
-            Assert.Contains(cards[0].Object.GetAllInBranch<Text>(), text => text.Content == HelperConvertAndFormat.FormatPercent($"{chance}"));
+            var percentage = MathF.Round(pool.Single(entry => entry.itemConfigId == dearest).probability * 100, 2);
+            Assert.Contains(cards[0].Object.GetAllInBranch<Text>(), text => text.Content == HelperConvertAndFormat.FormatPercent($"{percentage}"));
             Send(new TriggerClosePopup());
             RunSteps(40);
         }

@@ -13,11 +13,11 @@ public sealed class RewardsTests : UiTest
         var landed = new List<(CurrencyType, int)>();
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(e => landed.Add((e.rewardValueData.rewardSubType, e.rewardValueData.value)));
 
-        // 200 of these coins are already shown before the server's response
+        // adds 200 coins that the game shows before the server has confirmed them
         wallet.AddTemporarySC(200);
-        var answer = new PlayerWalletData { sc = 1500, hc = 50 };
-        wallet.CheckChanges(answer);
-        wallet.UpdateValues(answer);
+        var newWallet = new PlayerWalletData { sc = 1500, hc = 50 };
+        wallet.CheckChanges(newWallet);
+        wallet.UpdateValues(newWallet);
         Step(30);
         Assert.Equal((0, "1,000"), (landed.Count, Shown(coins)));
         Step(240);

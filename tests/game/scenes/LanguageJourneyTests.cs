@@ -4,7 +4,7 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Scenes;
 
-/// <summary>Changes the language in the settings inside buildings, and checks that their pages still work.</summary>
+/// <summary>Changes the language in the settings while the player is inside a building. The building's page must still show the same.</summary>
 public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     [Fact]
@@ -22,18 +22,18 @@ public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
         Try(BuildingType.COLLECTION, () => World.Scenes.FindAll<CellCollectionView>().Find(static cell => cell.GetCollectionButton().CanBeTapped)!,
             () => (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.Room?.Object.Name));
 
-        void Try(BuildingType room, Func<Component> something, Func<object?> look)
+        void Try(BuildingType building, Func<Component> getButton, Func<object?> getState)
         {
-            HelperCity.GoToBuilding(room, enterBuildingDirectly: true);
+            HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
             RunSteps(400);
-            var atFirst = look();
-            Press(something());
+            var stateBefore = getState();
+            Press(getButton());
             RunSteps(120);
-            var seen = look();
-            Assert.NotEqual(atFirst, seen);
+            var stateAfterPress = getState();
+            Assert.NotEqual(stateBefore, stateAfterPress);
             ChangeLanguage();
             RunSteps(120);
-            Assert.Equal(seen, look());
+            Assert.Equal(stateAfterPress, getState());
             HelperCity.RunInCityView(static () => { });
             RunUntil(static () => IsCityFree);
             RunSteps(60);

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Scenes;
 
-/// <summary>Tests a building whose interior is a 3D room with six slots in a row.</summary>
+/// <summary>Tests buildings with a 3D room as their interior. The room of these tests has six slots in a row.</summary>
 public sealed class RoomTests : CityGameTest
 {
     const BuildingType Kind = BuildingType.COLLEGE;
@@ -30,16 +30,16 @@ public sealed class RoomTests : CityGameTest
     {
         Menu.Fails = false;
         Rooms.Add(World, Kind, new Lighting(),
-            static home => home.Add<Inside>(inside => inside.eye = home.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
+            static scene => scene.Add<Inside>(inside => inside.eye = scene.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
             {
                 var menu = canvas.Child("menu").FillParent();
                 var row = RoomSlotRow.Build(menu, room.Object, room.eye, Spacing, height: 1.4f);
-                for (var place = 0; place < 6; place++)
+                for (var slotIndex = 0; slotIndex < 6; slotIndex++)
                 {
-                    row.Slots.Child($"slot {place}").Rect!.PlaceAt(default, new(180, 240));
-                    row.GetPlace(place);
+                    row.Slots.Child($"slot {slotIndex}").Rect!.PlaceAt(default, new(180, 240));
+                    row.GetPlace(slotIndex);
                 }
-                return menu.Add<Menu>(one => one.row = row);
+                return menu.Add<Menu>(component => component.row = row);
             }, "trial");
     }
 
@@ -61,30 +61,31 @@ public sealed class RoomTests : CityGameTest
     [InlineData(0, 2.4f)]
     [InlineData(-2.1f, 1.6f)]
     [InlineData(1.8f, 3.3f)]
-    public void Each_slot_stays_over_its_place_however_far_the_row_is_scrolled_and_whatever_the_screen(float side, float height)
+    public void Each_slot_stays_over_its_place_however_far_the_row_is_scrolled_and_whatever_the_screen(float cameraX, float cameraHeight)
     {
         var row = Enter().row;
         var eye = row.camera.Object;
-        (eye.LocalPosition, eye.LocalRotation) = (new(side, height, 7.1f), Maths.LookAlong(new(-side, 1 - height, -7.1f)));
+        (eye.LocalPosition, eye.LocalRotation) = (new(cameraX, cameraHeight, 7.1f), Maths.LookAlong(new(-cameraX, 1 - cameraHeight, -7.1f)));
         (row.frontPlaceCount, row.backRowDistance) = (2, 0.7f);
         foreach (var screen in (Vector2[])[new(1280, 720), new(1024, 768), new(2560, 1080)])
         {
             World.Ui.ScreenSize = screen;
             Step(3);
-            foreach (var share in (float[])[0, 0.4f, 1])
+            foreach (var scrollFraction in (float[])[0, 0.4f, 1])
             {
-                row.scroll.Position = new(share, 1);
+                row.scroll.Position = new(scrollFraction, 1);
                 Step(2);
-                for (var place = 0; place < 6; place++)
+                for (var slotIndex = 0; slotIndex < 6; slotIndex++)
                 {
-                    var seen = World.Cameras.ToScreen(row.GetPlace(place).Position + new Vector3(0, row.slotHeight, place < 2 ? 0 : -row.backRowDistance));
-                    Assert.True(Vector2.Distance(new(seen.X, seen.Y), row.Slots.Children[place].Rect!.WorldBounds.Centre) < 1.5f,
-                        $"place {place} at {share} on {screen}");
+                    var screenPosition = World.Cameras.ToScreen(row.GetPlace(slotIndex).Position
+                        + new Vector3(0, row.slotHeight, slotIndex < 2 ? 0 : -row.backRowDistance));
+                    Assert.True(Vector2.Distance(new(screenPosition.X, screenPosition.Y), row.Slots.Children[slotIndex].Rect!.WorldBounds.Centre) < 1.5f,
+                        $"place {slotIndex} at {scrollFraction} on {screen}");
                 }
-                // both ends of the row can be scrolled into view completely
+                // at each end of the row, the last slot must be visible completely
                 var view = row.scroll.Rect.WorldBounds;
-                Assert.True(share > 0 || row.Slots.Children[0].Rect!.WorldBounds.Min.X >= view.Min.X, $"the first place on {screen}");
-                Assert.True(share < 1 || row.Slots.Children[^1].Rect!.WorldBounds.Max.X <= view.Max.X, $"the last place on {screen}");
+                Assert.True(scrollFraction > 0 || row.Slots.Children[0].Rect!.WorldBounds.Min.X >= view.Min.X, $"the first place on {screen}");
+                Assert.True(scrollFraction < 1 || row.Slots.Children[^1].Rect!.WorldBounds.Max.X <= view.Max.X, $"the last place on {screen}");
             }
         }
     }
@@ -107,10 +108,10 @@ public sealed class RoomTests : CityGameTest
         StartInCity();
         var (from, input) = (World.Ui.ScreenSize / 2, DataContainers.Get<RuntimeInputStateScriptable>().Data);
         World.Input.Add(new InputEvent(InputKind.PointerDown, from));
-        for (var way = 9; way < 90; way += 9)
+        for (var distance = 9; distance < 90; distance += 9)
         {
             Step(1);
-            World.Input.Add(new InputEvent(InputKind.PointerMove, from + new Vector2(way, 0)));
+            World.Input.Add(new InputEvent(InputKind.PointerMove, from + new Vector2(distance, 0)));
         }
         RunUntil(() => input.moveCameraLockInputs);
         Send(new TriggerChangePage(page));
@@ -125,18 +126,18 @@ public sealed class RoomTests : CityGameTest
     {
         var menu = Enter();
         var eye = menu.row.camera.Object;
-        var place = new SceneObject("place", eye);
+        var parent = new SceneObject("place", eye);
         var sign = menu.Object.Child("sign");
-        sign.Add<WorldPositionFollower>(pin => pin.target = place);
-        // moves the object from the front of the camera past it and behind it
+        sign.Add<WorldPositionFollower>(pin => pin.target = parent);
+        // moves the object past the camera, from 4 metres in front of it to 4 metres behind it
         for (var ahead = 4f; ahead > -4; ahead -= 0.0625f)
         {
-            place.LocalPosition = new(0.1f, 0, ahead);
+            parent.LocalPosition = new(0.1f, 0, ahead);
             Step(1);
-            var (at, screen) = (sign.Position, World.Ui.ScreenSize);
-            Assert.True(MathF.Abs(at.X) <= 1.5f * screen.X && MathF.Abs(at.Y) <= 1.5f * screen.Y, $"{at}, {ahead} m ahead");
+            var (signPosition, screen) = (sign.Position, World.Ui.ScreenSize);
+            Assert.True(MathF.Abs(signPosition.X) <= 1.5f * screen.X && MathF.Abs(signPosition.Y) <= 1.5f * screen.Y, $"{signPosition}, {ahead} m ahead");
             if (MathF.Abs(ahead) > 0.5f)
-                Assert.Equal(ahead > 0, at.X > 0 && at.X < screen.X);
+                Assert.Equal(ahead > 0, signPosition.X > 0 && signPosition.X < screen.X);
         }
     }
 
@@ -171,7 +172,7 @@ public sealed class RoomTests : CityGameTest
         Enter();
         StringTables.Language = "de";
         RunSteps(300);
-        Assert.Single(World.Scenes.Loaded, static one => one.Name == scene);
+        Assert.Single(World.Scenes.Loaded, static loadedScene => loadedScene.Name == scene);
         World.Scenes.Find<Menu>()!.Close();
         RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
     }

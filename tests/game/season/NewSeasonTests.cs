@@ -2,14 +2,14 @@ using Tests.Game.City;
 
 namespace Tests.Game.Season;
 
-/// <summary>Tests the popup about a new season, and the points for its relics.</summary>
+/// <summary>Tests the popup that introduces a new season, and the points that the season's relics bring.</summary>
 public sealed class NewSeasonTests : CityGameTest
 {
     static PlayerSeasonPassData Pass => Player.playerSeasonPass;
 
     SeasonPassMenu Page => World.Scenes.Find<SeasonPassMenu>()!;
 
-    /// <summary>Restarts the game with a player who hasn't seen this season yet.</summary>
+    /// <summary>Changes the player on the server, and restarts the game.</summary>
     void Return(Action<PlayerData> change)
     {
         var state = ServerPlayer;

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Season;
 
-/// <summary>Tests buying the season pass.</summary>
+/// <summary>Tests buying the season pass, which unlocks a second reward on each level.</summary>
 public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     const int LastLit = 9;
@@ -19,10 +19,10 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool ends)
+    public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool restartsGame)
     {
         StartInCity();
-        // after two Mondays, the practice card has enough money
+        // stays away for two weeks, after which the practice card has enough money for the pass
         Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
         SpendTimeInBackground(TimeSpan.FromDays(14));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
@@ -32,21 +32,21 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press(room);
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
         RunSteps(60);
-        Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static one => one.Object.ActiveInHierarchy)!);
+        Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.ActiveInHierarchy)!);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
         RunSteps(30);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
-        if (ends)
+        if (restartsGame)
         {
             World.Post(HelperCore.ResetGame);
             WaitForCityAndClosePopups();
         }
         RunUntil(static () => Player.playerSeasonPass.premium);
-        if (ends)
+        if (restartsGame)
             Enter();
         else
         {
-            // the popup about the purchase opens first
+            // waits for the popup about the purchase, which must open before the new rewards
             RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
             RunSteps(120);
             Assert.True(room.cord.ActiveSelf);

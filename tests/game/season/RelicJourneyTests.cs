@@ -2,7 +2,7 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.Season;
 
-/// <summary>Tests a season's relic: the player wins it in the season's auction and collects its points.</summary>
+/// <summary>Tests a relic, an item that brings points in the current season. The player wins it in the season's auction.</summary>
 public sealed class RelicJourneyTests : AuctionGameTest
 {
     static PlayerSeasonPassData Pass => Player.playerSeasonPass;
@@ -18,15 +18,15 @@ public sealed class RelicJourneyTests : AuctionGameTest
         RunUntil(() => !Page.seasonPassScrollView.IsLanternMoving);
     }
 
-    /// <summary>Plays an auction and loads relics before all other items.</summary>
-    void Fetch(string auction)
+    /// <summary>Plays an auction, and loads the season's relics before all other items.</summary>
+    void Fetch(string auctionId)
     {
-        Enter(auction);
+        Enter(auctionId);
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         var relics = Vantor.CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
-        foreach (var find in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems
-            .Where(find => Array.Exists(relics, relic => relic.itemConfigId == find.itemConfigId)))
-            World.Scenes.Find<HaulController>()!.OnItemClicked(find);
+        foreach (var item in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems
+            .Where(foundItem => Array.Exists(relics, relic => relic.itemConfigId == foundItem.itemConfigId)))
+            World.Scenes.Find<HaulController>()!.OnItemClicked(item);
         PlayHome(static _ => true);
     }
 
@@ -43,7 +43,7 @@ public sealed class RelicJourneyTests : AuctionGameTest
         Fetch(auction);
         while (Vantor.CurrentSeason.CountRelicsToCollect() == 0)
         {
-            // the auction is closed for two hours after each visit
+            // waits for two hours, because the auction is closed that long after each visit
             SpendTimeInBackground(TimeSpan.FromHours(2.1));
             DisableNetworthPopups();
             Fetch(auction);

@@ -58,7 +58,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [Pass.id]);
         Enter();
         Assert.Equal("snowed_2040", Pass.id);
-        // in the last minutes of a season, the league's result doesn't open by itself
+        // requests the page with the league's result, which must not open by itself in the last minutes of a season
         Send(new TriggerQueuedUIPage(LeaguePages.League, canAccumulate: false));
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -70,20 +70,20 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
         var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
-        // Two popups open: uncollected rewards first, then the last-chance offer. Boxes of the past day may open before or after them, but never above them.
+        // Waits for the popup with the old season's uncollected rewards. Other boxes may open before or after it, but never above it.
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
-        // a tap beside the popup doesn't close it
+        // taps beside the popup, which must not close it
         World.Tap(new(World.Ui.ScreenSize / 8, 0));
         RunSteps(60);
         Assert.Equal(Vantor.CurrentSeason.OldRewardsPopup, Pages.GetCurrentPopup());
-        // once the player has visited the new season's house, no popup introduces it
+        // visits the page of the new season; after that, no popup may introduce the season
         ThankUntil(CreatePause(20));
         Enter();
         GoBack();
         ThankUntil(CreatePause(20));
         Assert.False(Pages.HasPopupOpen);
-        // the last-chance offer opens only after the player has been undisturbed for a while, and opens again later
+        // waits for eleven minutes without another page, in which the last-chance offer must not open; it opens on the next return to the city
         for (var minute = 0; minute < 11; minute++)
             ThankUntil(CreatePause(60));
         Assert.False(Pages.HasPopupOpen);
@@ -94,14 +94,14 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
         Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
         RunSteps(60);
-        // the contents of the box can be viewed before the purchase
+        // looks at the contents of the box before the purchase, and returns to the offer
         Press(World.Scenes.FindObject("what is in it")!.GetInBranch<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         RunSteps(60);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChancePopup);
         RunSteps(60);
-        // the Escape key asks for confirmation before the offer is given up
+        // gives up the offer with the Escape key, which needs a confirmation
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChanceQuestion);
         RunSteps(60);
@@ -109,7 +109,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         var quiet = 0;
         ThankUntil(() => (quiet = IsCityFree && !IsBoxOpen ? quiet + 1 : 0) > 120);
         Assert.False(hasCovered);
-        // relics of the old season don't count for the new one
+        // adds all relics of the old season to the album, which must not count for the new season
         foreach (var relic in Vantor.CurrentSeason.Settings.GetSeasonPassById("snowed_2040")!.relicItems)
             DataContainers.Get<RuntimeCatalogScriptable>().Data.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
         map.mapController!.RefreshPins();
@@ -132,7 +132,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         });
     }
 
-    /// <summary>True if a box has opened above one of the season's popups.</summary>
+    /// <summary>True if a box has opened above one of the season's popups, which must never happen.</summary>
     bool hasCovered;
 
     bool IsBoxOpen => World.Scenes.Find<RewardsView>() is { rewardViewTransition.hasEntered: true };
@@ -158,7 +158,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         AdvanceClockTo("2040-02-25 14:00");
         StartInCity();
-        // both times, the player leaves before the last-chance offer opens
+        // leaves the game twice before the last-chance offer opens: for 8 days, and for 68 days
         foreach (var days in (int[])[8, 68])
         {
             World.SetFocus(false);

@@ -33,7 +33,7 @@ public sealed class StorageTests : UiTest
     static RuntimeItemData Item(string id, int price = 0) =>
         new() { playerItemId = id, itemConfigId = "tin_robot", price = price, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
 
-    bool Sees(SceneObject one) => one.ActiveInHierarchy;
+    bool Sees(SceneObject target) => target.ActiveInHierarchy;
 
     [Fact]
     public void An_empty_storage_leads_to_the_auctions()
@@ -104,12 +104,12 @@ public sealed class StorageTests : UiTest
         Assert.Equal("3", popup.amountText.Content);
         for (var tap = 0; tap < 3; tap++)
             popup.RemoveAmount();
-        // holds the button long enough for two steps
+        // holds the button for 33 steps, which must raise the amount by two
         Step(30);
-        var more = popup.steps[1].Rect.WorldBounds.Centre;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, more));
+        var moreButton = popup.steps[1].Rect.WorldBounds.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, moreButton));
         Step(33);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, more));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, moreButton));
         Step(2);
         Assert.Equal("2", popup.amountText.Content);
         popup.DeleteMaterial().Forget();

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests that repeated fast taps don't buy anything when a price appears below the finger.</summary>
+/// <summary>Tests fast repeated taps on a position at which a price appears in the meantime. They must not buy anything.</summary>
 public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
 {
     void TapOn()
@@ -24,18 +24,18 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(IsOffered) == true);
         RunSteps(150);
-        // closes the popup of a manager who may be asking for work
+        // closes the popup of a manager, who may be asking for work
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         shop.managerController.popUpManager.ClosePopUp();
         RunSteps(60);
         var offer = shop.GetSlots().Find(IsOffered)!.checkOfferButton.button!;
         offer.Click();
         RunSteps(90);
-        foreach (var place in shop.offerPopup.Object.GetAllInBranch<AccidentalTapGuard>().ConvertAll(static button => button.Rect.WorldBounds.Centre))
+        foreach (var position in shop.offerPopup.Object.GetAllInBranch<AccidentalTapGuard>().ConvertAll(static button => button.Rect.WorldBounds.Centre))
         {
             GoBack();
             RunSteps(60);
-            World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+            World.Input.Add(new InputEvent(InputKind.PointerMove, position));
             RunSteps(5);
             offer.Click();
             TapOn();
@@ -50,7 +50,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsValid));
-        // an offer that has ended opens no popup, and doesn't block the queue
+        // queues an offer that has already ended, which must neither open a popup nor block the next offer
         OfferQueue.Current.Add(new() { groupId = "over" });
         RunUntil(static () => Pages.HasPopupOpen);
         RunUntil(static () => !Pages.HasPopupOpen);
@@ -71,7 +71,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
             RunSteps(14);
         }
         Assert.Null(World.Scenes.Find<PaymentWindow>());
-        // the popup has closed because of the tap on the city, so the player opens it again
+        // returns to the city and opens the offer again, because one of the taps has closed it
         while (!IsCityFree)
         {
             GoBack();
@@ -82,12 +82,12 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         RunSteps(90);
         World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
-        // the game restarts while the payment window is open
+        // restarts the game while the payment window is open, which must close the window
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Assert.Null(World.Scenes.Find<PaymentWindow>());
 
-        Vector2 FindPrice() => World.Scenes.FindAll<BuyButtonStore>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.WorldBounds.Centre;
+        Vector2 FindPrice() => World.Scenes.FindAll<BuyButtonStore>().Find(static button => button.Object.ActiveInHierarchy)!.Rect.WorldBounds.Centre;
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(static () => Pages.GetCurrentPopup() == RemoveAdsOfferPopup.PageName);
         RunSteps(90);
-        // the offer's price is at the same position as the button of the payment window
+        // taps the price three times; the button that confirms the payment appears at the same position
         var price = World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 3; taps++)
         {
@@ -140,11 +140,11 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         var lot = City.GetLotView(free)!;
         Ask();
         RunSteps(60);
-        var place = World.Scenes.FindAll<LandPurchaseControls>().Find(static price => price.Object.ActiveInHierarchy)!.costButton.Rect.WorldBounds.Centre;
+        var position = World.Scenes.FindAll<LandPurchaseControls>().Find(static price => price.Object.ActiveInHierarchy)!.costButton.Rect.WorldBounds.Centre;
         GoBack();
         RunUntil(static () => IsCityFree);
         RunSteps(60);
-        World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+        World.Input.Add(new InputEvent(InputKind.PointerMove, position));
         RunSteps(5);
         Ask();
         TapOn();
@@ -165,7 +165,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
         RunSteps(60);
         var cross = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>()
-            .Find(static one => one is { Object.Name: "close", CanBeTapped: true })!.Rect.WorldBounds.Centre;
+            .Find(static button => button is { Object.Name: "close", CanBeTapped: true })!.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 5; taps++)
         {
             World.Tap(new(cross, 0));
@@ -175,14 +175,14 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
     }
 
-    Button GoToPriceOf(string ware, string shop)
+    Button GoToPriceOf(string productName, string storeSection)
     {
-        Send(new TriggerBuyMoreStore("", "", shop, goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore("", "", storeSection, goDirectlyToStore: true));
         RunUntil(() => Find() is not null);
         RunSteps(90);
         return Find()!.buyButton.button.button;
 
-        ProductCard? Find() => World.Scenes.FindAll<ProductCard>().Find(card => card.IsShown && card.ProductData.gameProductId == ware);
+        ProductCard? Find() => World.Scenes.FindAll<ProductCard>().Find(card => card.IsShown && card.ProductData.gameProductId == productName);
     }
 
     [Fact]
@@ -202,8 +202,8 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         store.GoToStoreSession("HCGroup");
         for (var taps = 0; taps < 6; taps++)
         {
-            if (World.Scenes.FindAll<BuyButtonStore>().Find(one => one.button.button.CanBeTapped
-                && one.Rect.WorldBounds.Min.X > 0 && one.Rect.WorldBounds.Max.X < World.Ui.ScreenSize.X) is { } passing)
+            if (World.Scenes.FindAll<BuyButtonStore>().Find(button => button.button.button.CanBeTapped
+                && button.Rect.WorldBounds.Min.X > 0 && button.Rect.WorldBounds.Max.X < World.Ui.ScreenSize.X) is { } passing)
                 Press(passing);
             Step(1);
         }
@@ -220,8 +220,8 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         CityPages.Open(CityPages.Incomes);
         WaitFor(CityPages.Incomes);
         var coins = Player.playerWallet.sc;
-        var place = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton.Rect.WorldBounds.Centre;
-        TapTwice(place, 20);
+        var position = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton.Rect.WorldBounds.Centre;
+        TapTwice(position, 20);
         RunSteps(60);
         Assert.True(Player.playerWallet.sc > coins);
         Assert.Equal(CityPages.Incomes, Pages.currentPage);
@@ -240,8 +240,9 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         HubTasksController.Open(HubTasksTab.SEASON_TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(90);
-        // the remaining buttons are at other positions
-        var collect = World.Scenes.FindAll<ButtonUI>().Find(static one => one is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
+        // taps near the right edge of the button, because the next button appears there
+        var collect = World.Scenes.FindAll<ButtonUI>()
+            .Find(static buttonUI => buttonUI is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
         TapTwice(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 20);
         RunSteps(120);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
@@ -259,11 +260,11 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
             Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindObject(name) is { ActiveInHierarchy: true });
         RunSteps(120);
-        var way = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;
-        TapTwice(way, 22);
+        var buttonPosition = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;
+        TapTwice(buttonPosition, 22);
         RunSteps(60);
         Assert.True(IsCityFree);
-        World.Tap(new(way, 0));
+        World.Tap(new(buttonPosition, 0));
         RunUntil(static () => Pages.HasPopupOpen);
     }
 
@@ -271,12 +272,12 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     public void Who_taps_twice_for_his_gifts_sees_them()
     {
         StartInCity();
-        // the popup's close button appears at this position
-        var way = World.Scenes.FindObject("gifts_button")!.Rect!.WorldBounds.Centre;
-        TapTwice(way);
+        // taps the gifts button twice; the popup's close button appears at the same position
+        var buttonPosition = World.Scenes.FindObject("gifts_button")!.Rect!.WorldBounds.Centre;
+        TapTwice(buttonPosition);
         RunSteps(60);
         Assert.Equal(DailyRewardsPopup.PageName, Pages.GetCurrentPopup());
-        World.Tap(new(way, 0));
+        World.Tap(new(buttonPosition, 0));
         RunUntil(static () => IsCityFree);
     }
 
@@ -285,13 +286,13 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         GoBack();
-        var stay = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
+        var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
         var touched = 0;
         EventManager.Instance.AddListener<OnWorldTap>(_ => touched++);
-        TapTwice(stay, 20);
+        TapTwice(stayButton, 20);
         Assert.Equal(0, touched);
         RunSteps(20);
-        World.Tap(new(stay, 0));
+        World.Tap(new(stayButton, 0));
         RunUntil(() => touched == 1);
     }
 
@@ -300,17 +301,17 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         GoBack();
-        var stay = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
+        var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
         var (camera, view) = (World.Scenes.Find<CityCameraController>()!, DataContainers.Get<RuntimeCameraStateScriptable>().Data);
-        var (place, zoom) = (camera.cameraTarget.Position, view.GetCurrentZoom());
-        World.Tap(new(stay, 0));
+        var (position, zoom) = (camera.cameraTarget.Position, view.GetCurrentZoom());
+        World.Tap(new(stayButton, 0));
         RunSteps(15);
-        World.Input.Add(new InputEvent(InputKind.Scroll, stay, Scroll: new(0, 1)));
+        World.Input.Add(new InputEvent(InputKind.Scroll, stayButton, Scroll: new(0, 1)));
         Step(2);
         Assert.NotEqual(zoom, view.GetCurrentZoom());
-        Drag(stay, new(-300, 0));
+        Drag(stayButton, new(-300, 0));
         RunSteps(30);
-        Assert.InRange(Vector3.Distance(place, camera.cameraTarget.Position), 5, 50);
+        Assert.InRange(Vector3.Distance(position, camera.cameraTarget.Position), 5, 50);
     }
 
     [Fact]
@@ -318,16 +319,16 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         Press(GoToPriceOf("box_silver", "boxes"));
-        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static one => one is { Object.Name: "continue", CanBeTapped: true }));
+        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "continue", CanBeTapped: true }));
         RunSteps(60);
-        var place = World.Scenes.FindAll<Button>().Find(static one => one is { Object.Name: "continue", CanBeTapped: true })!.Rect.WorldBounds.Centre;
-        var seen = 0;
-        EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => seen++);
-        TapTwice(place, 18);
+        var position = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true })!.Rect.WorldBounds.Centre;
+        var collectCount = 0;
+        EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => collectCount++);
+        TapTwice(position, 18);
         RunSteps(30);
-        Assert.Equal(0, seen);
-        World.Tap(new(place, 0));
-        RunUntil(() => seen == 1);
+        Assert.Equal(0, collectCount);
+        World.Tap(new(position, 0));
+        RunUntil(() => collectCount == 1);
     }
 
     [Fact]
@@ -336,9 +337,9 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         StartInCity();
         Ask();
         RunSteps(60);
-        var place = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.WorldBounds.Centre;
+        var position = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.WorldBounds.Centre;
         GoBack();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+        World.Input.Add(new InputEvent(InputKind.PointerMove, position));
         RunSteps(5);
         Ask();
         TapOn();

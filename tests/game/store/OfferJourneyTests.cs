@@ -3,18 +3,18 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests that purchases from the city's offers are delivered exactly once, even if a payment, the game or the server is interrupted.</summary>
+/// <summary>Tests that purchases from offers in the city are delivered exactly once, whether the payment, the game or the server is interrupted.</summary>
 public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
 {
-    void Buy(string product, TestPaymentSettings.TestPaymentResult end, int lostAnswers, BuildingPurchaseParameters? building = null)
+    void Buy(string productId, TestPaymentSettings.TestPaymentResult paymentResult, int lostResponses, BuildingPurchaseParameters? building = null)
     {
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        World.GetSingleton<TestPaymentSettings>().NextResult = end;
-        var buying = IAPController.Instance.InitiatePurchase(product, building);
+        World.GetSingleton<TestPaymentSettings>().NextResult = paymentResult;
+        var buying = IAPController.Instance.InitiatePurchase(productId, building);
         PayWithPracticeCard();
-        for (var left = lostAnswers; left > 0; left--)
+        for (var left = lostResponses; left > 0; left--)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-        if (lostAnswers > 0)
+        if (lostResponses > 0)
         {
             RunUntil(() => Proxy.Faults.Count == 0);
             RestartServer();
@@ -23,7 +23,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(60);
     }
 
-    /// <summary>Restarts the game immediately.</summary>
+    /// <summary>Restarts the game and waits for the city.</summary>
     void Restart()
     {
         World.Post(HelperCore.ResetGame);
@@ -37,13 +37,13 @@ public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
     [InlineData(TestPaymentSettings.TestPaymentResult.Twice, 0)]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, 1)]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, 2)]
-    public void Help_gold_gems_and_peace(TestPaymentSettings.TestPaymentResult end, int lostAnswers)
+    public void Help_gold_gems_and_peace(TestPaymentSettings.TestPaymentResult paymentResult, int lostResponses)
     {
         Start();
         WaitForCityAndClosePopups();
         var garage = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE);
-        Buy("pawnshop_manager", end, lostAnswers);
-        Buy("golden_skin_vehicle", end, lostAnswers, new() { playerBuildingId = garage.Data.playerBuildingId, slotNumber = 2 });
+        Buy("pawnshop_manager", paymentResult, lostResponses);
+        Buy("golden_skin_vehicle", paymentResult, lostResponses, new() { playerBuildingId = garage.Data.playerBuildingId, slotNumber = 2 });
         Restart();
         Assert.Equal((1, TimeSpan.FromDays(3)),
             ServerPlayer.playerBuffs.pawnshopManager is var ava ? (ava.hasBoughtCounter, ava.expirationDate - ava.hiredOn) : default);
@@ -51,15 +51,15 @@ public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal([false, true], garage.Data.slots!.Select(static slot => slot.goldenPurchased));
         Assert.DoesNotContain(garage.Data.slots!, static slot => slot.isGoldenOfferPending);
 
-        // after three weeks, the practice card has money again
+        // stays away for three weeks, after which the practice card has money again
         SpendTimeInBackground(TimeSpan.FromDays(21));
         var state = ServerPlayer;
         state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 93, dateStarted = GameTimeController.GetServerCurrentTime().AddDays(-1) };
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         Restart();
         var gems = Player.playerWallet.hc;
-        Buy("piggy_small", end, lostAnswers);
-        Buy("remove_ads", end, lostAnswers);
+        Buy("piggy_small", paymentResult, lostResponses);
+        Buy("remove_ads", paymentResult, lostResponses);
         Restart();
         Assert.Equal((gems + 93, true, true),
             (ServerPlayer.playerWallet.hc, ServerPlayer.playerWallet.piggyBank.bought, ServerPlayer.playerWallet.hasDisabledInterstitials));

@@ -3,18 +3,18 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests that each payment is delivered exactly once, whatever fails, and that the player is told about it.</summary>
+/// <summary>Tests that each purchase for money is delivered exactly once, whatever fails, and that the player is told about it.</summary>
 public sealed class PaymentJourneyTests : CityGameTest
 {
     const string Pack = "hc_pack_1";
 
     int gems;
 
-    /// <summary>Checks the number of packs bought, on the server and in the game.</summary>
-    void AssertHas(int packs)
+    /// <summary>Checks how many packs of gems the player has bought, on the server and in the game.</summary>
+    void AssertHas(int packCount)
     {
         RunUntil(() => Player.playerWallet.hc == ServerPlayer.playerWallet.hc);
-        Assert.Equal((gems + packs * 50, packs), (Player.playerWallet.hc, Player.playerStoreData.GetAmountPurchased(Pack)));
+        Assert.Equal((gems + packCount * 50, packCount), (Player.playerWallet.hc, Player.playerStoreData.GetAmountPurchased(Pack)));
     }
 
     Task<PurchaseResult> Buy(bool pays = true)
@@ -41,7 +41,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Money_taken_and_goods_given_are_one()
     {
         Start();
-        // the full price of a bundle is stored as a product of its own
+        // the full price of a bundle must be stored as another product, so that the store can show it
         Assert.Contains(("starter_bundle_parts", ProductType.NonConsumable), IAPController.GetProducts());
         Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(Pack));
         Assert.Equal(PurchaseOutcome.Cancelled, Run(Buy(pays: false)).Outcome);
@@ -61,7 +61,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         RunUntil(static () => IAPController.Instance.Account.StartsWith("Play money: 0"));
         RunSteps(65 * 60);
         AssertHas(2);
-        // the practice card is empty, and the popup says so before the payment
+        // closes the popup that says before the payment that the practice card is empty
         GoBack();
         var last = Buy(pays: false);
         Assert.Equal(PurchaseOutcome.Cancelled, Run(last).Outcome);
@@ -70,24 +70,26 @@ public sealed class PaymentJourneyTests : CityGameTest
     }
 
     /// <summary>
-    /// Sets which of the next responses arrive (".") and which are lost (any other character). After the first lost one, the game signs in again.
+    /// Sets which of the next responses arrive. Each character stands for one: "." arrives, any other is lost. After the first loss, the game signs in again.
     /// </summary>
-    void Lose(string answers)
+    void Lose(string responses)
     {
-        foreach (var answer in answers)
-            Proxy.Faults.Enqueue(answer == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.Cut);
+        foreach (var response in responses)
+            Proxy.Faults.Enqueue(response == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.Cut);
     }
 
-    /// <summary>The game sends four requests: for prices, the payment, the card's balance and the delivery.</summary>
+    /// <summary>
+    /// The server restarts during a purchase. The game sends four requests: for the prices, the payment, the card's balance and the delivery.
+    /// </summary>
     [Theory]
     [InlineData(".x")]
     [InlineData(".x.xx")]
     [InlineData("...x")]
     [InlineData("...x.xx")]
-    public void A_server_that_stops_in_between_keeps_nothing_back(string answers)
+    public void A_server_that_stops_in_between_keeps_nothing_back(string responses)
     {
         Start();
-        Lose(answers);
+        Lose(responses);
         var buying = Buy();
         RunUntil(() => Proxy.Faults.Count == 0);
         RestartServer();
@@ -96,7 +98,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         AssertHas(1);
     }
 
-    /// <summary>The server has subtracted the gems, but its response is lost.</summary>
+    /// <summary>A purchase for gems whose response is lost, although the server has subtracted the gems.</summary>
     [Fact]
     public void What_was_bought_for_gems_is_seen_as_soon_as_the_server_answers_again()
     {
@@ -119,7 +121,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
-        // the back key first finishes the animation, so the player sees the products
+        // presses the back key during the animation, which must show the products instead of closing the popup
         RunSteps(20);
         GoBack();
         Assert.True(World.Scenes.Find<ExternalPurchasesPopup>()!.panelInfo.hasEntered);
@@ -147,7 +149,7 @@ public sealed class PaymentJourneyTests : CityGameTest
         Assert.Equal((1, true), (parcels, IsCityFree));
     }
 
-    /// <summary>The game was killed before it received the response with the products.</summary>
+    /// <summary>The game was killed before it received the response with the products, so it requests them again.</summary>
     [Fact]
     public void A_game_that_asks_again_for_goods_that_have_come_leaves_the_offers_as_they_are()
     {
@@ -179,7 +181,7 @@ public sealed class PaymentJourneyTests : CityGameTest
     {
         Start();
         Assert.Equal(PurchaseOutcome.Bought, Run(Buy()).Outcome);
-        // the server can't deliver the products now, so the game gets them later
+        // lets the server refuse to deliver the products now; the game must fetch them later
         Proxy.RefusedPath = "purchase-store-item";
         Assert.Equal(PurchaseOutcome.DeliveredLater, Run(Buy()).Outcome);
         AssertHas(1);

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests buying missing currencies and materials where they are needed.</summary>
+/// <summary>Tests buying currencies and materials at the places where the player lacks them.</summary>
 public sealed class StoreJourneyTests : CityGameTest
 {
     PlayerWalletData Wallet => Player.playerWallet;
@@ -17,9 +17,9 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(90);
     }
 
-    ProductCard Card(string product) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == product)!;
+    ProductCard Card(string productId) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == productId)!;
 
-    void Buy(string product) => Press(Card(product).buyButton.button);
+    void Buy(string productId) => Press(Card(productId).buyButton.button);
 
     void SayYes()
     {
@@ -47,7 +47,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Store.GoToStoreSession("SCGroup");
         RunSteps(90);
         Buy("sc_pack_1");
-        // a purchase that costs most of the player's gems needs a confirmation
+        // waits for the confirmation, which appears because the purchase costs most of the player's gems
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
         Assert.Equal((coins, gems + 110), (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc));
         SayYes();
@@ -58,11 +58,11 @@ public sealed class StoreJourneyTests : CityGameTest
         SayYes();
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
             || ServerPlayer.playerWallet.hc == gems + 110 - 90 - 30);
-        var kept = (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc);
+        var moneyOnServer = (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc);
 
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
-        Assert.Equal(kept, (Wallet.sc, Wallet.hc));
+        Assert.Equal(moneyOnServer, (Wallet.sc, Wallet.hc));
         Assert.Equal(3, Player.playerStoreData.purchaseCount);
     }
 
@@ -71,7 +71,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("boxes");
-        Press(Card("box_silver").Object.GetAllInBranch<Button>().Find(static one => one.Object.Name is "info" or "what is in it")!);
+        Press(Card("box_silver").Object.GetAllInBranch<Button>().Find(static button => button.Object.Name is "info" or "what is in it")!);
         RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         Assert.True(Store.window.ActiveSelf);
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -86,7 +86,7 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Who_has_found_the_store_beside_his_coins_is_not_told_that_it_is_new()
     {
         StartInCityWith(static _ => { });
-        var mark = World.Scenes.FindAll<NotificationUI>().Find(static one => one.key == "seen_store")!;
+        var mark = World.Scenes.FindAll<NotificationUI>().Find(static notification => notification.key == "seen_store")!;
         Assert.True(mark.IsNew);
         OpenStore("SC");
         Assert.False(mark.IsNew);
@@ -112,10 +112,10 @@ public sealed class StoreJourneyTests : CityGameTest
         OpenStore("ENERGY");
         var cup = Card("energy_ad").buyButton.button.button;
         RunUntil(() => cup.CanBeTapped);
-        var place = new Vector3(cup.Rect.WorldBounds.Centre, 0);
+        var position = new Vector3(cup.Rect.WorldBounds.Centre, 0);
         for (var taps = 0; taps < 5; taps++)
         {
-            World.Tap(place);
+            World.Tap(position);
             RunSteps(8);
             Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
         }
@@ -128,7 +128,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("ENERGY");
         var (gems, cup) = (Wallet.hc, Card("energy_ad"));
-        // the rewards of this ad come from the server
+        // exchanges the product for one whose rewards the server sends by itself after the ad
         cup.ProductData.gameProductId = "CityBuilding~CityFreeReward";
         Press(cup.buyButton.button);
         RunUntil(() => Wallet.hc == gems + 1);
@@ -139,7 +139,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        // energy is sold in this popup, too, which then has no button to the store
+        // opens the popup that sells missing energy; there, it has no button to the store
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Wallet.energy + 1)));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         RunSteps(60);
@@ -222,7 +222,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.NotEqual(before, clock.Content);
     }
 
-    /// <summary>Keeps the player busy in the city, so that the offer can't open.</summary>
+    /// <summary>Keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
     void LetOfferWait()
     {
         StartInCityWith(static _ => { });
@@ -254,8 +254,8 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(60);
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
-        var left = 900;
-        RunUntil(() => Pages.GetCurrentPopup() == StorePages.Offer || left-- == 0);
+        var remainingSteps = 900;
+        RunUntil(() => Pages.GetCurrentPopup() == StorePages.Offer || remainingSteps-- == 0);
         Assert.NotEqual(StorePages.Offer, Pages.GetCurrentPopup());
     }
 
@@ -284,7 +284,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("SC");
         Assert.False(World.Cameras.DrawsWorld);
-        // rewards are counted on the counter below the shop's sign
+        // reports new power-ups, whose counters must appear below the shop's sign
         Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
             .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
         RunSteps(60);
@@ -303,18 +303,18 @@ public sealed class StoreJourneyTests : CityGameTest
         StringTables.Language = "en";
     }
 
-    /// <summary>Fast random taps must buy each product only once, and must not lock the store.</summary>
+    /// <summary>Taps fast at random in the store. Each product must be bought only once, and the store must stay usable.</summary>
     [Fact]
     public void Wild_taps_never_buy_twice_or_lock_the_store()
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         OpenStore("SC");
-        var (coins, gems, chance) = (Wallet.sc, Wallet.hc, new Random(5));
+        var (coins, gems, random) = (Wallet.sc, Wallet.hc, new Random(5));
         for (var taps = 0; taps < 400; taps++)
         {
-            World.Tap(new Vector3(chance.Next(1280), chance.Next(720), 0));
-            Step(chance.Next(1, 12));
+            World.Tap(new Vector3(random.Next(1280), random.Next(720), 0));
+            Step(random.Next(1, 12));
         }
         for (var backs = 0; Pages.HasPopupOpen || World.Scenes.Find<PaymentWindow>() is not null; backs++)
         {

@@ -7,13 +7,13 @@ public sealed class ClosedPlaceTests() : CityGameTest(SampleProgress.Middle)
     [Theory]
     [InlineData(BuildingType.FLEAMARKET, "Needs Flea Market level 4")]
     [InlineData(BuildingType.GLOBALMARKET, "Needs Market Hall level 3")]
-    public void A_place_that_a_higher_level_opens_leads_to_that_level(BuildingType market, string sign)
+    public void A_place_that_a_higher_level_opens_leads_to_that_level(BuildingType building, string expectedText)
     {
         StartInCity();
-        HelperCity.GoDirectlyTo(market, true, true);
-        RunUntil(() => HelperCity.IsPlayerInside(market));
+        HelperCity.GoDirectlyTo(building, true, true);
+        RunUntil(() => HelperCity.IsPlayerInside(building));
         RunSteps(150);
-        Press(World.Scenes.FindAll<Text>().Find(text => text.Content == sign)!);
+        Press(World.Scenes.FindAll<Text>().Find(text => text.Content == expectedText)!);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
     }
 }

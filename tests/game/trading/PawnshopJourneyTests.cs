@@ -3,7 +3,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Trading;
 
-/// <summary>Tests a new player's first pawnshop.</summary>
+/// <summary>Tests the pawnshop from a new player's first sale on. Players put items on its counter, and buyers make offers.</summary>
 public sealed class PawnshopJourneyTests : CityGameTest
 {
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
@@ -14,7 +14,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
-        // waits until the inventory has opened
+        // waits until the list of items has opened
         RunSteps(150);
     }
 
@@ -24,15 +24,15 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Taps an item in the inventory to put it on the counter.</summary>
-    void Lay(string kind)
+    /// <summary>Taps an item in the list, which puts it on the counter.</summary>
+    void Lay(string itemConfigId)
     {
         var list = Shop.inventory.uiItemList;
-        var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == kind && cell.draggableItem is { IsOutsideList: false });
+        var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == itemConfigId && cell.draggableItem is { IsOutsideList: false });
         list.optionalItemScrollView.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         Step(3);
         Press(cell);
-        RunUntil(() => Array.Exists(Counter, slot => slot.item?.itemConfigId == kind));
+        RunUntil(() => Array.Exists(Counter, slot => slot.item?.itemConfigId == itemConfigId));
         RunSteps(40);
     }
 
@@ -48,16 +48,16 @@ public sealed class PawnshopJourneyTests : CityGameTest
 
     void Open()
     {
-        var ruin = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        Tap(ruin);
+        var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        Tap(brokenShop);
         WaitFor(CityPages.Repair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityFree);
-        // a building under repair keeps its model
-        Assert.Equal(ruin.buildingSaveData!.GetBuildingData()!.addressableId, ruin.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
-        RunUntil(() => ruin.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
-        Tap(ruin);
-        RunUntil(() => ruin.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
+        // the building must keep its model while it is being repaired
+        Assert.Equal(brokenShop.buildingSaveData!.GetBuildingData()!.addressableId, brokenShop.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
+        RunUntil(() => brokenShop.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
+        Tap(brokenShop);
+        RunUntil(() => brokenShop.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
     }
 
     [Fact]
@@ -77,13 +77,13 @@ public sealed class PawnshopJourneyTests : CityGameTest
 
         Lay("potted_cactus");
         Leave();
-        var end = Counter[0].offer!.endTime;
-        RunUntil(() => GameTimeController.GetServerCurrentTime() > end);
+        var offerEnd = Counter[0].offer!.endTime;
+        RunUntil(() => GameTimeController.GetServerCurrentTime() > offerEnd);
         Enter();
         Assert.True(Shop.GetSlots()[0].GetOfferData() is { HasBuyer: true });
         RunUntil(() => Shop.GetSlots()[0].characterGroup.hasEntered);
 
-        // the items are still on the counter after a restart
+        // restarts the game, after which the items must still be on the counter
         HelperCore.ResetGame();
         RunUntilCityIsFree();
         RunUntil(static () => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
@@ -110,14 +110,14 @@ public sealed class PawnshopJourneyTests : CityGameTest
     }
 }
 
-/// <summary>Tests the pawnshop while many things happen at the same time.</summary>
+/// <summary>Tests the pawnshop while several things happen at the same moment, such as taps, late responses and the end of waiting times.</summary>
 public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
 {
     static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
     PawnshopBuildingMenu Enter()
     {
-        // keeps managers from asking for work
+        // keeps managers from asking for work during the test
         ManagerController.PostponePopup("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
@@ -139,20 +139,20 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         WaitForCityAndClosePopups();
         var shop = Enter();
         var (list, collections) = (shop.inventory.uiItemList.optionalItemScrollView, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData);
-        var cell = list.myItems.First(one => one.runtimeItemData is { state: ItemState.NORMAL } find
-            && find.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId));
+        var cell = list.myItems.First(itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
+            && item.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         list.ScrollTo(cell);
         RunSteps(60);
         Drag(cell, shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
-        var answer = shop.scoutDialog.redirectButton.button;
-        RunUntil(() => answer.CanBeTapped);
+        var redirectButton = shop.scoutDialog.redirectButton.button;
+        RunUntil(() => redirectButton.CanBeTapped);
         RunSteps(40);
-        // the item's card must not cover the button, even if it blocks touches
+        // lets the item's card block taps; the card must not cover the scout's button
         cell.Object.Get<CanvasGroup>()!.CatchesTouches = true;
-        Assert.True(answer.CanBeTapped);
+        Assert.True(redirectButton.CanBeTapped);
     }
 
     [Fact]
@@ -162,20 +162,20 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         WaitForCityAndClosePopups();
         var shop = Enter();
         var slot = shop.GetSlots()[2];
-        // each slot that the player doesn't own is covered by a glass dome
-        Assert.Equal(shop.row.Slots.Children.Count(static place => (place.Get<PurchasableSlot>()?.slotTransition
-            ?? place.Get<RentSlot>()?.slotTransition ?? place.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
+        // each slot that the player doesn't own must be covered by a glass dome
+        Assert.Equal(shop.row.Slots.Children.Count(static slotObject => (slotObject.Get<PurchasableSlot>()?.slotTransition
+            ?? slotObject.Get<RentSlot>()?.slotTransition ?? slotObject.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
             World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
-        // the two buttons have the same position, so a late tap must not spend gems
+        // the button for the offer must appear at the position of the one that shortens the wait, so that a late tap spends no gems
         Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
         foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
         {
-            var (finds, wallet) = (Owned(), Player.playerWallet);
-            var find = Player.playerInventory.itemsData.First(static item => item.Kind is { collectionsData.Length: 0, rarity: Rarity.COMMON });
+            var (itemIds, wallet) = (Owned(), Player.playerWallet);
+            var foundItem = Player.playerInventory.itemsData.First(static item => item.Kind is { collectionsData.Length: 0, rarity: Rarity.COMMON });
             Proxy.Faults.Enqueue(fault);
-            shop.SetRequestPostAddItemPawnshop(slot.slotNumber, find).Forget();
-            RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == find.playerItemId);
-            Assert.Equal(finds, Owned());
+            shop.SetRequestPostAddItemPawnshop(slot.slotNumber, foundItem).Forget();
+            RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == foundItem.playerItemId);
+            Assert.Equal(itemIds, Owned());
 
             var gems = wallet.hc;
             Proxy.Faults.Enqueue(fault);
@@ -187,15 +187,15 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             Proxy.Faults.Enqueue(fault);
             Run(shop.AcceptOffer(slot, offer));
             Assert.Equal(coins + offer.value, wallet.sc);
-            Assert.Equal(finds.Length - 1, Owned().Length);
+            Assert.Equal(itemIds.Length - 1, Owned().Length);
         }
         RunSteps(90);
 
-        // an offer that was paid for opens at once
+        // pays for the next buyer, whose offer must open at once
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
         Run(shop.DoHurryUp(slot, boughtAD: false));
         RunSteps(90);
-        // the tap also counts if all slots are updated while the button is pressed
+        // updates all slots while the offer's button is pressed; the tap must still count
         var sign = slot.checkOfferButton.Rect.WorldBounds.Centre;
         World.Input.Add(new(InputKind.PointerDown, sign));
         Step(2);
@@ -204,7 +204,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(90);
         Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
-        // the same is true if the buyers' time ran out while the player was in the store for gems
+        // spends ten minutes in the settings, so that the buyer's time runs out, and pays for the next offer
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
         RunSteps(60);
         Press(shop.offerPopup.hurryUpButton);
@@ -214,15 +214,15 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", next.endTime),
             (popup.transition.hasEntered, popup.offerValueText.Content, popup.offerTimer.GetEndDateTime()));
 
-        // if another buyer is due meanwhile, the popup above the shop stays open
-        var other = shop.GetSlots().First(one => one != slot && one.pawnshopSlotData.HasItem);
+        // lets another buyer arrive while the settings are open above the offer; the settings must stay open
+        var other = shop.GetSlots().First(counterSlot => counterSlot != slot && counterSlot.pawnshopSlotData.HasItem);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         other.offerTimer.callback!();
         RunSteps(60);
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
         GoBack();
         RunSteps(60);
-        // and a tap at that moment still sells the item
+        // lets another buyer arrive just before a tap on "accept", which must still sell the item
         other.offerTimer.callback!();
         Step(3);
         World.Tap(new(popup.acceptOfferButton.Rect.WorldBounds.Centre, 0));
@@ -232,22 +232,22 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Rents a slot for a day, and returns the shop with the number of slots that the player owns.</summary>
-    (PawnshopBuildingMenu Shop, int Own) Rent()
+    /// <summary>Rents a slot for a day by watching an ad. Returns the shop and the number of slots that the player owns.</summary>
+    (PawnshopBuildingMenu Shop, int OwnSlots) Rent()
     {
         Start();
         WaitForCityAndClosePopups();
         var shop = Enter();
-        var (own, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
+        var (ownSlots, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
-        RunUntil(() => shop.GetSlots().Count > own);
-        return (shop, own);
+        RunUntil(() => shop.GetSlots().Count > ownSlots);
+        return (shop, ownSlots);
     }
 
     [Fact]
     public void Whoever_sells_from_a_rented_place_after_its_day_lays_the_next_find_in_his_own()
     {
-        var (shop, own) = Rent();
+        var (shop, ownSlots) = Rent();
         Lay();
         RunSteps(90);
         GoBack();
@@ -257,9 +257,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var rented = shop.GetSlots()[^1];
         Run(shop.AcceptOffer(rented, rented.GetOfferData()!));
         Lay();
-        Assert.Equal((own, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
+        Assert.Equal((ownSlots, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
 
-        // puts an item into a free slot, as a tap on it does
+        // sends the request for putting an item into a free slot, as a tap on the item does
         void Lay() => Run(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber,
             Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0)));
     }
@@ -267,7 +267,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_find_that_is_on_its_way_to_a_rented_place_when_its_day_ends_is_back_in_the_drawer()
     {
-        var (shop, own) = Rent();
+        var (shop, ownSlots) = Rent();
         RunSteps(90);
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -275,9 +275,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         shop = Enter();
         Clock.Advance(TimeSpan.FromMinutes(12));
         var (free, owned) = (shop.GetSlots().FindAll(static slot => slot.IsFree), Owned());
-        var finds = Player.playerInventory.itemsData.FindAll(static item => item.Kind.collectionsData.Length == 0);
-        Run(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, finds[0]), shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, finds[1])));
-        Assert.Equal(own, shop.GetSlots().Count);
+        var items = Player.playerInventory.itemsData.FindAll(static item => item.Kind.collectionsData.Length == 0);
+        Run(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, items[0]), shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, items[1])));
+        Assert.Equal(ownSlots, shop.GetSlots().Count);
         Assert.Equal(owned, Owned());
     }
 
@@ -287,16 +287,16 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Start();
         WaitForCityAndClosePopups();
         var shop = Enter();
-        var finds = Owned();
-        var find = Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0);
+        var itemIds = Owned();
+        var foundItem = Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0);
         Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem,
             GameJson.Write(new ResponsePostAddItemPawnshop { playerPawnshop = Pawnshop.playerPawnshop })));
-        Run(shop.SetRequestPostAddItemPawnshop(3, find));
+        Run(shop.SetRequestPostAddItemPawnshop(3, foundItem));
         RunSteps(5);
-        Assert.Equal(finds, Owned());
+        Assert.Equal(itemIds, Owned());
         Assert.False(shop.GetSlots()[2].IsOccupied());
         Assert.False(DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
-        // an item that no longer fits into the storage stays on the counter
+        // leaves no room in the storage; the item must stay on the counter
         Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
         Run(shop.RemoveItem(shop.GetSlots()[0], CurrencyType.SC));
         Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
@@ -333,9 +333,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
         var drop = shop.GetSlots()[2].ValidateDrop(cell);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
-        // a late response updates all slots
+        // updates all slots while the question about the item is open
         var news = shop.OnUpdatePawnshop();
-        // the update must not block taps, whatever popup is open
+        // the update must not show a loading screen, which would block taps
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         Run(news);
         Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
@@ -355,15 +355,15 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         EventManager.Instance.AddListener<OnItemCellClicked>(_ => taps++);
         var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0
             && cell is { StackSize: 1, itemUI: not null });
-        var place = new Vector3(cell.Rect.WorldBounds.Centre, 0);
-        World.Tap(place);
+        var position = new Vector3(cell.Rect.WorldBounds.Centre, 0);
+        World.Tap(position);
         RunUntil(() => !list.GetItemCells().Contains(cell) && !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         Step(2);
-        World.Tap(place);
+        World.Tap(position);
         Step(2);
         Assert.Equal(1, taps);
         RunSteps(60);
-        World.Tap(place);
+        World.Tap(position);
         Step(2);
         Assert.Equal(2, taps);
     }
@@ -374,14 +374,14 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Start();
         WaitForCityAndClosePopups();
         var shop = Enter();
-        foreach (Action end in (Action[])[GoBack, shop.Close])
+        foreach (Action leaveShop in (Action[])[GoBack, shop.Close])
         {
-            var answer = shop.CollectionCheck(isRepeated: false);
+            var question = shop.CollectionCheck(isRepeated: false);
             RunUntil(() => shop.dialogTransition.hasEntered);
             RunSteps(30);
-            Assert.False(answer.IsCompleted);
-            end();
-            Assert.False(Run(answer));
+            Assert.False(question.IsCompleted);
+            leaveShop();
+            Assert.False(Run(question));
         }
         RunUntil(static () => IsCityFree);
     }
@@ -391,7 +391,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     {
         Start();
         WaitForCityAndClosePopups();
-        var chance = new Random(3);
+        var random = new Random(3);
         var shop = Enter();
         var start = Owned();
         var sold = 0;
@@ -402,9 +402,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         {
             if (Pages.HasPopupOpen)
                 GoBack();
-            for (var taps = chance.Next(1, 4); taps > 0; taps--, Step(chance.Next(2, 4)))
-                World.Tap(new Vector3(Choose(shop, chance).Rect.WorldBounds.Centre, 0));
-            RunSteps(chance.Next(5) == 0 ? 400 : chance.Next(1, 20));
+            for (var taps = random.Next(1, 4); taps > 0; taps--, Step(random.Next(2, 4)))
+                World.Tap(new Vector3(Choose(shop, random).Rect.WorldBounds.Centre, 0));
+            RunSteps(random.Next(5) == 0 ? 400 : random.Next(1, 20));
         }
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSteps(300);
@@ -414,16 +414,16 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.True(sold > 0, "nothing was sold");
     }
 
-    /// <summary>Usually returns a random button, except for those that leave the shop, and sometimes one that leads to a sale.</summary>
-    Button Choose(PawnshopBuildingMenu shop, Random chance)
+    /// <summary>Returns a random button, and often one that leads to a sale. Leaves out the buttons that lead out of the shop.</summary>
+    Button Choose(PawnshopBuildingMenu shop, Random random)
     {
         var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, Interactable: true }
             && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSize.X
             && button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
         var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button
             || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
-        var some = selling.Count > 0 && chance.Next(2) == 0 ? selling : buttons;
-        return some.Count > 0 ? some[chance.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
+        var some = selling.Count > 0 && random.Next(2) == 0 ? selling : buttons;
+        return some.Count > 0 ? some[random.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
     }
 
     [Fact]
@@ -432,7 +432,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Start();
         WaitForCityAndClosePopups();
         Enter();
-        var (shop, before) = (Player.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.PAWNSHOP)!, Pawnshop.timeBenefit);
+        var (shop, before) = (Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!, Pawnshop.timeBenefit);
         shop.minorLevel++;
         Send(new OnUpgradeMinorBuilding(shop));
         Assert.True(Pawnshop.timeBenefit < before);

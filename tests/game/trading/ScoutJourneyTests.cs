@@ -12,16 +12,16 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     void BeginWithout(Action<PlayerData> prepare)
     {
         StartInCity();
-        var state = ReadServer();
+        var state = ServerPlayer;
         prepare(state);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
     }
 
-    /// <summary>Returns whether the item belongs to a collection that doesn't need it now.</summary>
-    static bool IsSpare(ItemData kind) => kind.GetCollection()?.IsEnable() == true && kind.IsTradable()
-        && !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(kind.id);
+    /// <summary>Returns whether an item can be exchanged, because it belongs to a collection that doesn't need it now.</summary>
+    static bool IsSpare(ItemData item) => item.GetCollection()?.IsEnable() == true && item.IsTradable()
+        && !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.id);
 
     [Fact]
     public void A_find_goes_from_the_pawnshops_question_into_the_suitcase_and_another_one_comes_back()
@@ -33,10 +33,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             var spare = items.items.First(static kind => IsSpare(kind.Data)).Data.id;
             state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
-        // the text names the place and the level that unlocks it, even if the map has never been opened
+        // the text must name the place and the level that unlocks it, although the map has never been opened
         var search = new ScoutItemsCollection("garage_band").LockedText();
         Assert.True(search.Contains("Nashville", StringComparison.Ordinal) && search.Contains("level 5", StringComparison.Ordinal), search);
-        // the scout's popup doesn't interrupt a player who is busy in the city
+        // enters and leaves a building's menu; the scout's popup must not open meanwhile
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
         RunSteps(60);
         GoBack();
@@ -45,12 +45,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSteps(90);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
-        var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } one && IsSpare(one.Kind));
-        var find = cell.runtimeItemData!;
+        var cell = shop.inventory.uiItemList.GetItemCells()
+            .First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsSpare(item.Kind));
+        var foundItem = cell.runtimeItemData!;
         shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         Step(3);
         Press(cell);
-        // the first sale of a collection item needs a confirmation
+        // confirms the sale, because selling the first item of a collection needs a confirmation
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
@@ -59,16 +60,16 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Press(shop.scoutDialog.redirectButton);
 
         RunUntil(() => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP
-            && Suitcase.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == find.playerItemId);
+            && Suitcase.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == foundItem.playerItemId);
         RunUntil(() => Suitcase.startTradeButton.button.CanBeTapped);
         RunSteps(30);
         Press(Suitcase.startTradeButton);
         RunUntil(() => Suitcase.State == ScoutTradeState.TRADING);
         Assert.False(Suitcase.slotDropItem.IsOccupied());
-        Assert.DoesNotContain(Player.playerInventory.itemsData, one => one.playerItemId == find.playerItemId);
+        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == foundItem.playerItemId);
         Send(new TriggerClosePopup());
 
-        // a day later the result is ready, also after a restart
+        // returns a day later; the exchanged item must be ready, also after a restart
         SpendTimeInBackground(TimeSpan.FromDays(1));
         Assert.True(Scout.HasReward);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
@@ -81,7 +82,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Press(World.Scenes.FindObject("take it")!.Get<Button>()!);
         RunUntil(() => !Scout.IsTrading);
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
-        Assert.Equal(ReadServer().playerInventory.itemsData.Count, Items);
+        Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, Items);
     }
 
     [Fact]
@@ -110,24 +111,25 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             var task = state.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
             (task.goal, task.collected) = (1000, false);
         });
-        var find = Player.playerInventory.itemsData.Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
-        // only a refused request opens an error popup, not a lost response
+        var playerItemId = Player.playerInventory.itemsData
+            .Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
+        // lets the server refuse the exchange, which opens an error popup, and then loses a response, which must not
         RunWithRefusal("collector/start-exchange", Start);
         Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
         Start();
         RunUntil(static () => Scout.IsTrading);
         Assert.False(Pages.HasPopupOpen);
 
-        void Start() => Assert.False(Run(Scout.StartExchange(find)));
+        void Start() => Assert.False(Run(Scout.StartExchange(playerItemId)));
 
-        var state = ReadServer();
+        var state = ServerPlayer;
         var known = DataContainers.Get<RuntimeCatalogScriptable>().Data;
         (state.playerScout.playerExchangeRequest!.newItemConfigId, state.playerScout.playerExchangeRequest.dueDateTime) =
             (DataContainers.Get<DatabaseItemsScriptable>().items.First(kind => kind.Data.itemType == ItemType.NORMAL
                 && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         Assert.True(Run(Scout.FinishExchange()));
-        Assert.Equal(GameJson.Write(ReadServer().playerAuctionsBigTasks), GameJson.Write(Player.playerAuctionsBigTasks));
+        Assert.Equal(GameJson.Write(ServerPlayer.playerAuctionsBigTasks), GameJson.Write(Player.playerAuctionsBigTasks));
     }
 
     [Fact]
@@ -138,7 +140,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
-        // the button for the search is only visible on the map
+        // the button for the search must be visible on the map, and disappear in the city
         var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
         Assert.True(search.ActiveInHierarchy);
         HelperCity.GoToCityPage();
@@ -168,27 +170,28 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         BeginWithout(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var finds = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
-            .Where(item => item.Kind.GetCollection() is { } set && set.IsEnable() && set.collectionSubType != $"{CollectionSubType.SEASONAL}"
-                && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(set.collectionId, item.itemConfigId)).ToList();
-        var (needed, spare) = (finds.First(collections.NeedsItem), finds.First(item => !collections.NeedsItem(item)));
+        var items = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
+            .Where(item => item.Kind.GetCollection() is { } itemCollection && itemCollection.IsEnable()
+                && itemCollection.collectionSubType != $"{CollectionSubType.SEASONAL}"
+                && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(itemCollection.collectionId, item.itemConfigId)).ToList();
+        var (needed, spare) = (items.First(collections.NeedsItem), items.First(item => !collections.NeedsItem(item)));
         needed.isNew = spare.isNew = true;
         Send(new OnNewItemsInInventory([needed]));
         Assert.Null(Scout.repeatedItem);
         Send(new OnNewItemsInInventory([needed, spare]));
         Assert.Same(spare, Scout.repeatedItem);
-        // the scout doesn't offer an exchange for an item that the player no longer has
+        // reports changed data; the scout must not offer an exchange for an item that isn't in the player's inventory
         Send(new OnPlayerDataChanged());
         RunSteps(600);
         Assert.Equal("", Pages.GetCurrentPopup());
 
-        // a search that is waiting to be offered comes before an exchange
-        var search = new ScoutItemsCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one =>
-            new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
+        // schedules the offer of a search, which must come before the offer of an exchange
+        var search = new ScoutItemsCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static collection =>
+            new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
-        // a collection that has been completed as often as possible accepts no further items
-        var set = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
-        (set.timesCompleted, set.placedItemsSlot) = (set.GetMaxCompletionAmount(), []);
+        // completes the item's collection as often as possible, so that it needs no further items
+        var savedCollection = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
+        (savedCollection.timesCompleted, savedCollection.placedItemsSlot) = (savedCollection.GetMaxCompletionAmount(), []);
         Send(new OnNewItemsInInventory([spare]));
         Assert.Equal((search, spare), (Scout.selectedScoutItems, Scout.repeatedItem));
     }
@@ -201,11 +204,11 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSteps(60);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        var set = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
-            .First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
-        menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!.slotsData[0].itemConfig!);
+        var collectionId = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+            .First(static collection => new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
+        menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
         RunSteps(10);
-        Press(menu.GetCollectionView(set)!.GetCollectionButton());
+        Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
         RunSteps(90);
         if (!Pages.HasPopupOpen)
@@ -216,24 +219,25 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Press(view.buyScoutButton);
         RunUntil(static () => Scout.IsSearching);
         Assert.InRange(gems - Player.playerWallet.hc, 5, 12);
-        // the second half of a double tap must not open the map
+        // presses the button that has just appeared below the finger, which must not open the map yet
         RunSteps(12);
         Press(view.goToButton);
         RunSteps(30);
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
-        var missing = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!
-            .FindMissingItems(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(set), Player.playerInventory);
+        var missing = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!
+            .FindMissingItems(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId),
+                Player.playerInventory);
         RunSteps(60);
         Press(view.goToButton);
         WaitFor(MapPages.Info);
         RunSteps(60);
         Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
-        // in the city, the remaining time is shown on one button only
+        // returns to the city, where the buttons for the search must disappear, because a sign already shows the remaining time
         Send(new TriggerChangePage(CityPages.Main));
         RunSteps(120);
         Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
-        HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(set).GetGameplayPin()!.id, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         RunSteps(60);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
@@ -242,7 +246,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
     }
 
-    /// <summary>Opens the scout's exchange with a full storage.</summary>
+    /// <summary>Opens the scout's exchange popup with a full storage, for an exchange in the given state.</summary>
     void OpenWithFullStorage(ScoutTradeState state, Action<PlayerData> prepare)
     {
         BeginWithout(player =>
@@ -250,8 +254,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             prepare(player);
             var items = DataContainers.Get<DatabaseItemsScriptable>();
             var spare = items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL && IsSpare(kind.Data)).Data.id;
-            for (var room = Player.playerInventory.GetEmptySpaces(); room > 0; room--)
-                player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {room}", spare,
+            for (var freeSpaces = Player.playerInventory.GetEmptySpaces(); freeSpaces > 0; freeSpaces--)
+                player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {freeSpaces}", spare,
                     GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
         Assert.False(Player.playerInventory.HasSpace());
@@ -308,7 +312,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(60);
         GoBack();
         Assert.True(Suitcase.rewardPopup.IsOpen);
-        // purchases in the store may have filled the storage
+        // fills the storage while the player is in the store, as purchases there do
         Press(Suitcase.rewardPopup.retryButton);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         RunSteps(60);

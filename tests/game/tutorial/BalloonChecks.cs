@@ -1,15 +1,15 @@
 namespace Tests.Game.Tutorial;
 
-/// <summary>Checks the position of the tutorial's speech balloons.</summary>
+/// <summary>Checks where the speech balloons of tutorials appear.</summary>
 static class BalloonChecks
 {
-    /// <summary>Checks that all balloons lie within the screen, and cover neither the glove's target nor the centre of another button.</summary>
+    /// <summary>Checks that each balloon lies within the screen, and covers neither the object to tap nor the centre of another button.</summary>
     public static void AssertTheyCoverNothing(World world)
     {
         var screen = new Box2(Vector2.Zero, world.Ui.ScreenSize);
         foreach (var balloon in world.Scenes.FindAll<ActionBalloonObjectEffect>())
         {
-            // uses the full size, because the balloon may still be growing
+            // uses the balloon's final size, because the balloon may still be growing
             var (size, says) = (balloon.Rect.Size * balloon.controller.canvas.ScaleFactor, balloon.balloonDialogView.balloonText.Content);
             var box = Box2.FromSize(new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - size * balloon.Rect.Pivot, size);
             Assert.True(screen.Contains(box.Min) && screen.Contains(box.Max), $"\"{says}\" is cut off");

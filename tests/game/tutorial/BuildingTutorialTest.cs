@@ -4,7 +4,7 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Base class for tests of the tutorials that start when the player first enters a building.</summary>
+/// <summary>Base class for tests of the tutorials that start when a player enters a building for the first time.</summary>
 public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGameTest(progress)
 {
     static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
@@ -12,41 +12,42 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
     protected static HandObjectEffect? Glove =>
         World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } glove ? glove : null;
 
-    protected static bool HasCompleted(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
+    protected static bool HasCompleted(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
 
-    protected static string NameOf(TutorialStageType lesson) => $"lesson {lesson}";
+    protected static string NameOf(TutorialStageType tutorial) => $"lesson {tutorial}";
 
-    /// <summary>Enters a building whose tutorial the player hasn't completed yet.</summary>
-    protected void EnterWithTutorial(TutorialStageType lesson, Action<PlayerData>? prepare = null)
+    /// <summary>Restarts the game with a player who hasn't completed this tutorial yet, and enters its building.</summary>
+    protected void EnterWithTutorial(TutorialStageType tutorial, Action<PlayerData>? prepare = null)
     {
-        var way = PageNavigator.FindRoute(NameOf(lesson))!;
-        var state = ReadServer();
-        way.PreparePlayer!(state);
+        var route = PageNavigator.FindRoute(NameOf(tutorial))!;
+        var state = ServerPlayer;
+        route.PreparePlayer!(state);
         prepare?.Invoke(state);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
-        Run(way.Go!());
+        Run(route.Go!());
     }
 
-    protected void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType lesson)
+    /// <summary>Checks that the tutorial shows its text, and that the player can tap everything nevertheless.</summary>
+    protected void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType tutorial)
     {
         RunSteps(10);
-        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (Glove is not null || lesson is TutorialStageType.FleaMarket),
-            $"{lesson} isn't heard");
+        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (Glove is not null || tutorial is TutorialStageType.FleaMarket),
+            $"{tutorial} isn't heard");
         Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
     }
 
-    /// <summary>Finishes actions whose last step the tutorial leaves to the player.</summary>
-    void FinishLastAction(TutorialStageType lesson)
+    /// <summary>Does the last step of tutorials that don't show it to the player.</summary>
+    void FinishLastAction(TutorialStageType tutorial)
     {
-        if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
+        if (tutorial is TutorialStageType.College or TutorialStageType.Dismantle)
             PressContinueButton(wantsUnit: true, Key.Enter);
-        if (lesson is TutorialStageType.FleaMarket && World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView is var stall)
+        if (tutorial is TutorialStageType.FleaMarket && World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView is var stall)
             Press(stall.inputBackgrounds[stall.fleaMarketSlotData.request].Object.Find("plus")!.Get<Button>()!);
-        if (lesson is not TutorialStageType.Gallery)
+        if (tutorial is not TutorialStageType.Gallery)
             return;
-        // the first room may be full
+        // closes the popup that appears if the gallery's first room is full
         if (Pages.HasPopupOpen)
         {
             GoBack();
@@ -62,53 +63,54 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
         }
     }
 
-    /// <summary>Follows a whole tutorial and checks its results.</summary>
-    protected void CompleteTutorial(TutorialStageType lesson)
+    /// <summary>Plays a whole building tutorial by doing what the pointing hand shows, and checks its results on the server.</summary>
+    protected void CompleteTutorial(TutorialStageType tutorial)
     {
         StartInCity();
-        // the player has not yet shown any items in the league week that begins in an hour
-        if (lesson is TutorialStageType.League01)
+        // advances the clock into the next league week, in which the player hasn't shown any items yet
+        if (tutorial is TutorialStageType.League01)
             Clock.Advance(TimeSpan.FromHours(2));
-        EnterWithTutorial(lesson);
-        AssertOneSpeaksAndNobodyIsHeld(lesson);
+        EnterWithTutorial(tutorial);
+        AssertOneSpeaksAndNobodyIsHeld(tutorial);
         foreach (var screen in (Vector2[])[new(1024, 768), Canvas.ReferenceSize])
         {
             World.Ui.ScreenSize = screen;
             RunSteps(75);
             BalloonChecks.AssertTheyCoverNothing(World);
         }
-        var purse = Player.playerWallet;
-        var (coins, gems) = (purse.sc, purse.hc);
-        var before = (purse.powerUpKick, purse.powerUpCalculator, purse.powerUpWallet);
-        var course = new List<string>();
-        for (var looks = 0; !HasCompleted(lesson); looks++)
+        var wallet = Player.playerWallet;
+        var (coins, gems) = (wallet.sc, wallet.hc);
+        var before = (wallet.powerUpKick, wallet.powerUpCalculator, wallet.powerUpWallet);
+        var steps = new List<string>();
+        for (var looks = 0; !HasCompleted(tutorial); looks++)
         {
-            Assert.True(looks < 30, $"{lesson}: playing {Guide.currentStagePlaying}, step {Guide.GetTutorial(TutorialId.Create(lesson))!.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join('\n', course)}");
+            Assert.True(looks < 30, $"{tutorial}: playing {Guide.currentStagePlaying}, step {Guide.GetTutorial(TutorialId.Create(tutorial))!.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join('\n', steps)}");
             if (Glove is { } glove)
             {
-                course.Add(glove.effectReferences.targetObject.Name);
-                var (place, isTap) = (glove.handContent.Object.Position with { Z = 0 }, glove.effectSettings.handEffectType == HandEffectType.CLICK);
+                steps.Add(glove.effectReferences.targetObject.Name);
+                var (position, isTap) = (glove.handContent.Object.Position with { Z = 0 }, glove.effectSettings.handEffectType == HandEffectType.CLICK);
                 FollowTutorialGlove(glove);
                 RunSteps(12);
-                // many players tap twice
+                // taps a second time, as many players do
                 if (isTap)
-                    World.Tap(place);
+                    World.Tap(position);
             }
             else
-                FinishLastAction(lesson);
+                FinishLastAction(tutorial);
             RunSteps(80);
         }
-        var server = ReadServer();
-        Assert.True(server.playerTutorials.CheckTutorialHasCompleted(lesson));
-        // power-ups that the tutorial uses are free
+        var server = ServerPlayer;
+        Assert.True(server.playerTutorials.CheckTutorialHasCompleted(tutorial));
+        // the power-ups that the tutorial has used must still be there, because they are free
         Assert.Equal(before, (server.playerWallet.powerUpKick, server.playerWallet.powerUpCalculator, server.playerWallet.powerUpWallet));
-        if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
+        if (tutorial is TutorialStageType.College or TutorialStageType.Dismantle)
             Assert.Equal(gems, server.playerWallet.hc);
-        if (lesson is TutorialStageType.GuessThePrice)
+        if (tutorial is TutorialStageType.GuessThePrice)
             Assert.Equal(1, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
-        if (lesson is TutorialStageType.Building)
+        if (tutorial is TutorialStageType.Building)
             Assert.Equal((coins, BuildingStatus.NORMAL),
-                (server.playerWallet.sc, server.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
+                (server.playerWallet.sc, server.playerCity.buildingsData
+                    .Find(static building => building.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
         RunSteps(10);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);

@@ -1,6 +1,6 @@
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the order of tutorials, and steps that receive events too early or too late.</summary>
+/// <summary>Tests the order in which tutorials start, and steps whose events come too early or too late.</summary>
 public sealed class CourseTests : WorldTest
 {
     readonly HashSet<TutorialStageType> done = [];
@@ -14,27 +14,27 @@ public sealed class CourseTests : WorldTest
         tutorialStates = [.. steps, new WaitDeedState { isDone = () => done.Contains(type) }],
     };
 
-    TutorialController Begin(TutorialStageType[][] order, params TutorialStage[] lessons)
+    TutorialController Begin(TutorialStageType[][] order, params TutorialStage[] tutorials)
     {
         DataContainers.Get<SettingsTutorialsConfigScriptable>().Data = new()
         {
             tutorialsOrder = [.. order.Select(static group => new TutorialGroupOrder { tutorialOrderList = [.. group] })],
-            tutorials = [.. lessons.Select(static lesson => new TutorialEntryConfig
+            tutorials = [.. tutorials.Select(static tutorial => new TutorialEntryConfig
             {
-                id = lesson.tutorialId.tutorialStageType,
-                enabled = lesson.tutorialId.tutorialStageType != TutorialStageType.Ranking,
+                id = tutorial.tutorialId.tutorialStageType,
+                enabled = tutorial.tutorialId.tutorialStageType != TutorialStageType.Ranking,
             })],
         };
         EventManager.Instance.AddListener<OnTutorialChange>(change => course.Add(change.tutorialId.tutorialStageType));
-        var guide = new SceneObject("guide").Add<TutorialController>(one => one.tutorialList = [.. lessons]);
+        var guide = new SceneObject("guide").Add<TutorialController>(controller => controller.tutorialList = [.. tutorials]);
         EventManager.Instance.DispatchEvent(new OnSceneLoaded("town", isFirstLoad: true));
         Step(2);
         return guide;
     }
 
-    void Do(TutorialStageType deed)
+    void Do(TutorialStageType tutorial)
     {
-        done.Add(deed);
+        done.Add(tutorial);
         Step(2);
     }
 
@@ -43,7 +43,7 @@ public sealed class CourseTests : WorldTest
     {
         var map = Lesson(TutorialStageType.Map);
         map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
-        // one tutorial is listed twice, one is disabled, and one has a script of another version
+        // lists one tutorial twice, and adds a disabled one and one for another version of the game, which must not start
         Begin([[TutorialStageType.FirstAuction, TutorialStageType.Ranking],
             [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map], [TutorialStageType.Building]],
             Lesson(TutorialStageType.Building), map, Lesson(TutorialStageType.Pawnshop, TutorialVersionType.V2),
@@ -70,14 +70,14 @@ public sealed class CourseTests : WorldTest
             triggerNextStateType = TriggerNextStateType.GameEvent,
             typeGameEventName = "Vantor/Events/Nothing",
         };
-        var lesson = Lesson(TutorialStageType.Map, TutorialVersionType.V1, lost, first, second);
-        Begin([[TutorialStageType.Map]], lesson);
-        Assert.Equal("first", lesson.currentSate);
+        var tutorial = Lesson(TutorialStageType.Map, TutorialVersionType.V1, lost, first, second);
+        Begin([[TutorialStageType.Map]], tutorial);
+        Assert.Equal("first", tutorial.currentSate);
         first.End(TriggerNextStateType.Click);
-        Assert.Equal("first", lesson.currentSate);
+        Assert.Equal("first", tutorial.currentSate);
         first.End(TriggerNextStateType.Automatic);
         first.End(TriggerNextStateType.Automatic);
-        Assert.Equal("second", lesson.currentSate);
+        Assert.Equal("second", tutorial.currentSate);
     }
 
     [Fact]

@@ -3,17 +3,17 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the tutorials of buildings: a single text on the first visit, which doesn't block the player.</summary>
+/// <summary>Tests the tutorials of buildings, which show one text on the first visit and never block the player.</summary>
 public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full)
 {
-    /// <summary>All tutorials that start in a building. The player has already won all big items.</summary>
+    /// <summary>All tutorials that start in a building, except for that of the vault, because the player has already won all its items.</summary>
     public static TheoryData<TutorialStageType> Lessons =>
         [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.Find("settings")))
             .Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList.Except([TutorialStageType.Big5])];
 
     [Theory]
     [MemberData(nameof(Lessons))]
-    public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType lesson) => CompleteTutorial(lesson);
+    public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType tutorial) => CompleteTutorial(tutorial);
 
     [Fact]
     public void Nobody_is_shown_how_to_give_a_treasure_for_a_trifle()
@@ -30,9 +30,9 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
         RunSteps(60);
         Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
         Assert.Null(Glove);
-        var (stall, find) = (World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView, Player.playerInventory.itemsData[0]);
-        for (find.price = 1; !stall.IsFairPrice(find); find.price += 1 + find.price / 5)
-            Assert.InRange(find.price, 1, 1_000_000);
+        var (stall, item) = (World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView, Player.playerInventory.itemsData[0]);
+        for (item.price = 1; !stall.IsFairPrice(item); item.price += 1 + item.price / 5)
+            Assert.InRange(item.price, 1, 1_000_000);
         while (!IsCityFree)
             GoBack();
         Run(PageNavigator.FindRoute(NameOf(TutorialStageType.FleaMarket))!.Go!());
@@ -43,35 +43,35 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
     [Theory]
     [InlineData(TutorialStageType.College)]
     [InlineData(TutorialStageType.CityVisit)]
-    public void Whoever_leaves_hears_it_once_more_and_then_never_again(TutorialStageType lesson)
+    public void Whoever_leaves_hears_it_once_more_and_then_never_again(TutorialStageType tutorial)
     {
         StartInCity();
-        EnterWithTutorial(lesson);
+        EnterWithTutorial(tutorial);
         for (var visit = 1; visit <= 2; visit++)
         {
-            AssertOneSpeaksAndNobodyIsHeld(lesson);
-            Assert.False(HasCompleted(lesson));
-            // on the second visit the player stays, and the tutorial ends by itself
+            AssertOneSpeaksAndNobodyIsHeld(tutorial);
+            Assert.False(HasCompleted(tutorial));
+            // on the second visit, stays inside until the tutorial ends by itself
             RunSteps(visit == 1 ? 90 : 21 * 60);
-            Assert.Equal(visit == 1 ? lesson : TutorialStageType.None, Player.playerTutorials.currentTutorial);
+            Assert.Equal(visit == 1 ? tutorial : TutorialStageType.None, Player.playerTutorials.currentTutorial);
             while (!IsCityFree)
                 GoBack();
             Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
             if (visit == 1)
-                Run(PageNavigator.FindRoute(NameOf(lesson))!.Go!());
+                Run(PageNavigator.FindRoute(NameOf(tutorial))!.Go!());
         }
-        // the first appraisal is still free, although the tutorial has ended
-        if (lesson is TutorialStageType.College)
+        // enters the college again: the tutorial must have ended, but the first appraisal must still be free
+        if (tutorial is TutorialStageType.College)
         {
-            Run(PageNavigator.FindRoute(NameOf(lesson))!.Go!());
+            Run(PageNavigator.FindRoute(NameOf(tutorial))!.Go!());
             RunSteps(90);
             Assert.Equal((null, true), (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FreeHurryUp.IsOpen));
             return;
         }
-        RunUntil(() => HasCompleted(lesson));
+        RunUntil(() => HasCompleted(tutorial));
         RunSteps(60);
-        Assert.True(ReadServer().playerTutorials.CheckTutorialHasCompleted(lesson));
+        Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
     }
 
     [Fact]
@@ -82,17 +82,17 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
         StartInCityWith(state =>
         {
             state.playerStatus.level = 4;
-            Array.ForEach(later, lesson => state.playerTutorials.GetTutorialStageData(lesson).hasComplete = false);
+            Array.ForEach(later, tutorial => state.playerTutorials.GetTutorialStageData(tutorial).hasComplete = false);
         });
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         GoTo("coast_1");
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         Assert.All((AuctionPowerUpBase[])[World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!],
-            static help => Assert.Equal((true, false), (help.Object.ActiveSelf, help.IsFree())));
+            static powerUp => Assert.Equal((true, false), (powerUp.Object.ActiveSelf, powerUp.IsFree())));
         Assert.Equal((TutorialStageType.None, null), (Player.playerTutorials.currentTutorial, World.Scenes.Find<ActionBalloonObjectEffect>()));
         PlayUntil(static () => IsHome, static _ => false);
 
-        var state = ReadServer();
+        var state = ServerPlayer;
         state.playerStatus.level = 5;
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
@@ -110,7 +110,7 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
         Run(first);
         Assert.True(!second.IsCompleted && HasCompleted(TutorialStageType.Ranking) && HasCompleted(TutorialStageType.Networth));
         Run(second);
-        Assert.True(ReadServer().playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Networth));
+        Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Networth));
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
     {
         StartInCity();
         EnterWithTutorial(TutorialStageType.DutchAuction);
-        // a restart during the tutorial doesn't count as a failure
+        // restarts the game during the tutorial, which must not count as an unsuccessful attempt
         World.Post(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
         EnterWithTutorial(TutorialStageType.DutchAuction);

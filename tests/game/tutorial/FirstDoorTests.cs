@@ -2,10 +2,10 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests a new player who enters the first buildings without following the tutorial.</summary>
+/// <summary>Tests a new player who ignores the tutorials and enters the first buildings alone.</summary>
 public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
 {
-    static bool Knows(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
+    static bool Knows(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
 
     static bool SomebodySpeaks => World.Current.Scenes.Find<ActionBalloonObjectEffect>() is not null;
 
@@ -23,7 +23,7 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         City.GetLotView(Player.playerCity.GetFreeLotView())!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         RunUntil(static () => SomebodySpeaks);
-        // the tutorial is hidden while the player reads about a building
+        // opens the description of a building, during which the tutorial must be hidden
         var card = World.Scenes.FindAll<BuildingButton>().Find(static card => card.GetBuildingType() == BuildingType.RENT_HOUSE)!;
         card.OnClick();
         WaitFor(CityPages.Info);
@@ -31,7 +31,7 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         GoBack();
         RunUntil(static () => SomebodySpeaks);
-        // the tutorial ends by itself if the player does nothing for a long time
+        // waits until the tutorial ends by itself, because the player does nothing
         RunSteps(21 * 60);
         Assert.False(SomebodySpeaks);
         var coins = Player.playerWallet.sc;
@@ -39,14 +39,14 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         var (from, lot) = (card.Rect.WorldBounds.Centre, World.Cameras.ToScreen(City.SelectedLot!.Object.Position));
         Drag(from, new Vector2(lot.X, lot.Y) - from);
         RunUntil(static () => IsCityFree && Player.playerCity.buildingsData
-            .Exists(static one => one is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
-        Assert.Equal((true, coins), (Knows(TutorialStageType.Building), ReadServer().playerWallet.sc));
+            .Exists(static building => building is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
+        Assert.Equal((true, coins), (Knows(TutorialStageType.Building), ServerPlayer.playerWallet.sc));
         Assert.Equal(coins, Player.playerWallet.sc);
 
-        // features that a higher level unlocks are explained in the following auctions, one in each
+        // plays an auction to reach the next level; the tutorials of its new features follow in the next auctions, one in each
         PlayUntil(static () => IsHome, static _ => true);
         Assert.InRange(Player.playerStatus.level, 2, 3);
-        // the tutorial doesn't start before the player has entered the auction
+        // opens the panel of an auction on the map, where the tutorial must not start yet
         HelperCore.GoToGameplayPin("coast_1", null, immediate: true, enterPin: true);
         WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         RunSteps(60);
@@ -57,7 +57,7 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         Assert.False(World.Scenes.Find<KickPowerUp>(withInactive: true)!.Object.ActiveSelf);
         PlayUntil(static () => IsHome, static _ => false);
 
-        // a tutorial that the player ignored starts once more
+        // enters another auction, in which the ignored tutorial must start once more
         GoTo("coast_1");
         RunUntil(static () => SomebodySpeaks);
         Assert.Equal(TutorialStageType.PowerUpCalculator, Player.playerTutorials.currentTutorial);

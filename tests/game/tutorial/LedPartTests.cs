@@ -5,23 +5,23 @@ using Vantor.Tutorial.Requirements;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the first part of the tutorial, with a new player who taps where the glove points.</summary>
+/// <summary>Tests the first tutorials, which guide a new player step by step. The test taps where the pointing hand shows.</summary>
 public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 {
     static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
-    static bool Knows(TutorialStageType stage) => Player.playerTutorials.CheckTutorialHasCompleted(stage);
+    static bool Knows(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
 
     readonly List<string> course = [];
 
-    /// <summary>Number of steps that the player waits before each tap.</summary>
+    /// <summary>Number of steps to wait before each tap.</summary>
     int pace = 60;
 
-    /// <summary>The fault to simulate after the first tap of each tutorial step, or null for none.</summary>
+    /// <summary>Causes a fault after the first tap of each tutorial step, such as a restart of the game. Null causes none.</summary>
     Action? accident;
     readonly HashSet<string> struck = [];
 
-    /// <summary>The most game steps that a response may take.</summary>
+    /// <summary>The longest time that a response may take, in steps. 0 means that all responses are quick.</summary>
     int slowness;
     readonly Random line = new(1);
 
@@ -32,7 +32,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         base.WaitForBackgroundTasks();
     }
 
-    /// <summary>True if the player bids without inspecting any item.</summary>
+    /// <summary>Set this to bid without inspecting any item before.</summary>
     bool skipsLooking;
     bool hasStrayed;
 
@@ -51,7 +51,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     void EndGame()
     {
         World.Post(HelperCore.ResetGame);
-        Arrive(isFirst: false);
+        Arrive(isFirstStart: false);
     }
 
     void BreakLine()
@@ -61,18 +61,18 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             Proxy.Faults.Enqueue(fault);
     }
 
-    /// <summary>Starts the game with a completely new player.</summary>
-    void Arrive(bool isFirst)
+    /// <summary>Starts the game with a new player, or waits for the city after a restart.</summary>
+    void Arrive(bool isFirstStart)
     {
         World.GetSingleton<UrlOpener>().Launch = static _ => true;
-        if (isFirst)
+        if (isFirstStart)
             Start();
         RunUntilCity();
         EventManager.Instance.AddListener<OnCompletedTutorialStep>(step =>
             course.Add($"{World.Time.Now:0} {step.tutorialId.tutorialStageType} {step.indexStepName}"));
     }
 
-    /// <summary>Follows the glove until the condition is true. Without a glove, it presses any button that leads on.</summary>
+    /// <summary>Does what the pointing hand shows until the condition is true. If no hand is visible, it presses any button that leads on.</summary>
     void FollowUntil(Func<bool> isDone)
     {
         var idle = 0;
@@ -85,13 +85,13 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             {
                 var step = Now;
                 course.Add($"{World.Time.Now:0} {step}: tap {target.targetObject.Name}");
-                // after scrolling, the player may not see all balloons
+                // checks the balloons only if the player hasn't scrolled, because they may lie outside the screen otherwise
                 if (!hasStrayed)
                     BalloonChecks.AssertTheyCoverNothing(World);
-                // the glove must not cover the remaining time of the offer
+                // checks that the pointing hand doesn't cover the texts of the offer, such as its remaining time
                 if (target.targetObject is { Name: "accept", Parent: { } offer })
-                    Assert.DoesNotContain(offer.GetAllInBranch<Text>(), words => !target.targetObject.Rect!.WorldBounds.Contains(words.Rect.WorldBounds.Centre)
-                        && words.Rect.WorldBounds.Contains(hand.hand.Rect.WorldBounds.Centre));
+                    Assert.DoesNotContain(offer.GetAllInBranch<Text>(), text => !target.targetObject.Rect!.WorldBounds.Contains(text.Rect.WorldBounds.Centre)
+                        && text.Rect.WorldBounds.Contains(hand.hand.Rect.WorldBounds.Centre));
                 FollowTutorialGlove(hand);
                 idle = 0;
                 RunSteps(pace);
@@ -100,7 +100,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             else if (Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
             {
                 RunSteps(60);
-                // returns to the city if no button leads on
+                // returns to the city if there has been nothing to tap for a long time
                 if (++idle % 20 == 0 && !IsCityFree)
                     GoBack();
             }
@@ -114,7 +114,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         }
     }
 
-    /// <summary>Closes everything that is open. An auction is played to its end.</summary>
+    /// <summary>Closes all open pages and popups, except for a running auction.</summary>
     void GoHome()
     {
         for (var pages = 0; pages < 8 && !IsCityFree && !Auction.hasEntered; pages++)
@@ -123,9 +123,9 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             GoBack();
     }
 
-    void AssertHeIsAlone(params TutorialStageType[] open)
+    void AssertHeIsAlone(params TutorialStageType[] openTutorials)
     {
-        Assert.Equal(open, GuidedTutorial.Stages.Where(static stage => !Knows(stage)));
+        Assert.Equal(openTutorials, GuidedTutorial.Stages.Where(static stage => !Knows(stage)));
         for (var pages = 0; pages < 4 && !IsCityFree; pages++)
         {
             GoBack();
@@ -134,14 +134,14 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         RunUntil(static () => IsCityFree);
         Assert.Equal((TutorialStageType.None, true, false), (Player.playerTutorials.currentTutorial,
             InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
-        Assert.Equal(ReadServer().playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(ServerPlayer.playerWallet.sc, Player.playerWallet.sc);
     }
 
     [Fact]
     public void He_bids_wins_sells_and_is_alone_after_a_few_minutes()
     {
         pace = 120;
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         var began = World.Time.Now;
         FollowUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
         Assert.InRange(World.Time.Now - began, 0, 40);
@@ -164,12 +164,12 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(nameof(EndGame))]
     [InlineData(nameof(BreakLine))]
     [InlineData(nameof(RestartServer))]
-    public void Whatever_happens_after_any_tap_he_gets_on(string what)
+    public void Whatever_happens_after_any_tap_he_gets_on(string accidentName)
     {
-        // a narrower screen
+        // uses a narrow screen for this test
         World.Ui.ScreenSize = new(1024, 768);
-        accident = what switch { nameof(EndGame) => EndGame, nameof(BreakLine) => BreakLine, _ => RestartServer };
-        Arrive(isFirst: true);
+        accident = accidentName switch { nameof(EndGame) => EndGame, nameof(BreakLine) => BreakLine, _ => RestartServer };
+        Arrive(isFirstStart: true);
         FollowUntil(static () => Knows(TutorialStageType.Mission));
         Assert.Equal(GuidedTutorial.Stages, GuidedTutorial.Stages.Where(stage => struck.Any(step => step.StartsWith($"{stage} ", StringComparison.Ordinal))));
         AssertHeIsAlone();
@@ -178,7 +178,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void Who_begins_afresh_during_his_first_auction_comes_home_from_the_next()
     {
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         FollowUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
         EndGame();
         FollowUntil(static () => Knows(TutorialStageType.FirstAuction));
@@ -188,7 +188,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void Who_cannot_enter_his_first_auction_looks_around_alone()
     {
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         EndGame();
         RunUntil(() =>
         {
@@ -206,7 +206,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     public void Who_looks_at_nothing_can_bid_all_the_same()
     {
         skipsLooking = true;
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         FollowUntil(static () => Knows(TutorialStageType.Mission));
         AssertHeIsAlone();
     }
@@ -215,15 +215,15 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     public void Who_scrolls_everything_away_or_changes_the_language_soon_sees_again_what_to_do()
     {
         static bool IsShown() => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true };
-        void ScrollAway(float way)
+        void ScrollAway(float distance)
         {
             for (var times = 0; times < 3; times++)
-                Drag(World.Ui.ScreenSize / 2, new(way, 200));
+                Drag(World.Ui.ScreenSize / 2, new(distance, 200));
             Assert.False(IsShown());
             RunSteps(5 * GameTime.StepsPerSecond);
             Assert.True(IsShown());
         }
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         FollowUntil(static () => Now == "Pawnshop Ruin" && IsShown());
         ScrollAway(600);
         FollowUntil(static () => Now == "Pawnshop Offer" && IsShown());
@@ -239,7 +239,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(240)]
     public void However_long_an_answer_takes_he_gets_on(int steps)
     {
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         slowness = steps;
         FollowUntil(static () => Knows(TutorialStageType.Mission));
         AssertHeIsAlone();
@@ -249,13 +249,13 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 
     [Theory]
     [MemberData(nameof(Stages))]
-    public void Who_knows_his_way_is_alone_at_once_and_whatever_he_does_goes_on_like_at_any_other_time(TutorialStageType stage)
+    public void Who_knows_his_way_is_alone_at_once_and_whatever_he_does_goes_on_like_at_any_other_time(TutorialStageType tutorial)
     {
-        Arrive(isFirst: true);
-        FollowUntil(() => Guide.currentStagePlaying.tutorialStageType == stage && World.Current.Scenes.Find<HandObjectEffect>() is not null);
+        Arrive(isFirstStart: true);
+        FollowUntil(() => Guide.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
         Press(World.Scenes.FindObject("skip lessons")!.Get<Button>()!);
         RunSteps(30);
-        Assert.All(GuidedTutorial.Stages, static one => Assert.True(Knows(one)));
+        Assert.All(GuidedTutorial.Stages, static stage => Assert.True(Knows(stage)));
         PlayUntil(static () => IsHome, static _ => true);
         AssertHeIsAlone();
         World.Post(HelperCore.ResetGame);
@@ -269,9 +269,9 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(true)]
     public void Without_coins_or_room_nobody_is_kept(bool hasCoins)
     {
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         FollowUntil(static () => Knows(TutorialStageType.FirstAuction) && IsHome);
-        var state = ReadServer();
+        var state = ServerPlayer;
         if (hasCoins)
             state.playerInventory.itemsData.AddRange(Enumerable.Range(0, state.playerInventory.itemsLimitCount - Items)
                 .Select(static index => new RuntimeItemData { playerItemId = $"{index}", itemConfigId = "rubber_duck" }));
@@ -283,7 +283,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         AssertHeIsAlone(hasCoins ? [] : [TutorialStageType.Haul]);
         if (hasCoins)
             return;
-        // a tutorial step that was skipped follows when the player needs it
+        // gives the player money again and starts an auction, in which the skipped tutorial must follow
         GiveMoneyAndEnergy();
         GoTo("coast_1");
         FollowUntil(static () => Knows(TutorialStageType.Haul));
@@ -295,19 +295,19 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(2)]
     public void Ten_minutes_of_wild_taps_lead_nobody_astray(int seed)
     {
-        var chance = new Random(seed);
+        var random = new Random(seed);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
-        Arrive(isFirst: true);
-        for (var end = World.Time.Now + 600; World.Time.Now < end; RunSteps(chance.Next(5, 60)))
+        Arrive(isFirstStart: true);
+        for (var end = World.Time.Now + 600; World.Time.Now < end; RunSteps(random.Next(5, 60)))
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
                 && screen.Contains(button.Rect.WorldBounds.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
-            if (chance.Next(4) == 0)
+            if (random.Next(4) == 0)
                 GoBack();
-            else if (buttons.Count == 0 || chance.Next(2) == 0)
-                World.Tap(new(new Vector2(chance.NextSingle(), chance.NextSingle()) * World.Ui.ScreenSize, 0));
+            else if (buttons.Count == 0 || random.Next(2) == 0)
+                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSize, 0));
             else
-                Press(buttons[chance.Next(buttons.Count)]);
+                Press(buttons[random.Next(buttons.Count)]);
         }
         hasStrayed = true;
         GoHome();

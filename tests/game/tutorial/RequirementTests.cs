@@ -3,7 +3,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests every type of condition that tutorials wait for: once while it is met, and once while it isn't.</summary>
+/// <summary>Tests each type of condition for which a tutorial can wait, before and after a change that it must notice.</summary>
 public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 {
     static readonly Type[] ofTheGuideItself = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementNewVisit),
@@ -11,15 +11,15 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 
     readonly HashSet<Type> asked = [];
 
-    void Ask(WaitRequirementsBase requirement, bool holds, Action change)
+    void Ask(WaitRequirementsBase requirement, bool isMetAtFirst, Action change)
     {
         var (level, coins) = (Player.playerStatus.level, Player.playerWallet.sc);
         requirement.Initialize(new() { waitRequirements = [requirement] });
-        Assert.True(requirement.CheckRequirement() == holds, $"{requirement.GetType().Name} at first");
+        Assert.True(requirement.CheckRequirement() == isMetAtFirst, $"{requirement.GetType().Name} at first");
         change();
-        Assert.True(requirement.CheckRequirement() != holds, $"{requirement.GetType().Name} after the change");
+        Assert.True(requirement.CheckRequirement() != isMetAtFirst, $"{requirement.GetType().Name} after the change");
         requirement.invertRequirement = true;
-        Assert.True(requirement.CheckRequirement() == holds, $"{requirement.GetType().Name} inverted");
+        Assert.True(requirement.CheckRequirement() == isMetAtFirst, $"{requirement.GetType().Name} inverted");
         (Player.playerStatus.level, Player.playerWallet.sc) = (level, coins);
         asked.Add(requirement.GetType());
     }
@@ -40,12 +40,12 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         var gameplay = Data<RuntimeGameplayScriptable>().Data;
         var coast = Data<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
 
-        // conditions that need a response from the server
-        var sets = new WaitAsyncRequirement { tryRequestTime = 0.1f };
-        Assert.False(sets.CheckRequirement());
-        RunUntil(sets.CheckRequirement);
-        var way = PageRoute.Open(MapPages.Map);
-        RunUntil(() => way.IsCompleted);
+        // tests the condition that sends a request to the server
+        var requirement = new WaitAsyncRequirement { tryRequestTime = 0.1f };
+        Assert.False(requirement.CheckRequirement());
+        RunUntil(requirement.CheckRequirement);
+        var navigation = PageRoute.Open(MapPages.Map);
+        RunUntil(() => navigation.IsCompleted);
         var pins = Data<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         Ask(new WatiRequirementGameplayPin { mapPinType = pins.gameplayPins[0].gameplayPinData.mapPinType }, false,
             () => pins.SetSelectedPin(pins.gameplayPins[0]));
@@ -53,7 +53,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree);
 
-        // the player
+        // tests conditions about the player's level and money
         Ask(new WaitRequirementsSimple
         {
             requerements = [new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" }],
@@ -86,11 +86,11 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = order }, false, () => great.auctionOrder++);
         Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, true, tasks.info.Clear);
 
-        // the city
+        // tests conditions about buildings in the city
         Ask(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, false, () => City.SetSelectedBuilding(storage, true));
         Ask(new WaitRequirementBuildingUpgrade(), false,
             () => Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData));
-        var house = town.buildingsData.Find(static one => one.HasMinorsLevels() && !one.IsMaxLevel() && !one.FullMinorLevels(0))!;
+        var house = town.buildingsData.Find(static building => building.HasMinorsLevels() && !building.IsMaxLevel() && !building.FullMinorLevels(0))!;
         Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(house);
         Ask(new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MAJOR_LEVELS }, false,
             () => house.minorLevel = int.MaxValue);
@@ -99,16 +99,17 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
             buildingTargetId = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
             buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()],
         }, true, SpendAll);
-        Ask(new WaitRequirementFreeLot(), false, () => town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE));
+        Ask(new WaitRequirementFreeLot(), false, () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE));
         Ask(new WaitRequirementSquareStatueComplete(), true, town.statueSquareData.Clear);
-        Ask(new WaitRequirementEmptySquareStatue(), true, () => town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.STATUE_SQUARE));
+        Ask(new WaitRequirementEmptySquareStatue(), true,
+            () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.STATUE_SQUARE));
         Ask(new WaitRequirementStatue(), true,
-            static () => Data<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.ForEach(static one => one.timesCompleted = 0));
+            static () => Data<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.ForEach(static collection => collection.timesCompleted = 0));
         Ask(new WaitRequirementPawnshop { slots = [1] }, false,
             static () => Array.ForEach(Data<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!, static slot => slot.item = null));
         Ask(new WaitRequirementSlotManagerData(), true, () => Data<RuntimeCollegeScriptable>().Data.slots[0].item = inventory[0]);
 
-        // auctions
+        // tests conditions about auctions
         Ask(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, true, SpendAll);
         (gameplay.selectedAuction, gameplay.hasEntered, gameplay.auctionUnitsData) = (coast, true, new());
         Ask(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] }, true, static () => { });
@@ -116,7 +117,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WatiRequirementAuctionUnit(), true, static () => { });
         Ask(new WaitRequirementHaul { minItems = 1 }, false, () => Data<RuntimeHaulScriptable>().Data.allItems.Add(inventory[0]));
 
-        // items
+        // tests conditions about items
         var piece = inventory.Find(static item => item is { state: ItemState.NORMAL } && item.Kind.HasCollection())!;
         ItemValidatorBase[] validators =
         [
@@ -132,12 +133,12 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Assert.False(new ItemConfigIdValidator { itemTargetType = ItemTargetType.ANY_ITEM }.ItemIsValid(piece));
         Ask(new WaitRequirementsInventory { minItems = 1, validatorList = [.. validators] }, true,
             () => inventory.RemoveAll(item => item.itemConfigId == piece.itemConfigId));
-        var kept = inventory.ToArray();
+        var itemsBefore = inventory.ToArray();
         Ask(new WaitRequirementCollection(), true, inventory.Clear);
-        inventory.AddRange(kept);
+        inventory.AddRange(itemsBefore);
         Ask(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, true, inventory.Clear);
 
-        // pages and popups
+        // tests conditions about open pages and popups
         Ask(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true }, true, static () => Pages.popupStack.Push("window"));
         Ask(new WaitRequirementPopup { popupName = "window" }, true, static () => Pages.popupStack.Clear());
         Ask(new WaitRequirementSubPage { currentSubPage = "part" }, false, static () => Pages.currentSubPage = "part");
@@ -157,15 +158,15 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WatiRequirementUnlockedCollection(), true, static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
         RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
 
-        // without a collections building, the request can't succeed
-        town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.COLLECTION);
-        Assert.True(sets.CheckRequirement());
-        for (var look = 0; look < 60; look++)
+        // removes the collections building, without which the condition's request can't succeed
+        town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.COLLECTION);
+        Assert.True(requirement.CheckRequirement());
+        for (var attempt = 0; attempt < 60; attempt++)
         {
             Step();
-            Assert.False(sets.CheckRequirement());
+            Assert.False(requirement.CheckRequirement());
         }
-        asked.Add(sets.GetType());
+        asked.Add(requirement.GetType());
         Assert.Empty(Kinds.FindTypes<WaitRequirementsBase>().Except(asked).Except(ofTheGuideItself));
     }
 }

@@ -5,7 +5,7 @@ namespace Tests.Game.Tutorial;
 
 public sealed class SpotlightTests : UiTest
 {
-    /// <summary>Remembers the size of the largest quad that it was asked to draw.</summary>
+    /// <summary>A renderer that only remembers the size of the largest image that it should draw.</summary>
     sealed class Meter : IQuadRenderer
     {
         readonly HeadlessDevice memory = new();
@@ -43,7 +43,7 @@ public sealed class SpotlightTests : UiTest
         }
         var screen = Device.Width * Device.Height;
         Assert.InRange(coming.Largest, screen, 1.1 * screen);
-        // after the animation, only the spotlight itself is drawn
+        // after the animation, the interface may only draw the spotlight itself again, and not the whole screen
         Assert.InRange(painter.Largest, 200 * 150, 0.1 * screen);
     }
 
@@ -75,15 +75,15 @@ public sealed class SpotlightTests : UiTest
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
         var sign = Box(Screen, "sign", new(900, 60));
-        var place = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(200, 0) };
+        var effect = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(200, 0) };
         new TriggerObjectEffect(new TargetObjectSettingsData
         {
             target = new LocalTarget { target = sign },
-            effectSettings = [new ActionBalloonEffectSettings { transformEffect = place }],
+            effectSettings = [new ActionBalloonEffectSettings { transformEffect = effect }],
         }).DispatchEvent();
         Step(60);
         var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
-        var way = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
-        Assert.Equal((100, 30), (MathF.Round(way.X / balloon.controller.canvas.ScaleFactor), MathF.Round(way.Y / balloon.controller.canvas.ScaleFactor)));
+        var offset = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
+        Assert.Equal((100, 30), (MathF.Round(offset.X / balloon.controller.canvas.ScaleFactor), MathF.Round(offset.Y / balloon.controller.canvas.ScaleFactor)));
     }
 }

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the objects in the city that tutorials can point at. Other tests cover those in auctions.</summary>
+/// <summary>Tests finding the objects in the city at which tutorials can point. Objects in auctions have other tests.</summary>
 public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
 {
     static SceneObject Find(TargetObject target)
@@ -16,8 +16,8 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
 
     void Open(string page)
     {
-        var way = PageRoute.Open(page);
-        RunUntil(() => way.IsCompleted);
+        var navigation = PageRoute.Open(page);
+        RunUntil(() => navigation.IsCompleted);
         RunSteps(60);
     }
 
@@ -39,7 +39,7 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
             house.Release();
         }
         Assert.False(new LotTarget().CanGetTarget());
-        Player.playerCity.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE);
+        Player.playerCity.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE);
         var lot = Find(new LotTarget()).GetInParents<LotView>()!;
         Assert.Equal(Player.playerCity.GetFreeLotView(), lot.GetId());
 
@@ -56,15 +56,15 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
         var (item, busy) = (Player.playerInventory.itemsData[0], DataContainers.Get<RuntimeCollegeScriptable>().Data.slots[1]);
         (busy.item, busy.endTime) = (item, GameTimeController.GetServerCurrentTime().AddHours(1));
         desks.Refresh();
-        foreach (var (place, number) in ((SlotTarget, int)[])
+        foreach (var (target, number) in ((SlotTarget, int)[])
         [
             (new() { targetType = SlotTarget.TargetType.Index }, 1), (new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 }, 2),
             (new() { itemConfigId = item.itemConfigId }, 2),
         ])
         {
-            Assert.False(place.CanGetTarget());
-            place.SetTarget(new(desks.Object));
-            Assert.Equal(number, Find(place).Get<SlotDropItem>()!.slotNumber);
+            Assert.False(target.CanGetTarget());
+            target.SetTarget(new(desks.Object));
+            Assert.Equal(number, Find(target).Get<SlotDropItem>()!.slotNumber);
         }
         GoBack();
         RunUntil(static () => IsCityFree);

@@ -4,7 +4,7 @@ using Vantor.Cleanning;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the glove that helps a hesitating player: it appears, points at the right object and disappears.</summary>
+/// <summary>Tests the pointing hand that helps players who hesitate: when it appears, where it points, and when it disappears.</summary>
 public sealed class TipTests : AuctionGameTest
 {
     static SceneObject? Pointed =>
@@ -12,14 +12,14 @@ public sealed class TipTests : AuctionGameTest
 
     static float GetDistanceOfGlove()
     {
-        var (glove, thing) = (World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position, World.Current.Cameras.ToScreen(Pointed!.Position));
-        return Vector2.Distance(new(glove.X, glove.Y), new(thing.X, thing.Y));
+        var (glove, target) = (World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position, World.Current.Cameras.ToScreen(Pointed!.Position));
+        return Vector2.Distance(new(glove.X, glove.Y), new(target.X, target.Y));
     }
 
     static void Open(PlayerData state, BuildingType type) =>
         state.playerCity.buildingsData.Find(building => building.buildingType == type)!.cityBuildingStatus = BuildingStatus.NORMAL;
 
-    static void Give(PlayerData state, params string[] kinds) => state.playerInventory.itemsData = [.. kinds.Select(static kind =>
+    static void Give(PlayerData state, params string[] itemConfigIds) => state.playerInventory.itemsData = [.. itemConfigIds.Select(static kind =>
         new RuntimeItemData { playerItemId = kind, itemConfigId = kind, appraisalStatus = AppraisalStatus.UNAPPRAISABLE, price = 40 })];
 
     void AssertNobodyIsHeld()
@@ -50,7 +50,7 @@ public sealed class TipTests : AuctionGameTest
         Assert.Null(Pointed);
         RunUntil(static () => Pointed is not null);
         Assert.Equal(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.modelComponent!.buildingModel, Pointed);
-        // the glove still points at the object when the window changes its size
+        // changes the size of the window; the hand must still point at the same object
         var distance = GetDistanceOfGlove();
         World.Ui.ScreenSize = new(1024, 768);
         RunSteps(5);
@@ -58,7 +58,7 @@ public sealed class TipTests : AuctionGameTest
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSteps(10);
         Assert.Null(Pointed);
-        // the glove never points at a button that spends gems
+        // gives the player enough gems for a bus ticket; the hand must not point at that price, because it would spend the gems
         Player.playerWallet.hc += 1000;
         CityPages.OpenPopup(CityPages.PopupBuyTickets);
         RunSteps(60);
@@ -66,7 +66,7 @@ public sealed class TipTests : AuctionGameTest
         Player.playerWallet.hc -= 1000;
         Send(new TriggerClosePopup(closeAllPopups: true));
 
-        // a collection needs the remaining item, so the glove doesn't suggest selling it
+        // removes one item; a collection needs the other one, so the hand must not suggest selling it
         Player.playerInventory.itemsData.RemoveAt(0);
         RunUntil(static () => Pointed is not null);
         Assert.Equal("to the auctions", Pointed!.Name);
@@ -84,11 +84,11 @@ public sealed class TipTests : AuctionGameTest
     [Theory]
     [InlineData]
     [InlineData("canvas_sneaker")]
-    public void Whoever_can_pay_for_his_ruined_shop_is_led_there_and_else_to_the_auctions(params string[] finds)
+    public void Whoever_can_pay_for_his_ruined_shop_is_led_there_and_else_to_the_auctions(params string[] itemConfigIds)
     {
         StartInCityWith(state =>
         {
-            Give(state, finds);
+            Give(state, itemConfigIds);
             state.playerWallet.sc = 299;
         });
         changesOnlyGameData = true;
@@ -105,14 +105,14 @@ public sealed class TipTests : AuctionGameTest
         StartInCityWith(static state =>
         {
             Open(state, BuildingType.PAWNSHOP);
-            // a collection needs the first item, and the last one has to be cleaned before it is sold
+            // stores three items, of which only the second can be sold now: a collection needs the first, and the last one is dirty
             Give(state, "acoustic_guitar", "canvas_sneaker", "potted_cactus");
             state.playerInventory.itemsData[^1].state = ItemState.DIRTY;
         });
         var shop = GoInto<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         RunUntil(static () => Pointed is not null);
         Assert.Equal("canvas_sneaker", Pointed!.Get<ItemCell>()!.runtimeItemData!.itemConfigId);
-        // a tap on the slot at which the glove ends does the same as a tap on the item
+        // taps the slot to which the hand points, which must put the item there, like a tap on the item itself
         RunSteps(30);
         World.Tap(new(shop.GetSlots()[0].Rect.WorldBounds.Centre, 0));
         RunUntil(static () => Pointed is { Name: "leave" });
@@ -215,7 +215,7 @@ public sealed class TipTests : AuctionGameTest
         WaitFor(BaseGameplayPin.PAGE_GAMEPLAY_INFO);
         RunSteps(30);
         Assert.Null(Pointed);
-        // buttons below a popup don't count
+        // opens a popup above a button that the Enter key presses; the key must not press that button any more
         Assert.NotNull(IdleTip.FindEnterButton());
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         RunSteps(30);
@@ -223,7 +223,7 @@ public sealed class TipTests : AuctionGameTest
         Send(new TriggerClosePopup(closeAllPopups: true));
         FollowTheGlove();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
-        // the glove never points at the bid button
+        // waits for eleven seconds; the hand must not point at the bid button
         RunSteps(660);
         Assert.NotEqual("bid", Pointed?.Name);
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
@@ -235,7 +235,7 @@ public sealed class TipTests : AuctionGameTest
             Assert.Equal(++loaded, haul.carItems.Count);
         }
         FollowTheGlove();
-        // an item that a collection needs may open a question
+        // waits for the end of the auction, or for the question that appears if a collection needs an item left behind
         RunUntil(static () => Auction.isLeavingAuction || Pages.HasPopupOpen || Pages.currentPage == AuctionPages.HaulChoice);
     }
 
@@ -249,13 +249,13 @@ public sealed class TipTests : AuctionGameTest
         });
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         WaitFor(CollectionPages.Building);
-        // the list must not scroll when the glove appears
+        // remembers the position of the list, which must not change when the hand appears
         RunSteps(60);
         var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
-        var place = list.Position;
+        var scrollPosition = list.Position;
         RunUntil(static () => Pointed is not null);
         RunSteps(10);
-        Assert.Equal(place, list.Position);
+        Assert.Equal(scrollPosition, list.Position);
         for (var taps = 0; taps < 12 && !IsCityFree; taps++)
         {
             FollowTheGlove();

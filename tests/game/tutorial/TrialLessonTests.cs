@@ -4,18 +4,18 @@ using Tests.Game.City;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Runs a tutorial with every type of step and effect, and checks that nothing is left behind.</summary>
+/// <summary>Runs a tutorial that contains every type of step and effect, and checks that it leaves nothing behind.</summary>
 public sealed class TrialLessonTests : AuctionGameTest
 {
     static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
     static InputStateData Touches => DataContainers.Get<RuntimeInputStateScriptable>().Data;
 
-    void TapThrough(TutorialStage stage)
+    void TapThrough(TutorialStage tutorial)
     {
-        for (var looks = 0; Guide.currentStagePlaying == stage.tutorialId; looks++)
+        for (var looks = 0; Guide.currentStagePlaying == tutorial.tutorialId; looks++)
         {
-            Assert.True(looks < 80, $"stuck at {stage.currentSate}");
+            Assert.True(looks < 80, $"stuck at {tutorial.currentSate}");
             World.Tap(new(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), 0));
             RunSteps(45);
         }
@@ -36,19 +36,19 @@ public sealed class TrialLessonTests : AuctionGameTest
         StartInCity();
         var steps = new List<string>();
         EventManager.Instance.AddListener<OnCompletedTutorialStep>(step => steps.Add(step.indexStepName));
-        var left = new List<bool>();
-        EventManager.Instance.AddListener<OnDialogueClose>(_ => left.AddRange(World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>()
+        var hiddenSpeakers = new List<bool>();
+        EventManager.Instance.AddListener<OnDialogueClose>(_ => hiddenSpeakers.AddRange(World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>()
             .Select(static speaker => speaker.characterIcon.Rect.WorldBounds.Max.Y < 0)));
-        var stage = TestTutorialPageRoutes.CreateCityTutorial();
-        TestTutorialPageRoutes.Begin(stage);
+        var tutorial = TestTutorialPageRoutes.CreateCityTutorial();
+        TestTutorialPageRoutes.Begin(tutorial);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
-        TapThrough(stage);
-        Assert.True(stage.isCompleted);
-        Assert.Equal([true, true], left);
-        Assert.Equal(stage.tutorialStates.Count - 1, steps.Distinct().Count(name => stage.tutorialStates.Exists(step => step.tutorialName == name)));
+        TapThrough(tutorial);
+        Assert.True(tutorial.isCompleted);
+        Assert.Equal([true, true], hiddenSpeakers);
+        Assert.Equal(tutorial.tutorialStates.Count - 1, steps.Distinct().Count(name => tutorial.tutorialStates.Exists(step => step.tutorialName == name)));
         RunSteps(60);
         AssertNothingIsLeft();
-        // the question about the game's rating has opened, too
+        // closes the question about rating the game, which has opened after the tutorial
         CloseAllPopups();
         Assert.True(IsCityFree);
     }
@@ -59,10 +59,10 @@ public sealed class TrialLessonTests : AuctionGameTest
         StartInCity();
         foreach (var name in TestTutorialPageRoutes.CreateCityTutorial().tutorialStates.ConvertAll(static step => step.tutorialName))
         {
-            var stage = TestTutorialPageRoutes.CreateCityTutorial();
-            stage.tutorialId = TutorialId.Create(TutorialStageType.PlayerHouse02, name);
-            TestTutorialPageRoutes.Begin(stage);
-            stage.SetState(name);
+            var tutorial = TestTutorialPageRoutes.CreateCityTutorial();
+            tutorial.tutorialId = TutorialId.Create(TutorialStageType.PlayerHouse02, name);
+            TestTutorialPageRoutes.Begin(tutorial);
+            tutorial.SetState(name);
             RunSteps(20);
             Guide.StopTutorial();
             Send(new TriggerClosePopup(closeAllPopups: true));
@@ -85,10 +85,10 @@ public sealed class TrialLessonTests : AuctionGameTest
             new SecondaryCameraTutorialState { actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },
         ])
         {
-            var stage = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
-            Guide.PlayForTesting(stage);
+            var tutorial = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
+            Guide.PlayForTesting(tutorial);
             RunSteps(7 * GameTime.StepsPerSecond);
-            Assert.Equal((true, TutorialStageType.None), (stage.isCompleted, Player.playerTutorials.currentTutorial));
+            Assert.Equal((true, TutorialStageType.None), (tutorial.isCompleted, Player.playerTutorials.currentTutorial));
         }
     }
 
@@ -98,9 +98,9 @@ public sealed class TrialLessonTests : AuctionGameTest
         StartInCity();
         GoTo("coast_1");
         RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
-        var stage = TestTutorialPageRoutes.CreateAuctionTutorial();
-        TestTutorialPageRoutes.Begin(stage);
-        RunUntil(() => stage.isCompleted);
+        var tutorial = TestTutorialPageRoutes.CreateAuctionTutorial();
+        TestTutorialPageRoutes.Begin(tutorial);
+        RunUntil(() => tutorial.isCompleted);
         Assert.Equal((TutorialStageType.None, false), (Player.playerTutorials.currentTutorial, Auction.forceBidAuction || Auction.skipInspectInitialAnimation));
         PlayUntil(static () => IsHome, static _ => false);
     }
@@ -119,8 +119,8 @@ public sealed class TrialLessonTests : AuctionGameTest
             .Select(static effect => effect.GetType())));
     }
 
-    static IEnumerable<TutorialStateBase> StepsOf(TutorialStage stage) =>
-        stage.tutorialStates.SelectMany(static step => step is GroupTutorialState group
+    static IEnumerable<TutorialStateBase> StepsOf(TutorialStage tutorial) =>
+        tutorial.tutorialStates.SelectMany(static step => step is GroupTutorialState group
             ? [step, .. StepsOf(group.tutorialStageTarget)]
             : (IEnumerable<TutorialStateBase>)[step]);
 }

@@ -1,6 +1,6 @@
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the tutorial of the vault, for a player who can still win its item.</summary>
+/// <summary>Tests the tutorial of the vault, for a player who can still win an item there.</summary>
 public sealed class VaultLessonTests() : BuildingTutorialTest(SampleProgress.Middle)
 {
     [Fact]

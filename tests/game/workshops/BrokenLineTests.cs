@@ -2,7 +2,7 @@ using Vantor.Assemble;
 
 namespace Tests.Game.Workshops;
 
-/// <summary>Tests all workshops while the server stops during the work.</summary>
+/// <summary>Tests all workshops while the server restarts during the work.</summary>
 public sealed class BrokenLineTests : WorkshopJourneyTest
 {
     [Fact]
@@ -47,7 +47,7 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         GoHomeFrom(college.Machines[0]);
         Assert.Equal(coins, Player.playerWallet.sc);
 
-        // the press only returns tools and bricks
+        // tests the press of the scrapyard, which turns an item into tools and bricks
         var scrapyard = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var waste = Items.First(static item => item.Kind is { itemType: ItemType.NORMAL });
         Run(scrapyard.AddItem(1, waste));
@@ -75,7 +75,7 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         RestartServer();
         Run(hall.HurryUpAssembling(false, ""));
         RunUntil(() => AssembleBuildingMenu.GetStatus(hall.CurrentSlot) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL);
-        // the response to the first request is lost
+        // collects the vehicle with a direct request, as if its response had been lost, and then again by the page
         Run(AssembleRequests.PostAssembleCollectItem(hall.PlayerBuildingId, hall.CurrentSlot!.slotNumber));
         Run(hall.CollectNewItem());
         Assert.False(hall.RuntimeAssembleData.HasAnyItem());
@@ -84,9 +84,9 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
         owned.Add(Items.Single(item => item.itemConfigId == frame.Kind.assemblyItemData!.newItemId && !owned.Contains(item.playerItemId)).playerItemId);
 
-        var kept = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
-        Assert.Equal(owned.Order(), kept.Order());
-        Assert.Equal(kept.Order(), Items.Select(static item => item.playerItemId).Order());
+        var itemIdsOnServer = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
+        Assert.Equal(owned.Order(), itemIdsOnServer.Order());
+        Assert.Equal(itemIdsOnServer.Order(), Items.Select(static item => item.playerItemId).Order());
     }
 
     /// <summary>Puts an item into a machine, restarts the server, and pays for the remaining time.</summary>

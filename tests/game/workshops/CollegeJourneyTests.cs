@@ -21,19 +21,19 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             RunSteps(90);
             var worth = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
             Assert.Equal((worth, item.price), (state.priceValue.currentValue, menu.revealMenu.itemPrice));
-            // purchases in the store have filled the storage in the meantime
-            var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+            // fills the storage after the appraisal, as purchases in the store do
+            var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
             storage.itemsLimitCount = storage.itemsData.Count;
             Press(state.collectButton.button);
             RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
-            storage.itemsLimitCount = room;
+            storage.itemsLimitCount = storageLimit;
             RunSteps(60);
             GoBack();
             RunSteps(60);
             Press(state.collectButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((status, worth),
-                Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.appraisalStatus, one.price)).Single());
+                Items.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.appraisalStatus, ownItem.price)).Single());
             RunSteps(60);
         }
         Leave();
@@ -55,14 +55,14 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
             .Single(static state => state.Object.ActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
         RunSteps(22);
-        // this position is on the item's card, and the price of another appraisal appears there
-        var place = new Vector2(state.itemCard.Rect.WorldBounds.Max.X - 50, state.retryButton!.Rect.WorldBounds.Centre.Y);
+        // taps on the item's card, at the position where the button for another appraisal is about to appear
+        var position = new Vector2(state.itemCard.Rect.WorldBounds.Max.X - 50, state.retryButton!.Rect.WorldBounds.Centre.Y);
         for (var taps = 0; taps < 4; taps++)
         {
-            World.Tap(new(place, 0));
+            World.Tap(new(position, 0));
             RunSteps(22);
         }
         RunSteps(60);
-        Assert.Equal((gems, true), (Player.playerWallet.hc, state.retryButton.Rect.WorldBounds.Contains(place)));
+        Assert.Equal((gems, true), (Player.playerWallet.hc, state.retryButton.Rect.WorldBounds.Contains(position)));
     }
 }

@@ -4,7 +4,7 @@ namespace Tests.Game.Workshops;
 
 public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
-    /// <summary>The speech bubble that is currently open, or null.</summary>
+    /// <summary>The character's speech bubble that is currently open, or null.</summary>
     static CharacterDialogView? Talk => World.Current.Scenes.FindAll<GenericCharacterDialog>()
         .Select(static talk => talk.currentCharacterDialogView).FirstOrDefault(static view => view is not null);
 
@@ -12,13 +12,13 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     [InlineData(FrameType.VEHICLE, "roadster_frame", "red_roadster")]
     [InlineData(FrameType.AIRCRAFT, "biplane_frame", "barnstormer_biplane")]
     [InlineData(FrameType.WATERCRAFT, "sailboat_frame", "island_sailboat")]
-    public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType kind, string frame, string vehicle)
+    public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType frameType, string frameItemId, string vehicleItemId)
     {
-        // the player owns one of each part, so all others have to be bought
+        // leaves the player one item of each kind, so that most parts of the vehicle have to be bought
         StartInCityWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) =
             (50, 100_000, [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)]));
-        var before = Items.Count(item => item.itemConfigId == vehicle);
-        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(kind).FindBuilding()!.playerBuildingId, true, true);
+        var before = Items.Count(item => item.itemConfigId == vehicleItemId);
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(frameType).FindBuilding()!.playerBuildingId, true, true);
         var menu = WaitInside<AssembleBuildingMenu>();
         if (menu.extraSlotsAvailable)
         {
@@ -26,18 +26,18 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
             RunSteps(60);
         }
         var frames = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!;
-        Press(frames.inventory.uiItemList.optionalItemScrollView!.myItems.First(cell => cell.runtimeItemData!.itemConfigId == frame));
+        Press(frames.inventory.uiItemList.optionalItemScrollView!.myItems.First(cell => cell.runtimeItemData!.itemConfigId == frameItemId));
         var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
         RunSteps(60);
         analysis.CloseAnalysis();
         RunSteps(60);
-        // now that there is work, the manager can be hired, but the offer doesn't open between two taps
+        // the manager can be hired now, because there is work; the offer must wait until the player returns, instead of opening between two taps
         Assert.Equal((true, false),
             (menu.managerController.managerIcon.buttonUI.button!.CanBeTapped, menu.managerController.popUpManager.transition.hasEntered));
         while (!IsCityFree)
             GoBack();
-        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(kind).FindBuilding()!.playerBuildingId, true, true);
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(frameType).FindBuilding()!.playerBuildingId, true, true);
         menu = WaitInside<AssembleBuildingMenu>();
         Assert.True(menu.managerController.popUpManager.transition.hasEntered);
         menu.managerController.popUpManager.ClosePopUp();
@@ -46,8 +46,8 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
         RunSteps(30);
-        var cells = parts.partsListHolder.GetList().ConvertAll(static one => one.Get<AssemblePartCell>()!);
-        // after the last part of a kind has been added, a tap on the next kind selects it, and the selection stays there
+        var cells = parts.partsListHolder.GetList().ConvertAll(static element => element.Get<AssemblePartCell>()!);
+        // adds the last part of one kind and taps the next kind, which must stay selected
         var lacking = cells.FindAll(cell => menu.CurrentSlot!.GetNecessaryPartAmount(cell.ItemConfigId).missing > 0);
         foreach (var tapped in (Component[])[lacking[0].itemCellButton, lacking[0].button, lacking[1].itemCellButton])
         {
@@ -68,7 +68,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
                 RunUntil(() => menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing < missing);
                 RunSteps(70);
                 Assert.Equal(missing - 1, menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing);
-                // a further tap at the same position must not buy anything
+                // after the last owned part, no button with a price may appear at the position of the tapped one
                 Assert.False(isOwned && part.hcButton.Object.ActiveInHierarchy);
             }
         Assert.True(Array.TrueForAll(menu.spawnedFrame!.parts, static part => part.isAssembled));
@@ -81,8 +81,8 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         var reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
         RunUntil(() => reveal.Object.ActiveInHierarchy);
         RunSteps(60);
-        // if the storage is full, the vehicle stays in the hall, and the question appears again later
-        var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+        // leaves no room in the storage; the vehicle must stay in the hall, and the question about collecting it must appear again
+        var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
         storage.itemsLimitCount = storage.itemsData.Count;
         RunUntil(static () => Talk is { acceptButton.button.CanBeTapped: true });
         Press(Talk!.acceptButton);
@@ -92,19 +92,19 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSteps(60);
         Assert.NotNull(Talk);
-        storage.itemsLimitCount = room;
+        storage.itemsLimitCount = storageLimit;
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
         // the vehicle must appear complete and in its own colours
-        Assert.Equal((vehicle, "", false), (menu.spawnedFrame!.body!.ModelName, menu.spawnedFrame.body.Skin, menu.spawnedFrame.blocks!.ActiveSelf));
+        Assert.Equal((vehicleItemId, "", false), (menu.spawnedFrame!.body!.ModelName, menu.spawnedFrame.body.Skin, menu.spawnedFrame.blocks!.ActiveSelf));
         RunSteps(60);
         reveal.CollectNewItem().Forget();
-        RunUntil(() => Items.Count(item => item.itemConfigId == vehicle) == before + 1);
+        RunUntil(() => Items.Count(item => item.itemConfigId == vehicleItemId) == before + 1);
         RunSteps(60);
         Assert.False(menu.CurrentSlot!.HasItem());
 
-        // a second vehicle can be built and collected in the same hall
-        if (kind != FrameType.VEHICLE)
+        // builds a second vehicle in the same hall, which only one type of hall can test
+        if (frameType != FrameType.VEHICLE)
             return;
         var second = Items.First(static item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
         RunUntil(() => !reveal.Object.ActiveInHierarchy);
@@ -132,12 +132,12 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         slots[^1].frame = null;
         menu.SelectSlot(0);
         RunSteps(60);
-        // the next frame is put into the slot that was tapped last
-        foreach (var place in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
+        // taps two slots; the next frame must be put into the slot that was tapped last
+        foreach (var slotNumber in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
         {
-            Press(World.Scenes.FindObject($"place {place}")!.Get<SlotDropItem>()!);
+            Press(World.Scenes.FindObject($"place {slotNumber}")!.Get<SlotDropItem>()!);
             RunSteps(30);
-            Assert.Equal(place, menu.RuntimeAssembleData.currentSelectedSlot);
+            Assert.Equal(slotNumber, menu.RuntimeAssembleData.currentSelectedSlot);
         }
         Run(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot, Items.First(static item => item.itemConfigId == "roadster_frame")));
         menu.GoToFrameAssemble();
@@ -145,7 +145,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Run(menu.SellFrame());
         RunSteps(60);
         Assert.True(menu.hall.IsOpen);
-        // each slot has its own sign, also after returning to the overview
+        // each slot must have its own sign, also after the return to the list of slots
         var signs = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.row.Slots.Children.Select(static sign => sign.Rect!.WorldBounds.Centre.X).ToArray();
         Assert.Equal(slots.Count, signs.Distinct().Count());
     }
@@ -161,7 +161,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         built.assembleEndTime = GameTimeController.GetServerCurrentTime().AddSeconds(4);
         menu.SelectSlot(bays.IndexOf(built));
         RunSteps(120);
-        // while the offer of a golden skin is open, the question about collecting the vehicle doesn't appear
+        // opens the offer of a golden skin, during which the question about collecting the vehicle must not appear
         Press(World.Scenes.FindObject("in gold")!.Get<Button>()!);
         RunSteps(200);
         Assert.Null(Talk);
@@ -169,10 +169,10 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(static () => Talk is { acceptButton.button.CanBeTapped: true });
         RunSteps(60);
         Press(Talk!.acceptButton);
-        // the player leaves the slot while the vehicle drives out
+        // leaves the slot while the vehicle still drives out
         RunSteps(50);
         GoBack();
-        // in a hall with a single slot, the back key leads to the city
+        // leaves the hall only one slot; the back key must then lead to the city directly
         bays.RemoveAll(slot => slot != built);
         menu.SelectSlot(0);
         RunUntil(static () => Talk is { acceptButton.button.CanBeTapped: true });
@@ -197,7 +197,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Press(Key.Enter);
         Assert.Equal("IN_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
         GoBack();
-        // the question appears again
+        // the question about collecting the vehicle must appear again
         Assert.NotNull(Talk);
         GoBack();
         Assert.Equal(("ASSEMBLE_SLOTS", null), (menu.subPages.currentSubPage, Talk));

@@ -14,12 +14,12 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
             Assert.Equal(menu.GetPriceToCleaningItem(item), coins - Player.playerWallet.sc);
             Hurry(machine);
-            // the second item counts as already appraised
+            // marks the second item as already appraised, which must change its price
             var appraisal = machine.GetItem()!.appraisalStatus = times == 0 ? item.AppraisalStatus : AppraisalStatus.AUTHENTIC;
 
             Press(machine.readyButton.button);
             var view = menu.cleaningCollectItemView;
-            // the price is shown even if a double tap skips the animation
+            // skips the animation with a double tap the second time; the price must still be shown
             if (times > 0)
             {
                 RunUntil(() => view.itemRevealView.groupTransition.hasEntered);
@@ -34,9 +34,9 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             Press(view.collectItemButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((ItemState.NORMAL, item.Kind.price),
-                Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.state, one.price)).Single());
+                Items.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.state, ownItem.price)).Single());
             RunSteps(20);
-            // the collections are loaded in the background, which must not block taps
+            // checks for 90 steps that no loading screen blocks taps, while the game loads the collections in the background
             for (var steps = 0; steps < 90; steps++, Step())
                 Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         }
@@ -50,11 +50,11 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var (machine, shown) = (menu.Machines[0], menu.cleaningCollectItemView.itemRevealView.groupTransition);
         PutFirstItemIntoMachine(menu.inventory, machine);
         Hurry(machine);
-        var place = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
-        // a double tap on the button counts as one tap
+        var position = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
+        // taps three times: the first two are a double tap, which must count as one, and only the third shows the item
         foreach (var (rest, isShown) in ((int, bool)[])[(12, false), (40, false), (6, true)])
         {
-            World.Tap(place);
+            World.Tap(position);
             RunSteps(rest);
             Assert.Equal(isShown, shown.hasEntered);
         }
@@ -64,13 +64,13 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void Whoever_looks_elsewhere_or_goes_back_with_a_find_in_his_hand_has_put_it_nowhere()
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
-        var (finds, coins) = (Items.Count, Player.playerWallet.sc);
-        foreach (var end in (Action[])[World.Input.Cancel, () => Press(Key.Escape, 2)])
+        var (itemCount, coins) = (Items.Count, Player.playerWallet.sc);
+        foreach (var cancelDrag in (Action[])[World.Input.Cancel, () => Press(Key.Escape, 2)])
         {
             var from = menu.inventory.uiItemList.optionalItemScrollView.myItems[0].Rect.WorldBounds.Centre;
-            Drag(from, menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre - from, end);
+            Drag(from, menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre - from, cancelDrag);
             RunSteps(150);
-            Assert.Equal((finds, coins), (Items.Count, Player.playerWallet.sc));
+            Assert.Equal((itemCount, coins), (Items.Count, Player.playerWallet.sc));
         }
     }
 
@@ -80,23 +80,23 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
         while (menu.GetEmptySlot() is not null)
         {
-            PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static one => one.slotDropItem.IsFree));
+            PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static machine => machine.slotDropItem.IsFree));
             RunSteps(90);
         }
         menu.inventory.Open();
         RunSteps(60);
-        var (find, offer) = (menu.inventory.uiItemList.optionalItemScrollView.myItems[0], World.Scenes.Find<OfferAdSlot>()!);
-        // the offer doesn't open if the player cancels the drag
-        Drag(find.Rect.WorldBounds.Centre, new(0, 150), World.Input.Cancel);
+        var (cell, offer) = (menu.inventory.uiItemList.optionalItemScrollView.myItems[0], World.Scenes.Find<OfferAdSlot>()!);
+        // cancels the drag of an item, which must not open the offer of another slot
+        Drag(cell.Rect.WorldBounds.Centre, new(0, 150), World.Input.Cancel);
         RunSteps(30);
         Assert.False(offer.groupTransition.hasEntered);
-        Press(find);
+        Press(cell);
         Assert.True(offer.groupTransition.hasEntered);
         RunSteps(40);
-        var own = menu.Machines.Count;
+        var ownMachines = menu.Machines.Count;
         Press(offer.adButton);
         WatchAd();
-        RunUntil(() => menu.Machines.Count > own);
+        RunUntil(() => menu.Machines.Count > ownMachines);
         RunSteps(90);
         Assert.Equal(0.5f, menu.Machines[^1].Object.Rect!.WorldBounds.Centre.X / World.Ui.ScreenSize.X, 0.05f);
     }
@@ -129,7 +129,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         GoBack();
         RunUntil(() => machine.readyButton.Object.ActiveInHierarchy);
-        Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        Assert.DoesNotContain(Items, ownItem => ownItem.playerItemId == item.playerItemId);
         Leave();
     }
 
@@ -139,7 +139,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
         expectsErrors = true;
         var restore = CreateBackup();
-        var find = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
+        var item = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         Hurry(menu.Machines[0]);
         Press(menu.Machines[0].readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
@@ -152,6 +152,6 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         menu = WaitInside<CleaningController>();
         Assert.Equal(MachineState.Free, menu.Machines[0].machine.State);
         AssertServerAgrees();
-        Assert.Equal(find.playerItemId, PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]).playerItemId);
+        Assert.Equal(item.playerItemId, PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]).playerItemId);
     }
 }

@@ -17,7 +17,7 @@ public sealed class QuietRoomTests : WorldTest
         Features.AddAllTo(World);
         StandaloneScenes.OpenInterior(World, type);
         RunUntil(() => World.Scenes.Find<BaseBuildingMenu>() is { Object.ActiveInHierarchy: true });
-        // one of the machines finishes during this time
+        // waits until one of the machines has finished
         Step(2 * Steps);
         var allocated = new long[Steps];
         for (var step = 0; step < Steps; step++)
@@ -28,7 +28,7 @@ public sealed class QuietRoomTests : WorldTest
             World.EndFrame();
             allocated[step] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        // countdowns allocate memory once a second, so the median counts
+        // uses the median, because countdowns allocate memory once a second
         Assert.Equal(0, allocated.Order().ElementAt(Steps / 2));
     }
 }

@@ -17,7 +17,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         GoBack();
         RunSteps(40);
         Assert.Equal((false, true, owned), (popup.page.isPageEnabled, machine.slotDropItem.IsFree, Owned));
-        Assert.Contains(menu.inventory.uiItemList.optionalItemScrollView.myItems, one => one.runtimeItemData == item);
+        Assert.Contains(menu.inventory.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData == item);
 
         cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
         item = cell.runtimeItemData!;
@@ -25,11 +25,11 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Press(cell);
         RunUntil(() => popup.page.isPageEnabled);
         RunSteps(40);
-        // the message about the item appears only after it has been put in, and not below the popup
+        // no message about the item may appear behind the popup, because the item isn't in the machine yet
         Assert.Empty(menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>());
         Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Working);
-        Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        Assert.DoesNotContain(Items, ownItem => ownItem.playerItemId == item.playerItemId);
         RunUntil(() => menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>().Count == 1);
         Hurry(machine);
 
@@ -38,7 +38,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         Press(menu.resultView.collectItemButton.button);
         RunUntil(() => machine.machine.State == MachineState.Free);
-        Assert.Equal(ItemState.NORMAL, Items.Single(one => one.playerItemId == item.playerItemId).state);
+        Assert.Equal(ItemState.NORMAL, Items.Single(ownItem => ownItem.playerItemId == item.playerItemId).state);
         RunSteps(60);
         Leave();
     }
@@ -53,7 +53,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         DataContainers.Get<RuntimeRepairShopScriptable>().Data.SetSelectedSlot(machine.slotNumber);
         menu.OpenResultView();
         RunSteps(90);
-        for (var answer = 0; answer < 2; answer++)
+        for (var answerNumber = 0; answerNumber < 2; answerNumber++)
         {
             Press(menu.resultView.removeItemButton.button);
             RunUntil(static () => Pages.GetCurrentPopup() == RepairPageResultController.ThrowAwayConfirmation);
@@ -62,7 +62,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
             GoBack();
             RunSteps(60);
         }
-        // without free storage, the game doesn't offer gems for the repair
+        // leaves no room in the storage; the game must say so, instead of offering gems for the repair
         (Player.playerWallet.hc, Player.playerInventory.itemsLimitCount) = (0, Items.Count);
         Send(new TriggerUpdateAllUpdatableValueEvent());
         menu.OpenResultView();
@@ -70,7 +70,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Press(menu.resultView.costRepairItemButton.buttonUI.button);
         RunUntil(static () => Pages.HasPopupOpen);
         Assert.Equal((InventoryFullPopup.PageName, true), (Pages.GetCurrentPopup(), slot.HasItem()));
-        // the popup has a button that leads to the storage
+        // presses the popup's button that leads to the storage
         RunSteps(60);
         Press(World.Scenes.FindObject("to storage")!.GetInBranch<Button>()!);
         WaitFor(CityPages.RadialMenu);

@@ -1,6 +1,6 @@
 namespace Tests.Game.Workshops;
 
-/// <summary>Tests popups of the city that can also open inside buildings, and must not change the page below.</summary>
+/// <summary>Tests popups of the city that can also open inside buildings. They must not change the building's page below them.</summary>
 public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     static BuildingSaveData Storage => Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
@@ -80,7 +80,7 @@ public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full
         GoBack();
         RunSteps(90);
         Assert.Equal((BuildingInteriors.GetPageName(BuildingType.DISMANTLE), false), (Pages.currentPage, Pages.HasPopupOpen));
-        // the player is still in the scrapyard
+        // the scrapyard must still be the selected building, although another one was upgraded
         Assert.Equal(BuildingType.DISMANTLE, DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData?.buildingType);
     }
 }

@@ -11,26 +11,26 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         PutFirstItemIntoMachine(menu.inventory, press);
         foreach (var other in menu.Machines.Skip(1))
         {
-            // waits until the list has closed the gap
+            // waits until the list has closed the gap that the item has left
             RunSteps(40);
             Assert.True(menu.inventory.IsOpen());
             PutFirstItemIntoMachine(menu.inventory, other);
         }
         RunSteps(20);
-        // the inventory stays open as long as another slot can be rented
+        // the list of items must only stay open if another slot can be rented
         Assert.Equal(menu.slotsComponent.rentSlot!.IsAvailableToRent(), menu.inventory.IsOpen());
         ShowTab(menu, DismantleTab.FRAME);
         ShowTab(menu, DismantleTab.ITEM);
         Assert.False(press.timerUI.IsStopped());
         var promised = menu.PressRecord.slots[0].rewards!.Sum(static reward => reward.amount);
         Hurry(press);
-        // if there is no room for the materials, a message appears at the press
-        var room = Player.playerWallet.materialsWallet.materialsLimitCount;
+        // leaves no room for the materials; a message about this must appear at the press
+        var materialLimit = Player.playerWallet.materialsWallet.materialsLimitCount;
         Player.playerWallet.materialsWallet.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
-        Press(press.dismantleMaterialRewardComponents.First(static one => one.Object.ActiveSelf).collectBt.button);
+        Press(press.dismantleMaterialRewardComponents.First(static reward => reward.Object.ActiveSelf).collectBt.button);
         RunSteps(30);
         Assert.Equal("IN_MATERIAL_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
-        Player.playerWallet.materialsWallet.materialsLimitCount = room;
+        Player.playerWallet.materialsWallet.materialsLimitCount = materialLimit;
         GoBack();
         TakeAllMaterials(press);
         RunUntil(() => press.machine.State == MachineState.Free);
@@ -40,7 +40,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         ShowTab(menu, DismantleTab.FRAME);
         var (crane, owned) = (menu.dismantleFrameMenu, Items.Count);
         Assert.True(crane.inventory.Object.ActiveInHierarchy);
-        // a finished vehicle is worth more than its parts, so dismantling it needs a confirmation
+        // selects a finished vehicle, which needs a confirmation, because it is worth more than its parts
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems.First(static cell => cell.runtimeItemData!.Kind.itemType == ItemType.ASSEMBLED_ITEM));
         RunUntil(() => menu.question.IsOpen);
         RunSteps(40);
@@ -50,7 +50,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         RunUntil(() => crane.mainPanel.ActiveInHierarchy);
         RunSteps(60);
         Assert.Equal(owned - 1, Items.Count);
-        // parts that come off while the player looks at the presses are no longer shown afterwards
+        // lets a part come off the vehicle while another tab is open; the vehicle must then be shown without it
         var parts = DataContainers.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
         ShowTab(menu, DismantleTab.ITEM);
         parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
@@ -75,17 +75,17 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     {
         Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
-        // the collection already contains a guitar
-        foreach (var (find, reason, answer) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"),
+        // tests a guitar, which the collection already contains, and an instrument that it still needs
+        foreach (var (itemConfigId, reason, buttonName) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"),
             ("squeezebox", "important_text", "important_no"), ("squeezebox", "important_text", "important_yes")])
         {
-            item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(find);
-            var asking = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
+            item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
+            var question = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
             RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
             RunSteps(40);
             Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content.ToString() == StringTables.Get(Texts.Gains, reason));
-            Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == answer).button);
-            Assert.Equal(answer == "important_yes", Run(asking));
+            Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(button => button.Object.Name == buttonName).button);
+            Assert.Equal(buttonName == "important_yes", Run(question));
             RunSteps(40);
         }
         Assert.True(NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item).IsCompletedSuccessfully);
@@ -95,18 +95,18 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     public void A_rented_press_is_gone_when_its_day_ends_before_a_find_is_laid_there()
     {
         var menu = Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var (own, rent) = (menu.Machines.Count, menu.slotsComponent.rentSlot!);
+        var (ownSlots, rent) = (menu.Machines.Count, menu.slotsComponent.rentSlot!);
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
-        RunUntil(() => menu.Machines.Count > own);
+        RunUntil(() => menu.Machines.Count > ownSlots);
         RunSteps(90);
         Leave();
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
         menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        Assert.Equal(own + 1, menu.Machines.Count);
+        Assert.Equal(ownSlots + 1, menu.Machines.Count);
         Clock.Advance(TimeSpan.FromMinutes(12));
         PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         RunSteps(2);
-        Assert.Equal(own, menu.Machines.Count);
+        Assert.Equal(ownSlots, menu.Machines.Count);
     }
 
     void ShowTab(DismantleBuildingMenu menu, DismantleTab tab)

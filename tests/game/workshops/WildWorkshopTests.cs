@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Workshops;
 
-/// <summary>Taps and drags at random in the workshops.</summary>
+/// <summary>Taps and drags at random in each workshop. No item or price may count twice.</summary>
 public sealed class WildWorkshopTests : WorkshopJourneyTest
 {
     const int Acts = 90;
@@ -29,7 +29,7 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
                 Act();
                 RunSteps(Pick([1, 10, 30, 90]));
             }
-            // waits until all animations have ended
+            // waits until all animations have ended, and returns to the city
             RunSteps(600);
             for (var times = 0; !IsCityFree; times++)
             {
@@ -38,10 +38,10 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
                 RunSteps(150);
             }
         }
-        var kept = ServerPlayer;
-        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerWallet.GetAllMaterialsAmount()),
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerWallet.GetAllMaterialsAmount()),
             (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAllMaterialsAmount()));
-        var ids = kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
+        var ids = serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
         Assert.Equal(ids.Distinct(), ids);
         Assert.Equal(ids, Items.Select(static item => item.playerItemId).Order());
     }
@@ -56,8 +56,9 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
             Drag(Pick(cells), anywhere - size / 2);
         else if (chance.Next(4) == 0)
             World.Tap(new(anywhere, 0));
-        // only chooses buttons within the screen
-        else if (World.Scenes.FindAll<Button>().FindAll(one => one.Rect.WorldBounds.Centre is var at && at.X > 0 && at.Y > 0 && at.X < size.X && at.Y < size.Y)
+        // presses a random button that lies within the screen
+        else if (World.Scenes.FindAll<Button>().FindAll(button => button.Rect.WorldBounds.Centre is var position
+            && position.X > 0 && position.Y > 0 && position.X < size.X && position.Y < size.Y)
             is { Count: > 0 } buttons)
             World.Tap(new(Pick(buttons).Rect.WorldBounds.Centre, 0));
     }

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Workshops;
 
-/// <summary>Base class for tests in the workshops, with a player who has items in every condition.</summary>
+/// <summary>Base class for tests in the workshops, such as the laundry. The player owns items in every condition.</summary>
 public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgress.Middle) : CityGameTest(progress)
 {
     protected static List<RuntimeItemData> Items => Player.playerInventory.itemsData;
@@ -14,7 +14,7 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         return EnterWorkshop<T>(type);
     }
 
-    /// <summary>Leaves the current workshop and enters another one.</summary>
+    /// <summary>Enters a workshop directly, wherever the player is.</summary>
     protected T EnterWorkshop<T>(BuildingType type) where T : BaseBuildingMenu
     {
         HelperCity.GoDirectlyTo(type, true, true);
@@ -28,15 +28,15 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         return World.Scenes.Find<T>()!;
     }
 
-    /// <summary>The popup that asks before an item that a collection needs is used, or null if it isn't open.</summary>
+    /// <summary>The popup with the question that appears before the player uses up an item that a collection needs. Null if it isn't open.</summary>
     protected static ImportantItemConfirmationView? ImportantItemPopup =>
         Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
 
-    /// <summary>Taps the first item in the inventory that has at least the given rarity, and waits until the machine runs.</summary>
-    protected RuntimeItemData PutFirstItemIntoMachine(NewInventory drawer, WorkshopSlotController machine, Rarity atLeast = Rarity.COMMON)
+    /// <summary>Taps the first item in the list with at least this rarity, which puts it into the machine. Waits until the machine runs.</summary>
+    protected RuntimeItemData PutFirstItemIntoMachine(NewInventory drawer, WorkshopSlotController machine, Rarity minimumRarity = Rarity.COMMON)
     {
         var list = drawer.uiItemList.optionalItemScrollView;
-        var cell = list.myItems.First(one => one.runtimeItemData!.itemConfig!.Data.rarity >= atLeast);
+        var cell = list.myItems.First(itemCell => itemCell.runtimeItemData!.itemConfig!.Data.rarity >= minimumRarity);
         if (!list.IsInView(cell))
         {
             list.ScrollTo(cell);
@@ -48,13 +48,14 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         if (ImportantItemPopup is { } question)
         {
             RunSteps(40);
-            Press(question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "important_yes").button);
+            Press(question.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "important_yes").button);
         }
         RunUntil(() => machine.machine.State == MachineState.Working);
-        Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        Assert.DoesNotContain(Items, ownItem => ownItem.playerItemId == item.playerItemId);
         return item;
     }
 
+    /// <summary>Pays gems for a machine's remaining time.</summary>
     protected void Hurry(WorkshopSlotController machine)
     {
         var gems = Player.playerWallet.hc;
@@ -65,10 +66,10 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         RunSteps(40);
     }
 
-    /// <summary>Takes all materials out of a press, one after another.</summary>
+    /// <summary>Collects all materials from a press of the scrapyard, one after another.</summary>
     protected void TakeAllMaterials(SlotDismantleItem press)
     {
-        while (Array.Find(press.dismantleMaterialRewardComponents, static one => one.Object.ActiveSelf) is { } material)
+        while (Array.Find(press.dismantleMaterialRewardComponents, static reward => reward.Object.ActiveSelf) is { } material)
         {
             Press(material.collectBt.button);
             RunUntil(() => !material.Object.ActiveSelf);
@@ -76,9 +77,10 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         }
     }
 
+    /// <summary>Leaves the building, and waits until the player can use the city.</summary>
     protected void Leave()
     {
-        // the transition may still cover the back button
+        // waits until the back button accepts taps, because a transition may still cover it
         RunUntil(static () => Pages.GetBackButtonUI() is { button.CanBeTapped: true });
         GoBack();
         RunUntil(static () => IsCityFree);

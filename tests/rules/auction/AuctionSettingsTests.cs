@@ -23,8 +23,8 @@ public sealed class AuctionSettingsTests
             items = [.. items.Select(static item => new SettingsItemProbabilityData { itemConfigId = item.Id, probability = item.Weight })],
         };
 
-    static SettingsPoolSpawnData Spawn(int level, params string[] pools) =>
-        new() { minLevel = level, pools = [.. pools.Select(static id => new SettingsAuctionPoolData { poolConfigId = id, probability = 1 })] };
+    static SettingsPoolSpawnData Spawn(int minLevel, params string[] poolIds) =>
+        new() { minLevel = minLevel, pools = [.. poolIds.Select(static id => new SettingsAuctionPoolData { poolConfigId = id, probability = 1 })] };
 
     SettingsAuctionData Auction(SettingsAuctionData auction)
     {
@@ -57,10 +57,10 @@ public sealed class AuctionSettingsTests
     [InlineData(4, 3)]
     [InlineData(5, 5)]
     [InlineData(6, null)]
-    public void Entries_cost_by_their_number(int entries, int? step) => Assert.Equal(step, new SettingsAuctionData
+    public void Entries_cost_by_their_number(int entryCount, int? expectedStep) => Assert.Equal(expectedStep, new SettingsAuctionData
     {
         entrances = [new() { numEntries = 1 }, new() { numEntries = 3 }, new() { numEntries = 5 }],
-    }.GetCostForCurrentNumEntries(entries)?.numEntries);
+    }.GetCostForCurrentNumEntries(entryCount)?.numEntries);
 
     [Fact]
     public void A_discount_on_energy_is_rounded_for_the_player()
@@ -89,11 +89,11 @@ public sealed class AuctionSettingsTests
     [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "RARE", true, false)]
     [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "SHINY", false, false)]
     [InlineData(RequirementsType.PIN_LIMIT, "", true, true)]
-    public void Auctions_open_by_what_the_player_has_done(RequirementsType subType, string value, bool whenDone, bool whenNot)
+    public void Auctions_open_by_what_the_player_has_done(RequirementsType subType, string value, bool isOpenWhenDone, bool isOpenOtherwise)
     {
         var auction = new SettingsAuctionData { playableWhen = [new() { requirementType = EnumType.OTHER, requirementSubType = subType, value = value }] };
         bool IsPlayable(bool hasDone, params RequirementsType[] ignored) => auction.IsPlayable(new PlayerData(), new Progress(hasDone), now, ignored);
-        Assert.Equal((whenDone, whenNot, true), (IsPlayable(true), IsPlayable(false), IsPlayable(false, subType) && IsPlayable(true, subType)));
+        Assert.Equal((isOpenWhenDone, isOpenOtherwise, true), (IsPlayable(true), IsPlayable(false), IsPlayable(false, subType) && IsPlayable(true, subType)));
     }
 
     [Fact]

@@ -18,12 +18,12 @@ public sealed class ItemProbabilityTests
         };
     }
 
-    static SettingsAuctionData Auction(int units, float extra = 0, float special = 0) => new()
+    static SettingsAuctionData Auction(int unitCount, float extraPoolProbability = 0, float hatProbability = 0) => new()
     {
-        unitAmount = units,
+        unitAmount = unitCount,
         defaultPoolSpawn = [Spawn(new SettingsPoolSpawnData())],
-        extraPoolSpawn = extra == 0 ? [] : [Spawn(new SettingsExtraPoolSpawnData { probability = extra, minLevel = 99 })],
-        unitOverride = special == 0 ? [] : [new() { items = [new() { itemConfigId = "hat", probability = special }] }],
+        extraPoolSpawn = extraPoolProbability == 0 ? [] : [Spawn(new SettingsExtraPoolSpawnData { probability = extraPoolProbability, minLevel = 99 })],
+        unitOverride = hatProbability == 0 ? [] : [new() { items = [new() { itemConfigId = "hat", probability = hatProbability }] }],
     };
 
     static T Spawn<T>(T spawn) where T : SettingsPoolSpawnData
@@ -34,23 +34,23 @@ public sealed class ItemProbabilityTests
         return spawn;
     }
 
-    // each draw yields a hat with a probability of 0.1, and there are 2.5 draws on average
+    // probability that an auction unit contains no hat: there are 2.5 draws on average, and each yields a hat with a probability of 0.1
     static readonly double none = Math.Pow(0.9, 2.5);
 
     public static TheoryData<SettingsAuctionData, string, double> Chances => new()
     {
         { Auction(1), "hat", 1 - none },
         { Auction(3), "hat", 1 - Math.Pow(none, 3) },
-        { Auction(0, special: 0.4f), "hat", 0.4 },
-        { Auction(1, extra: 0.5f), "hat", 1 - none * (1 - (1 - none) * 0.5) },
+        { Auction(0, hatProbability: 0.4f), "hat", 0.4 },
+        { Auction(1, extraPoolProbability: 0.5f), "hat", 1 - none * (1 - (1 - none) * 0.5) },
         { Auction(1), "drum", 0 },
         { Auction(1), "unheard of", 0 },
     };
 
     [Theory]
     [MemberData(nameof(Chances))]
-    public void The_chance_of_an_item_follows_units_pools_and_draws(SettingsAuctionData auction, string item, double chance) =>
-        Assert.Equal(chance, calculator.GetProbabilityForItemInAuction(auction, item, level: 1), 1e-6);
+    public void The_chance_of_an_item_follows_units_pools_and_draws(SettingsAuctionData auction, string itemConfigId, double expectedProbability) =>
+        Assert.Equal(expectedProbability, calculator.GetProbabilityForItemInAuction(auction, itemConfigId, level: 1), 1e-6);
 
     [Fact]
     public void The_first_of_the_likeliest_auctions_is_recommended()
@@ -77,14 +77,14 @@ public sealed class ItemProbabilityTests
         SettingsAuctionData[] all = [.. new[] { "few", "many", "none" }.Select(id => auctions.GetAuctionById(id)!)];
         var ranking = new ItemProbabilityCalculator(settings.Get<DatabaseAuctionPoolsScriptable>());
 
-        Assert.Equal(["many", "few", "none"], ranking.GetMostLikelyAuctionItemsRarity(1, all, [Rarity.RARE]).Select(static one => one.data.id));
+        Assert.Equal(["many", "few", "none"], ranking.GetMostLikelyAuctionItemsRarity(1, all, [Rarity.RARE]).Select(static result => result.data.id));
         Assert.Equal("many", ranking.GetMostLikelyAuctionItemsCategory(1, all, "clothes")[0].data.id);
         Assert.Empty(ranking.GetMostLikelyAuctionItemsCategory(1, all, "music"));
-        Assert.Equal(["clothes"], ranking.GetMostLikelyCategoriesInAuction(1, all[0]).Select(static one => one.data));
+        Assert.Equal(["clothes"], ranking.GetMostLikelyCategoriesInAuction(1, all[0]).Select(static result => result.data));
 
-        static SettingsAuctionData Named(string id, int units)
+        static SettingsAuctionData Named(string id, int unitCount)
         {
-            var auction = Auction(units);
+            var auction = Auction(unitCount);
             auction.id = id;
             return auction;
         }

@@ -4,7 +4,7 @@ public class BuildingTests
 {
     static readonly DateTime start = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Creates a building path and links its levels to each other.</summary>
+    /// <summary>Creates the settings of a building with these levels, and links the levels to each other.</summary>
     static SettingsBuildingPathScriptable Path(params BuildingData[] levels)
     {
         var path = new SettingsBuildingPathScriptable("mill_path");
@@ -32,24 +32,29 @@ public class BuildingTests
         };
     }
 
-    static BuildingData Earning(float amount = 10, float timeMin = 60, float timeCapMin = 180) =>
-        new() { id = "mill_1", level = 1, collectData = new() { amount = amount, collectType = CurrencyType.SC, timeMin = timeMin, timeCapMin = timeCapMin } };
+    static BuildingData Earning(float amount = 10, float periodMinutes = 60, float maxMinutes = 180) =>
+        new()
+        {
+            id = "mill_1",
+            level = 1,
+            collectData = new() { amount = amount, collectType = CurrencyType.SC, timeMin = periodMinutes, timeCapMin = maxMinutes },
+        };
 
     [Theory]
     [InlineData(59 * 60 + 59, 0, false)]
     [InlineData(60 * 60, 10, false)]
     [InlineData(60 * 60 + 1, 10, true)]
     [InlineData(10 * 60 * 60, 30, true)]
-    public void Income_grows_in_whole_periods_up_to_the_cap(int seconds, int expected, bool canCollect)
+    public void Income_grows_in_whole_periods_up_to_the_cap(int elapsedSeconds, int expectedIncome, bool canCollect)
     {
-        var (mill, now) = (Mill(Earning()), start.AddSeconds(seconds));
-        Assert.Equal((expected, canCollect), (mill.GetCurrentCollectValue(now), mill.CanCollect(now)));
+        var (mill, now) = (Mill(Earning()), start.AddSeconds(elapsedSeconds));
+        Assert.Equal((expectedIncome, canCollect), (mill.GetCurrentCollectValue(now), mill.CanCollect(now)));
         mill.cityBuildingStatus = BuildingStatus.MAINTENANCE;
         Assert.False(mill.CanCollect(now));
     }
 
     [Fact]
-    public void A_cap_holds_whole_periods_only() => Assert.Equal(20, Mill(Earning(timeCapMin: 150)).GetCapCollectValue());
+    public void A_cap_holds_whole_periods_only() => Assert.Equal(20, Mill(Earning(maxMinutes: 150)).GetCapCollectValue());
 
     [Fact]
     public void A_building_without_income_answers_none()
@@ -64,7 +69,7 @@ public class BuildingTests
     [InlineData(true, 2, 11)]
     [InlineData(true, 3, 11)]
     [InlineData(false, 3, 11.5f)]
-    public void Small_steps_add_to_what_a_level_gives(bool rounding, int steps, float expected)
+    public void Small_steps_add_to_what_a_level_gives(bool isRounded, int minorLevel, float expectedBenefit)
     {
         var level = new BuildingData
         {
@@ -72,14 +77,14 @@ public class BuildingTests
             minorLevel = new()
             {
                 amount = 4,
-                benefitsData = [new() { benefitType = BenefitType.SLOTS, value = 0.5f, rounding = rounding },
+                benefitsData = [new() { benefitType = BenefitType.SLOTS, value = 0.5f, rounding = isRounded },
                     new() { benefitType = BenefitType.TIME, value = 1 }],
             },
         };
-        Assert.Equal(expected, level.GetBenefitValue(steps, BenefitType.SLOTS));
-        // only the minor levels define this benefit
-        Assert.Equal(0, level.GetBenefitValue(steps, BenefitType.TIME));
-        // the last minor level is ignored
+        Assert.Equal(expectedBenefit, level.GetBenefitValue(minorLevel, BenefitType.SLOTS));
+        // this benefit must be 0, because only the minor levels define it, and not the level itself
+        Assert.Equal(0, level.GetBenefitValue(minorLevel, BenefitType.TIME));
+        // a minor level brings a new slot if it completes one; the last minor level must be ignored
         Assert.Equal((2, -1), (level.GetMinorLevelForNextSlot(0), level.GetMinorLevelForNextSlot(3)));
     }
 
@@ -100,11 +105,11 @@ public class BuildingTests
     [InlineData(BuildingStatus.BUILDING, false, 0)]
     [InlineData(BuildingStatus.NORMAL, false, 3)]
     [InlineData(BuildingStatus.NORMAL, true, 3)]
-    public void Only_what_works_counts_for_requirements(BuildingStatus status, bool isArchived, int expected)
+    public void Only_what_works_counts_for_requirements(BuildingStatus status, bool isArchived, int expectedLevel)
     {
         var city = new PlayerCityData();
         (isArchived ? city.archivedBuildingsData : city.buildingsData).Add(new() { buildingConfigId = "mill_path", level = 3, cityBuildingStatus = status });
-        Assert.Equal(expected, city.GetAmountRequirement(EnumType.BUILDING_MAJOR_LEVEL, "mill_path"));
+        Assert.Equal(expectedLevel, city.GetAmountRequirement(EnumType.BUILDING_MAJOR_LEVEL, "mill_path"));
         Assert.Null(city.GetAmountRequirement(EnumType.STATUS, "LEVEL"));
     }
 

@@ -40,14 +40,14 @@ public sealed class ItemValueTests
     [InlineData(5, 0.9f, 8)]
     [InlineData(50, 0, 0)]
     [InlineData(0, 0.5f, 0)]
-    public void An_estimate_holds_the_value_and_never_begins_below_0(int value, float variation, int width)
+    public void An_estimate_holds_the_value_and_never_begins_below_0(int value, float variation, int expectedWidth)
     {
-        var chance = new Random(1);
-        var lowest = Enumerable.Range(0, 200).Select(_ => ItemValueCalculator.GetEstimationRange(value, variation, chance)).Select(range =>
+        var random = new Random(1);
+        var lowest = Enumerable.Range(0, 200).Select(_ => ItemValueCalculator.GetEstimationRange(value, variation, random)).Select(range =>
         {
-            Assert.True(range.Lower >= 0 && range.Lower <= value && value <= range.Upper && range.Upper - range.Lower == width, $"{range}");
+            Assert.True(range.Lower >= 0 && range.Lower <= value && value <= range.Upper && range.Upper - range.Lower == expectedWidth, $"{range}");
             return range.Lower;
         }).Distinct().Count();
-        Assert.Equal(width == 0, lowest == 1);
+        Assert.Equal(expectedWidth == 0, lowest == 1);
     }
 }

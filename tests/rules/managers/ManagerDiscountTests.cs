@@ -15,11 +15,11 @@ public sealed class ManagerDiscountTests
     [InlineData(0.333f, 100, 67, 5.36)]
     [InlineData(0.25f, 10, 7, 6)]
     [InlineData(0.3f, 2200, 1540, 5.6)]
-    public void A_share_is_taken_off_in_whole_percents_and_prices_lose_their_fractions(float reduction, int price, int lowered, double hours)
+    public void A_share_is_taken_off_in_whole_percents_and_prices_lose_their_fractions(float reduction, int price, int expectedPrice, double expectedHours)
     {
         var discount = Of(reduction, new() { expirationDate = now.AddSeconds(1) });
-        Assert.Equal((lowered, TimeSpan.FromHours(hours)), (discount.Reduce(price), discount.Shorten(TimeSpan.FromHours(8))));
-        // the discount ends in the second in which the manager's time expires, and an unknown manager gives none
+        Assert.Equal((expectedPrice, TimeSpan.FromHours(expectedHours)), (discount.Reduce(price), discount.Shorten(TimeSpan.FromHours(8))));
+        // there must be no discount any more in the second in which the manager's time ends, and none for an unknown manager
         Assert.Equal(price, Of(reduction, new() { expirationDate = now }).Reduce(price));
         Assert.Equal(price, Of(reduction, new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH }).Reduce(price));
     }

@@ -44,12 +44,12 @@ public sealed class WalletAndStatusTests
     {
         var wallet = Wallet();
         (wallet.sc, wallet.tempSC) = (9500, -500);
-        var answer = Wallet();
-        answer.sc = 10_000;
-        answer.energy = 2;
-        var change = Assert.Single(wallet.FindChanges(answer));
+        var newWallet = Wallet();
+        newWallet.sc = 10_000;
+        newWallet.energy = 2;
+        var change = Assert.Single(wallet.FindChanges(newWallet));
         Assert.Equal((CurrencyType.ENERGY, -1), (change.rewardSubType, change.value));
-        wallet.CopyValues(answer);
+        wallet.CopyValues(newWallet);
         Assert.Equal(9500, wallet.sc);
         wallet.ResetTemporarySC();
         Assert.Equal(10_000, wallet.sc);
@@ -59,11 +59,11 @@ public sealed class WalletAndStatusTests
     [InlineData(3, 5, 4)]
     [InlineData(5, 5, 5)]
     [InlineData(2, 2, 4)]
-    public void The_highest_level_only_rises_to_one_that_is_reached(int level, int highest, int expected)
+    public void The_highest_level_only_rises_to_one_that_is_reached(int level, int highestLevel, int expectedHighest)
     {
         var status = new PlayerStatusData { highestLevelNetworth = 4 };
-        status.CopyValues(new PlayerStatusData { levelNetworth = level, highestLevelNetworth = highest });
-        Assert.Equal(expected, status.highestLevelNetworth);
+        status.CopyValues(new PlayerStatusData { levelNetworth = level, highestLevelNetworth = highestLevel });
+        Assert.Equal(expectedHighest, status.highestLevelNetworth);
     }
 
     [Fact]

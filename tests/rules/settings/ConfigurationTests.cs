@@ -1,6 +1,6 @@
 namespace Tests.Rules.Settings;
 
-/// <summary>The game's stored settings are used as the server's response here.</summary>
+/// <summary>Tests reading the settings that the server sends. The settings files of the game serve as its response.</summary>
 public sealed class ConfigurationTests
 {
     static readonly SettingsFolder folder = new(ContentFolder.Find("settings"));
@@ -10,15 +10,17 @@ public sealed class ConfigurationTests
 
     public ConfigurationTests() => settings = new DatabaseGlobalSettingsScriptable(folder, (fault, _) => reports.Add(fault));
 
-    /// <summary>Creates a response in which every section's record has the id "sent".</summary>
-    static ResponseAllConfigs Answer(Func<string, bool> has, string broken = "", string nonsense = "")
+    /// <summary>Creates a response of the server in which the record of each section has the id "sent".</summary>
+    /// <param name="hasSection">Returns whether the response contains this section.</param>
+    /// <param name="brokenSection">Name of a section that contains <paramref name="invalidJson"/> instead of its settings.</param>
+    static ResponseAllConfigs Answer(Func<string, bool> hasSection, string brokenSection = "", string invalidJson = "")
     {
-        var sections = folder.Sections.Where(has).Select(section =>
+        var sections = folder.Sections.Where(hasSection).Select(section =>
         {
             var text = System.Text.Json.Nodes.JsonNode.Parse(folder.ReadJson(section));
             if (text is System.Text.Json.Nodes.JsonObject record && record.ContainsKey("id"))
                 record["id"] = "sent";
-            return $"\"{section}\":{(section == broken ? nonsense : text?.ToJsonString())}";
+            return $"\"{section}\":{(section == brokenSection ? invalidJson : text?.ToJsonString())}";
         });
         return GameJson.Read<ResponseAllConfigs>($"{{{string.Join(',', sections)},\"serverTime\":\"2026-05-01T10:00:00Z\"}}")!;
     }
@@ -26,12 +28,12 @@ public sealed class ConfigurationTests
     [Fact]
     public void Each_container_serves_its_own_section()
     {
-        var answer = Answer(static _ => true);
-        settings.InitializeFromRemote(settings.Read(answer));
+        var response = Answer(static _ => true);
+        settings.InitializeFromRemote(settings.Read(response));
         Assert.Empty(reports);
-        Assert.Equal(10, answer.serverTime!.Value.ToUniversalTime().Hour);
+        Assert.Equal(10, response.serverTime!.Value.ToUniversalTime().Hour);
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
-        // a record that is stored as part of another section
+        // these records must also be there, although they are stored as parts of other sections
         Assert.Equal("statue_square", settings.Get<SettingsSquareStatueScriptable>().Data.id);
         Assert.Equal(6, settings.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData("pickup")!.initialSlots);
         Assert.Equal(9, settings.Get<SettingsCatalogScriptable>().Data.milestones[^1].milestoneIndex);
@@ -43,7 +45,7 @@ public sealed class ConfigurationTests
         settings.InitializeFromRemote(settings.Read(Answer(static section => string.CompareOrdinal(section, "H") < 0)));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
         Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);
-        // sections that contain only a list count as empty
+        // sections that consist of a list must be empty, because the response doesn't contain them
         Assert.Empty(settings.Get<SettingsHaulShopCarScriptable>().Data.cars);
         Assert.Empty(settings.Get<SettingsIAPStoreScriptable>().Data.storeData.products);
         Assert.Empty(reports);
@@ -53,10 +55,10 @@ public sealed class ConfigurationTests
     [InlineData("GalleryConfig", """["no record"]""")]
     [InlineData("CatalogConfig", """{"milestones":[null]}""")]
     [InlineData("CatalogConfig", """{"milestones":null}""")]
-    public void A_broken_section_is_reported_by_name_and_harms_no_other(string section, string nonsense)
+    public void A_broken_section_is_reported_by_name_and_harms_no_other(string section, string invalidJson)
     {
         settings.InitializeFromRemote(settings.Read(Answer(static _ => true)));
-        settings.InitializeFromRemote(settings.Read(Answer(static _ => true, section, nonsense)));
+        settings.InitializeFromRemote(settings.Read(Answer(static _ => true, section, invalidJson)));
         Assert.Contains(section, Assert.Single(reports));
         var broken = settings.Sections.Single(part => part.Section == section);
         Assert.NotEqual("sent", ((BaseData)broken.GetType().GetProperty("Data")!.GetValue(broken)!).id);
@@ -107,40 +109,42 @@ public sealed class ConfigurationTests
     [Fact]
     public void Damaged_settings_are_called_that_and_by_their_name()
     {
-        var place = Directory.CreateTempSubdirectory("settings-").FullName;
+        var folderPath = Directory.CreateTempSubdirectory("settings-").FullName;
         try
         {
-            var file = Path.Combine(place, "HaulConfig.json");
+            var file = Path.Combine(folderPath, "HaulConfig.json");
             File.WriteAllText(file, "{ \"broken\": ");
-            var fault = Assert.Throws<StorageException>(() => new SettingsFolder(place).ReadJson("HaulConfig"));
+            var fault = Assert.Throws<StorageException>(() => new SettingsFolder(folderPath).ReadJson("HaulConfig"));
             Assert.Equal((StorageError.Damaged, file), (fault.Error, fault.Path));
         }
         finally
         {
-            Directory.Delete(place, recursive: true);
+            Directory.Delete(folderPath, recursive: true);
         }
     }
 
     [Fact]
     public void A_feature_adds_to_the_settings_that_all_share_and_contradicts_nobody()
     {
-        var place = Directory.CreateTempSubdirectory("settings-").FullName;
+        var folderPath = Directory.CreateTempSubdirectory("settings-").FullName;
         try
         {
-            Directory.CreateDirectory(Path.Combine(place, "Goals"));
-            File.WriteAllText(Path.Combine(place, "Goals.json"), """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2]}]}""");
-            File.WriteAllText(Path.Combine(place, "Goals", "lighthouse.json"), """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
-            var folder = new SettingsFolder(place);
+            Directory.CreateDirectory(Path.Combine(folderPath, "Goals"));
+            File.WriteAllText(Path.Combine(folderPath, "Goals.json"),
+                """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2]}]}""");
+            File.WriteAllText(Path.Combine(folderPath, "Goals", "lighthouse.json"),
+                """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
+            var folder = new SettingsFolder(folderPath);
             Assert.Equal(["Goals"], folder.Sections);
             Assert.Equal("""{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""",
                 Encoding.UTF8.GetString(folder.ReadJson("Goals")));
-            var other = Path.Combine(place, "Goals", "windmill.json");
+            var other = Path.Combine(folderPath, "Goals", "windmill.json");
             File.WriteAllText(other, """{"level":9}""");
             Assert.Equal(other, Assert.Throws<StorageException>(() => folder.ReadJson("Goals")).Path);
         }
         finally
         {
-            Directory.Delete(place, recursive: true);
+            Directory.Delete(folderPath, recursive: true);
         }
     }
 }

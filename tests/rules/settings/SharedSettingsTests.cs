@@ -15,7 +15,7 @@ public sealed class SharedSettingsTests
     [InlineData(0.3f, Difficult.EASY)]
     [InlineData(0.95f, Difficult.HARD)]
     [InlineData(1.2f, Difficult.HARD)]
-    public void A_value_counts_to_the_first_range_that_holds_it_else_to_the_last(float chance, Difficult expected) =>
+    public void A_value_counts_to_the_first_range_that_holds_it_else_to_the_last(float probability, Difficult expected) =>
         Assert.Equal(expected, new GlobalAuctionConfig
         {
             difficultRanges =
@@ -24,13 +24,13 @@ public sealed class SharedSettingsTests
                 new() { id = Difficult.MEDIUM, minChanceOfUnderBid = 0.3f, maxChanceOfUnderBid = 0.6f },
                 new() { id = Difficult.HARD, minChanceOfUnderBid = 0.6f, maxChanceOfUnderBid = 1 },
             ],
-        }.GetDifficultByRange(chance));
+        }.GetDifficultByRange(probability));
 
     [Theory]
     [InlineData(999, 10)]
     [InlineData(1000, 50)]
     [InlineData(200_000, 500)]
-    public void Bids_rise_by_steps(int bid, int expected) => Assert.Equal(expected, new SettingsClassicAuctionGameplayData
+    public void Bids_rise_by_steps(int bid, int expectedIncrement) => Assert.Equal(expectedIncrement, new SettingsClassicAuctionGameplayData
     {
         bidIncrements = [new() { maxValue = 1000, increment = 10 }, new() { maxValue = 5000, increment = 50 }, new() { maxValue = 100_000, increment = 500 }],
     }.GetIncrementForValue(bid));
@@ -61,8 +61,9 @@ public sealed class SharedSettingsTests
                 new() { limitValue = 100, productId = "a" }, new() { limitValue = 2000, productId = "c" }] },
         };
         Assert.Equal([40, 40, 50, 60], new[] { 0, 9, 10, 35 }.Select(economy.GetEnergyLimits));
-        // even the smallest missing amount costs a gem
-        Assert.Equal([0, 1, 1, 2, 44], new[] { (0, 39), (1, 39), (700, 39), (701, 60), (700, 38) }.Select(one => economy.GetScValue(one.Item1, one.Item2)));
+        // checks the price of missing coins in gems: even the smallest amount costs one gem
+        Assert.Equal([0, 1, 1, 2, 44],
+            new[] { (0, 39), (1, 39), (700, 39), (701, 60), (700, 38) }.Select(entry => economy.GetScValue(entry.Item1, entry.Item2)));
         Assert.Equal(["a", "b", "c"], new[] { 100, 101, 5000 }.Select(missing => economy.lowResourcesConfig.GetPack(CurrencyType.HC, missing, playerLevel: 1)));
         Assert.Null(economy.lowResourcesConfig.GetPack(CurrencyType.BUS_TICKET, 1, playerLevel: 1));
     }
@@ -89,7 +90,7 @@ public sealed class SharedSettingsTests
             ],
         };
         pass.Initialize();
-        SeasonStatusType At(int days, int level = 5) => pass.GetSeasonStatus(level, day.AddDays(days));
+        SeasonStatusType At(int daysAfterStart, int level = 5) => pass.GetSeasonStatus(level, day.AddDays(daysAfterStart));
         Assert.Equal((SeasonStatusType.WAIT_NEXT, SeasonStatusType.IN_PROGRESS, SeasonStatusType.LOCKED, SeasonStatusType.WAIT_NEXT, SeasonStatusType.NONE),
             (At(-1), At(0), At(0, 4), At(30), At(60)));
         Assert.Null(pass.GetNextSeason(day.AddDays(10)));

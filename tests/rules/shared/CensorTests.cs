@@ -10,9 +10,9 @@ public sealed class CensorTests
     [InlineData("*ten", "ten often", "*** often")]
     [InlineData("a+b (c)", "no pattern", "no pattern")]
     [InlineData("", "nothing at all", "nothing at all")]
-    public void Only_whole_words_are_masked(string word, string text, string masked)
+    public void Only_whole_words_are_masked(string bannedWord, string text, string expectedText)
     {
-        var censor = new Censor(word.Length == 0 ? [] : [word]);
-        Assert.Equal((masked, masked != text), (censor.CensorText(text), censor.IsMatch(text)));
+        var censor = new Censor(bannedWord.Length == 0 ? [] : [bannedWord]);
+        Assert.Equal((expectedText, expectedText != text), (censor.CensorText(text), censor.IsMatch(text)));
     }
 }

@@ -28,9 +28,9 @@ public sealed class RequirementsTests
     [InlineData(EnumType.OTHER, DATE, "2026-05-01T10:00:01Z", false)]
     [InlineData(EnumType.OTHER, MISSION, "whatever", true)]
     [InlineData(EnumType.SKIN, LEVEL, "1", false)]
-    public void A_requirement_is_tested_by_its_kind(EnumType kind, RequirementsType subType, string value, bool holds)
+    public void A_requirement_is_tested_by_its_kind(EnumType kind, RequirementsType subType, string value, bool isMet)
     {
-        Assert.Equal(holds, RequirementChecker.CheckRequirement(One(kind, subType, value), player, now));
+        Assert.Equal(isMet, RequirementChecker.CheckRequirement(One(kind, subType, value), player, now));
         Assert.True(RequirementChecker.CheckRequirement(One(kind, subType, value), player, now, [subType]));
     }
 
@@ -56,7 +56,7 @@ public sealed class RequirementsTests
     public void Costs_and_rewards_are_found_and_summed()
     {
         RequirementData[] requirements = [One(EnumType.CURRENCY, NONE, "1"), One(EnumType.CURRENCY, SC, "2"), One(EnumType.CURRENCY, HC, "3")];
-        Assert.Equal(["1", "2"], RequirementChecker.GetRequirements(requirements, EnumType.CURRENCY, SC).Select(static one => one.value));
+        Assert.Equal(["1", "2"], RequirementChecker.GetRequirements(requirements, EnumType.CURRENCY, SC).Select(static requirement => requirement.value));
         CostData[] costs = [new() { currencyType = EnumType.MATERIAL },
             new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 4 }];
         Assert.Equal(4, Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.NONE)!.price);

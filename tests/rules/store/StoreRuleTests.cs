@@ -46,12 +46,12 @@ public sealed class StoreRuleTests
     [InlineData(BehaviourRules.IAP_SUCCESSFULLY_INITIALIZED, 0, "", false)]
     [InlineData(BehaviourRules.CUMULATIVE_PURCHASES, 3, "", true)]
     [InlineData(BehaviourRules.NONE, 0, "", false)]
-    public void A_rule_is_met(BehaviourRules type, int value, string extra, bool isMet, bool isLess = false) =>
+    public void A_rule_is_met(BehaviourRules type, int value, string extraValue, bool isMet, bool isLess = false) =>
         Assert.Equal(isMet, new EntryRulesData
         {
             type = type,
             value = value,
-            extraValue = extra,
+            extraValue = extraValue,
             comparisonType = isLess ? ComparisonType.LESS_THAN : ComparisonType.GREATER_THAN_OR_EQUAL,
         }.IsMet(new Customer(), shownSinceEleven));
 
@@ -63,12 +63,12 @@ public sealed class StoreRuleTests
     public void Products_join_a_group_between_their_dates_and_only_once()
     {
         var noon = new Customer().Now;
-        ProductData Between(string id, string show, string hide) => new()
+        ProductData Between(string id, string showDate, string hideDate) => new()
         {
             gameProductId = id,
             automaticAddToStoreGroupOnEnabled = "group",
-            showWhen = [new() { type = BehaviourRules.DATE, extraValue = show }],
-            hideWhen = [new() { type = BehaviourRules.DATE, extraValue = hide }],
+            showWhen = [new() { type = BehaviourRules.DATE, extraValue = showDate }],
+            hideWhen = [new() { type = BehaviourRules.DATE, extraValue = hideDate }],
         };
         var store = new StoreData
         {
@@ -103,9 +103,9 @@ public sealed class StoreRuleTests
     [InlineData(true, "silver", "silver")]
     [InlineData(false, "silver", "gold")]
     [InlineData(false)]
-    public void One_kind_of_box_can_be_explained(bool isOne, params string[] boxes) =>
-        Assert.Equal(isOne, new ProductData
+    public void One_kind_of_box_can_be_explained(bool hasOneType, params string[] boxTypes) =>
+        Assert.Equal(hasOneType, new ProductData
         {
-            rewards = [.. boxes.Select(static box => new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = box })],
+            rewards = [.. boxTypes.Select(static box => new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = box })],
         }.HasExactlyOneTypeOfMysteryBox);
 }

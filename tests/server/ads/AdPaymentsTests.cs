@@ -13,22 +13,22 @@ public sealed class AdPaymentsTests : OperationsTest
     [Fact]
     public void A_place_offers_some_ads_at_once_then_waits_and_begins_anew_each_day()
     {
-        var place = AdLocations.GetHurryUpId(BuildingType.CLEANING);
-        Watch(place);
+        var adLocation = AdLocations.GetHurryUpId(BuildingType.CLEANING);
+        Watch(adLocation);
         Now = Now.AddMinutes(20);
-        Watch(place);
-        Assert.False(MayWatch(place));
+        Watch(adLocation);
+        Assert.False(MayWatch(adLocation));
         Now = Now.AddMinutes(10);
-        Watch(place);
+        Watch(adLocation);
         Now = Now.AddHours(2);
-        Assert.False(MayWatch(place));
+        Assert.False(MayWatch(adLocation));
         var state = Player.Get<WatchedAds>().places.Single();
         Assert.Equal((3, state.resetDateTime, settings.GetNextReset(Now)), (state.dailyAmountUsed, state.nextAvailableOn, state.resetDateTime));
         Now = state.resetDateTime;
         Assert.Equal(0, state.GetUsedToday(Now));
-        Watch(place);
-        Watch(place);
-        Assert.False(MayWatch(place));
+        Watch(adLocation);
+        Watch(adLocation);
+        Assert.False(MayWatch(adLocation));
     }
 
     [Fact]
@@ -37,14 +37,14 @@ public sealed class AdPaymentsTests : OperationsTest
     [Theory]
     [InlineData(AdLocations.LevelUpReward)]
     [InlineData(AdLocations.ScavengeReward)]
-    public void A_wait_of_days_outlasts_the_nights(string place)
+    public void A_wait_of_days_outlasts_the_nights(string adLocation)
     {
-        var days = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(place)!.cooldownMins / 1440;
-        Watch(place);
+        var days = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocation)!.cooldownMins / 1440;
+        Watch(adLocation);
         var state = Player.Get<WatchedAds>().places.Single();
         for (var day = 0; day < days; day++, Now = Now.AddDays(1))
-            Assert.Equal((false, false), (state.IsAvailable(Now), MayWatch(place)));
-        Watch(place);
+            Assert.Equal((false, false), (state.IsAvailable(Now), MayWatch(adLocation)));
+        Watch(adLocation);
     }
 
     CleaningSlotData Wash(ItemState state = ItemState.DIRTY)
@@ -64,7 +64,7 @@ public sealed class AdPaymentsTests : OperationsTest
         AssertRefused(PostHurryUpCleaning, Request(withAd: true));
         Assert.Equal(Now, Hurry(withAd: false));
         var used = Player.Get<WatchedAds>().places.Single().dailyAmountUsed;
-        // the item is already clean, so this ad isn't counted as used
+        // sends the ad when the item is already clean, so the server must not count it as used
         Hurry(withAd: true);
         Assert.Equal((2, 2), (used, Player.Get<WatchedAds>().places.Single().dailyAmountUsed));
 
@@ -78,11 +78,11 @@ public sealed class AdPaymentsTests : OperationsTest
     {
         laundry = OpenBuilding("cleaning_path");
         var rent = new { playerBuildingId = laundry, adControlId = "energy_ad" };
-        var places = SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count;
+        var slotCount = SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count;
         Assert.Equal("Cleaning~Slot", Player.Get<WatchedAds>().places.Single().adControlId);
-        Assert.Equal(places, SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
+        Assert.Equal(slotCount, SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
         Now = Now.AddDays(1.1);
-        Assert.Equal(places - 1, SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundry }).playerCleaning.slots.Count);
+        Assert.Equal(slotCount - 1, SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundry }).playerCleaning.slots.Count);
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class AdPaymentsTests : OperationsTest
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
         var shop = Player.GetHaulShop(settings, Now);
         Assert.Equal(3, shop.GetExtraSlots(Now));
-        // a second request doesn't use up another ad while the player has a trailer
+        // rents the trailer again while the player has one, which must not use up another ad
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
         shop.UseRentedCarBucket();
         Assert.Equal(0, shop.GetExtraSlots(Now));
@@ -110,10 +110,10 @@ public sealed class AdPaymentsTests : OperationsTest
     [Theory]
     [InlineData("energy_ad", 2)]
     [InlineData("free_box", 1)]
-    public void The_store_gives_a_little_for_ads_and_no_more(string product, int times)
+    public void The_store_gives_a_little_for_ads_and_no_more(string productId, int allowedPurchases)
     {
-        for (var time = 0; time < times; time++)
-            SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = product });
-        AssertRefused(PostPurchaseStoreItem, new { gameProductId = product });
+        for (var time = 0; time < allowedPurchases; time++)
+            SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = productId });
+        AssertRefused(PostPurchaseStoreItem, new { gameProductId = productId });
     }
 }

@@ -4,7 +4,7 @@ namespace Tests.Server;
 
 public sealed class AuctionDeedTests : GoalCountingTest
 {
-    /// <summary>The goals that count an auction in which the player wins every unit but makes a loss, and so isn't first in the results.</summary>
+    /// <summary>The goals that count an auction in which the player wins every unit, but pays too much to be first in the results.</summary>
     static readonly string Overpaid = Won.Replace("season PLAY_AUCTION_X_FINISH_1_PLACE, ", "");
 
     public static TheoryData<Enum, string, string, Action<AuctionDeedTests>> Deeds => new()
@@ -14,7 +14,7 @@ public sealed class AuctionDeedTests : GoalCountingTest
         { MissionType.PLAY_AUCTION_TYPE_X, "STORAGE~LOW", "mission, season PLAY_AUCTION_X, today PLAY_AUCTION_X", static test => test.Play(bid: 0) },
         { MissionType.EARN_X_SC_AUCTION_TYPE_Y, "STORAGE", $"mission much, {Won}", static test => test.Play(bid: 1) },
         { MissionType.OWN_X_CATALOG_ITEMS, "", $"mission 2, {Overpaid}", static test => test.Play(bid: 5000) },
-        // a correct guess in the quiz doesn't count as a unit won
+        // the price quiz counts for the same goals as an auction, except for those about won units
         { MissionType.PLAY_AUCTION_ID_X, "", Won.Replace("season PLAY_AUCTION_WIN_X_UNITS 2, ", "").Replace("today PLAY_AUCTION_WIN_X_UNITS 2, ", ""),
             static test => test.Play(bid: 0, "guess_1") },
         { BigTaskType.OWN_N_CATALOG_ITEMS, "", $"great find 2, {Overpaid}", static test => test.Play(bid: 5000) },
@@ -22,15 +22,16 @@ public sealed class AuctionDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<AuctionDeedTests> deed) =>
-        AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<AuctionDeedTests> performAction) =>
+        AssertCounts(goal, goalParameters, expectedGoals, () => performAction(this));
 
-    /// <param name="bid">The bid for each unit. 0 buys nothing in an auction, and picks each correct price in a quiz.</param>
-    void Play(int bid, string auction = "coast_1")
+    /// <summary>Plays an auction, and reports its result twice, which must count once.</summary>
+    /// <param name="bid">The player's bid for each unit. With 0, the player buys nothing in an auction, but guesses all prices correctly in the quiz.</param>
+    void Play(int bid, string auctionId = "coast_1")
     {
-        var isQuiz = auction != "coast_1";
-        var lot = SendRequest<AuctionUnitsData>(GetAuction,
-            headers: new { auctionConfigId = auction, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id });
+        var isQuiz = auctionId != "coast_1";
+        var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionId)!;
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pin.id });
         itemCount = lot.units.Sum(static unit => unit.items.Count);
         var report = new FinishAuctionRequest
         {

@@ -2,19 +2,19 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests the lots that the server creates, and its checks of the game's auction reports.</summary>
+/// <summary>Tests the lots that the server creates for auctions, and how it checks the reports about their results.</summary>
 public sealed class AuctionOperationsTests : OperationsTest
 {
-    AuctionUnitsData Enter(string auction = "coast_1", string entry = "") => SendRequest<AuctionUnitsData>(GetAuction, headers: new
+    AuctionUnitsData Enter(string auctionId = "coast_1", string entryId = "") => SendRequest<AuctionUnitsData>(GetAuction, headers: new
     {
-        auctionConfigId = auction,
-        pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)?.id ?? "nowhere",
+        auctionConfigId = auctionId,
+        pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionId)?.id ?? "nowhere",
         ftue = "None",
         viewAd = "False",
-        entryId = entry,
+        entryId,
     });
 
-    /// <summary>Creates a report in which the player buys every unit at the same price and takes all items home.</summary>
+    /// <summary>Creates a report in which the player has bought every unit at this price, and takes all items home.</summary>
     static FinishAuctionRequest Report(AuctionUnitsData lot, int bid) => new()
     {
         playerAuctionId = lot.playerAuctionId,
@@ -26,9 +26,9 @@ public sealed class AuctionOperationsTests : OperationsTest
     int LowestPrice(AuctionUnitData unit) =>
         settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
 
-    /// <summary>Returns the coins for the normal sale of the items left behind.</summary>
-    static int Sold(IEnumerable<RuntimeItemData> left) =>
-        HaulSaleCalculator.GetValue(left.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+    /// <summary>Returns the coins that the player gets for the items left behind.</summary>
+    static int Sold(IEnumerable<RuntimeItemData> itemsLeftBehind) =>
+        HaulSaleCalculator.GetValue(itemsLeftBehind.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
 
     [Fact]
     public void A_lot_has_its_units_and_the_same_four_rivals_in_each()
@@ -50,23 +50,23 @@ public sealed class AuctionOperationsTests : OperationsTest
     public void Whoever_tries_an_entry_again_has_the_same_lot_for_the_same_price()
     {
         var energy = Player.Wallet.energy;
-        var (first, again) = (Enter(entry: "a"), Enter(entry: "a"));
+        var (first, again) = (Enter(entryId: "a"), Enter(entryId: "a"));
         Assert.Equal((first.playerAuctionId, energy - 3), (again.playerAuctionId, Player.Wallet.energy));
         SendRequest<AuctionFinishData>(PostFinishAuction, Report(again, 0));
-        Assert.NotEqual(first.playerAuctionId, Enter(entry: "a").playerAuctionId);
+        Assert.NotEqual(first.playerAuctionId, Enter(entryId: "a").playerAuctionId);
         Assert.Equal(energy - 6, Player.Wallet.energy);
-        // the paid entry is also kept while the player plays another auction
+        // plays another auction after paying the entry; the paid entry must still be valid afterwards
         Player.Status.level = 5;
-        Enter(entry: "b");
+        Enter(entryId: "b");
         SendRequest<AuctionFinishData>(PostFinishAuction, Report(Enter("category_toys", "c"), 0));
         energy = Player.Wallet.energy;
-        // each response names the paid entry again, because any of them may be lost
-        Assert.Equal(("b", energy), (Enter(entry: "b").auctionCooldown!.paidEntry, Player.Wallet.energy));
+        // enters with the same id again; the response must name the paid entry, because the first response may be lost
+        Assert.Equal(("b", energy), (Enter(entryId: "b").auctionCooldown!.paidEntry, Player.Wallet.energy));
         Assert.Equal("", Assert.Single(Enter("category_toys", "d").changedAuctionData!).paidEntry);
         energy = Player.Wallet.energy;
-        Enter(entry: "b");
+        Enter(entryId: "b");
         Assert.Equal(energy - 3, Player.Wallet.energy);
-        // the player's wallet is only part of the response, and isn't stored with the lot
+        // the stored lot must not contain the player's wallet, which is only part of the response
         Assert.Null(Player.Get<CurrentAuctionRecord>().lot!.playerWallet);
     }
 
@@ -74,7 +74,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     [InlineData("coast_5")]
     [InlineData("guess_1")]
     [InlineData("nowhere")]
-    public void Nobody_enters_what_he_may_not(string auction) => Assert.Throws<ApiException>(() => Enter(auction));
+    public void Nobody_enters_what_he_may_not(string auctionId) => Assert.Throws<ApiException>(() => Enter(auctionId));
 
     [Fact]
     public void Who_has_no_energy_stays_out()
@@ -92,14 +92,14 @@ public sealed class AuctionOperationsTests : OperationsTest
         var (lot, coins, items) = (Enter(), Player.Wallet.sc, Player.Inventory.itemsData.Count);
         var report = Report(lot, bid: 1);
         report.chosenItemsData.InsertRange(0, ["somebody else's", report.chosenItemsData[0]]);
-        var answer = SendRequest<AuctionFinishData>(PostFinishAuction, report);
+        var response = SendRequest<AuctionFinishData>(PostFinishAuction, report);
         var found = lot.units.SelectMany(static unit => unit.items).ToArray();
-        var home = Player.Inventory.itemsData[items..];
-        Assert.Equal(Math.Min(6, found.Length), home.Distinct().Count());
-        Assert.Equal(coins - lot.units.Sum(LowestPrice) + Sold(found.Except(home)), Player.Wallet.sc);
-        Assert.Same(Player.Wallet, answer.playerWallet);
+        var itemsBroughtHome = Player.Inventory.itemsData[items..];
+        Assert.Equal(Math.Min(6, found.Length), itemsBroughtHome.Distinct().Count());
+        Assert.Equal(coins - lot.units.Sum(LowestPrice) + Sold(found.Except(itemsBroughtHome)), Player.Wallet.sc);
+        Assert.Same(Player.Wallet, response.playerWallet);
 
-        // sends the same report again with another request id
+        // reports the same result again with another request id, which must not change anything
         var after = GameJson.Write(Player.ReadMainRecords(Now));
         SendRequest<AuctionFinishData>(PostFinishAuction, report);
         Assert.Equal(after, GameJson.Write(Player.ReadMainRecords(Now)));
@@ -151,7 +151,7 @@ public sealed class AuctionOperationsTests : OperationsTest
             SendRequest<PlayerHaulShopResponse>(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
         }
         Assert.Equal(("van", 11, coins - 6500 - 1500), (shop.defaultHaulCar, shop.GetCarSelected()!.slots, Player.Wallet.sc));
-        // the level of the car dealer adds slots, too
+        // raises the level of the car dealer, which adds slots to every car
         Player.City.GetBuildingSaveData(BuildingType.HAULSHOP)!.level = 3;
         Assert.Equal(11 + 2, shop.GetCarSelectedTotalSlots(Now, Player.City));
         AssertRefused(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 13 });

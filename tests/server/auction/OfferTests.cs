@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests auctions in which the player either takes or leaves a single offer.</summary>
+/// <summary>Tests auctions in which the player is offered each unit at a single price, and can only take it or leave it.</summary>
 public sealed class OfferTests : OperationsTest
 {
     SettingsClassicAuctionGameplayData Rules => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
@@ -40,7 +40,7 @@ public sealed class OfferTests : OperationsTest
     }
 
     /// <summary>
-    /// The first two rivals win units in turn, even if the third is richer. Each of them gains less than the player, who therefore comes first.
+    /// The first two rivals win units in turn, even if the third one is richer. Each of them profits less than the player, who must therefore be first.
     /// </summary>
     [Fact]
     public void Who_is_first_on_the_results_has_finished_first()
@@ -67,16 +67,16 @@ public sealed class OfferTests : OperationsTest
     }
 
     /// <summary>
-    /// The rivals raise the price as long as any of them can pay the next step. The player is offered the first price that none of them can pay.
+    /// The rivals raise the price while any of them can pay the next step. The player is offered the first price that is too high for all of them.
     /// </summary>
     [Theory]
     [InlineData(100, 90, 100)]
     [InlineData(100, 100, 110)]
     [InlineData(100, 135, 140)]
-    public void An_offer_tops_the_rivals(int opening, int highest, int offer)
+    public void An_offer_tops_the_rivals(int initialValue, int highestRivalLimit, int expectedOffer)
     {
         var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 1000, increment = 10 }] };
-        Assert.Equal(offer, rules.GetBidOrPassPrice(opening, highest));
+        Assert.Equal(expectedOffer, rules.GetBidOrPassPrice(initialValue, highestRivalLimit));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests buying power-ups during an auction, and their effects.</summary>
+/// <summary>Tests buying power-ups during an auction, and their effects on its result.</summary>
 public sealed class PowerUpTests : OperationsTest
 {
     AuctionUnitsData Enter() => SendRequest<AuctionUnitsData>(GetAuction,
@@ -56,17 +56,17 @@ public sealed class PowerUpTests : OperationsTest
     [Theory]
     [InlineData("kick", TutorialStageType.PowerUpKick)]
     [InlineData("calculator", TutorialStageType.PowerUpCalculator)]
-    public void The_first_use_costs_nothing_and_counts_like_the_next(string help, TutorialStageType lesson)
+    public void The_first_use_costs_nothing_and_counts_like_the_next(string powerUpId, TutorialStageType tutorial)
     {
         GiveLevelAndMoney();
         Player.Wallet.powerUpKick = Player.Wallet.powerUpCalculator = 5;
-        Player.Get<PlayerTutorialData>().GetTutorialStageData(lesson).hasComplete = false;
+        Player.Get<PlayerTutorialData>().GetTutorialStageData(tutorial).hasComplete = false;
         Enter();
         for (var uses = 1; uses <= 2; uses++)
         {
-            SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = help, targetId = "0" });
+            SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = powerUpId, targetId = "0" });
             Assert.Equal((uses, 11 - uses),
-                (Player.Get<CurrentAuctionRecord>().powerUpsUsed[help], Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator));
+                (Player.Get<CurrentAuctionRecord>().powerUpsUsed[powerUpId], Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator));
         }
     }
 
@@ -74,10 +74,11 @@ public sealed class PowerUpTests : OperationsTest
     public void A_play_pays_for_its_own_help_alone()
     {
         GiveLevelAndMoney();
-        var (help, places) = (settings.Get<SettingsPowerUpScriptable>().Data.calculator, settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
-        var price = help.costData;
-        help.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
-        places.Add(new() { id = "PowerUp~calculator", active = true, maxPerDay = 1, maxPerCooldown = 1, cooldownMins = 30 });
+        var (powerUp, adLocations) = (settings.Get<SettingsPowerUpScriptable>().Data.calculator,
+            settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+        var price = powerUp.costData;
+        powerUp.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
+        adLocations.Add(new() { id = "PowerUp~calculator", active = true, maxPerDay = 1, maxPerCooldown = 1, cooldownMins = 30 });
         try
         {
             Enter();
@@ -87,8 +88,8 @@ public sealed class PowerUpTests : OperationsTest
         }
         finally
         {
-            help.costData = price;
-            places.RemoveAt(places.Count - 1);
+            powerUp.costData = price;
+            adLocations.RemoveAt(adLocations.Count - 1);
         }
     }
 

@@ -2,13 +2,13 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests the price quiz, in which the player wins items by guessing their prices.</summary>
+/// <summary>Tests the price quiz, in which players win items by guessing their prices.</summary>
 public sealed class QuizTests : OperationsTest
 {
     [Theory]
     [InlineData(2, false)]
     [InlineData(3, true)]
-    public void A_named_price_wins_its_find_and_enough_of_them_the_bonus(int hits, bool winsBonus)
+    public void A_named_price_wins_its_find_and_enough_of_them_the_bonus(int correctGuesses, bool winsBonus)
     {
         GiveLevelAndMoney();
         var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
@@ -19,16 +19,16 @@ public sealed class QuizTests : OperationsTest
         Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
         Assert.Distinct(lot.units.Select(static unit => unit.items[0].itemConfigId));
         var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
-        // the bonus item is added even if the loaded items fill the storage
-        Player.Inventory.itemsLimitCount = items + hits;
+        // leaves room for the won items only; the bonus item must be added nevertheless
+        Player.Inventory.itemsLimitCount = items + correctGuesses;
         SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
         {
             playerAuctionId = lot.playerAuctionId,
             boughtUnits = [.. lot.units.Select(static _ => 1)],
-            unitsFinalBids = [.. lot.units.Select((unit, index) => unit.items[0].price + (index < hits ? 0 : 1))],
+            unitsFinalBids = [.. lot.units.Select((unit, index) => unit.items[0].price + (index < correctGuesses ? 0 : 1))],
             chosenItemsData = [.. lot.units.Select(static unit => unit.items[0].playerItemId)],
         });
-        Assert.Equal((coins, items + hits + (winsBonus ? 1 : 0)), (Player.Wallet.sc, Player.Inventory.itemsData.Count));
+        Assert.Equal((coins, items + correctGuesses + (winsBonus ? 1 : 0)), (Player.Wallet.sc, Player.Inventory.itemsData.Count));
         var others = Player.Inventory.itemsData.Skip(items)
             .ExceptBy(lot.units.Select(static unit => unit.items[0].playerItemId), static item => item.playerItemId);
         Assert.Equal(winsBonus ? [lot.guessThePriceReward!.itemConfigId] : [], others.Select(static item => item.itemConfigId));
@@ -37,9 +37,9 @@ public sealed class QuizTests : OperationsTest
     [Fact]
     public void No_price_is_asked_for_twice_in_a_quiz()
     {
-        var (lots, chance, auction) = (new AuctionLotFactory(settings), new Random(3), settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!);
+        var (lots, random, auction) = (new AuctionLotFactory(settings), new Random(3), settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!);
         for (var times = 0; times < 50; times++)
-            Assert.Distinct(lots.Create(auction, 5, chance, Now).units.Select(static unit => unit.items[0].price));
+            Assert.Distinct(lots.Create(auction, 5, random, Now).units.Select(static unit => unit.items[0].price));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using static Vantor.EndpointType;
 namespace Tests.Server;
 
 /// <summary>
-/// Tests that the server accepts every action that the game allows, even with exactly the coins needed. A refused request would disconnect the player.
+/// Tests that the server accepts every action that the game offers, even if the player has exactly enough coins. A wrong refusal would interrupt the player.
 /// </summary>
 public sealed class AllowedOperationsTests : OperationsTest
 {
@@ -20,7 +20,7 @@ public sealed class AllowedOperationsTests : OperationsTest
         Player.GetLinkedCity(settings);
     }
 
-    /// <summary>Leaves the player with exactly the amounts of these costs, and nothing else.</summary>
+    /// <summary>Gives the player exactly the amounts of these costs, and nothing else.</summary>
     void HoldExactly(CostData[] costs)
     {
         HoldOnly([]);
@@ -28,7 +28,7 @@ public sealed class AllowedOperationsTests : OperationsTest
             Player.AddToWallet(cost.currencySubType, cost.price);
     }
 
-    /// <summary>Leaves the player with exactly the coins of a price, and with the gems that replace everything else.</summary>
+    /// <summary>Gives the player exactly the coins of these costs, and the gems that replace all other currencies and materials.</summary>
     void HoldOnly(CostData[] costs)
     {
         Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
@@ -67,7 +67,7 @@ public sealed class AllowedOperationsTests : OperationsTest
         }
     }
 
-    /// <summary>Upgrades a building as far as the player's level allows.</summary>
+    /// <summary>Upgrades a building as far as the player's level allows, with exactly the money needed for each step.</summary>
     void Raise(BuildingSaveData building)
     {
         var request = new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
@@ -77,7 +77,7 @@ public sealed class AllowedOperationsTests : OperationsTest
         {
             while (building.IsDoingMinorLevels())
             {
-                // buys all minor levels up to the next slot, as the game's button does
+                // buys all minor levels up to the next slot at once, as a button in the game does
                 var target = data.GetMinorLevelForNextSlot(building.minorLevel) is > 0 and var slot ? slot : building.minorLevel + 1;
                 HoldExactly(data.minorLevel!.GetCumulativeCost(target - building.minorLevel));
                 SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding,
@@ -130,16 +130,16 @@ public sealed class AllowedOperationsTests : OperationsTest
     [InlineData(89.9)]
     [InlineData(600)]
     [InlineData(10_000)]
-    public void Income_is_worth_what_the_list_says(double minutes)
+    public void Income_is_worth_what_the_list_says(double elapsedMinutes)
     {
         BeAt(30);
         var shop = OpenBuilding("pawnshop_path", level: 5);
         Player.GetLinkedCity(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
-        Now = Now.AddMinutes(minutes);
+        Now = Now.AddMinutes(elapsedMinutes);
         var shown = Sum();
         var range = settings.Economy.GetCollectAllRange(shown.coins)!;
         (Wallet.sc, Wallet.hc) = (0, range.hcPrice);
-        // coins that are earned before the request arrives don't raise the price
+        // sends the request ten seconds later; the coins earned meanwhile must not raise the price
         Now = Now.AddSeconds(10);
         var coins = Sum().coins;
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll,

@@ -25,19 +25,19 @@ public sealed class CityDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<CityDeedTests> deed) =>
-        AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<CityDeedTests> performAction) =>
+        AssertCounts(goal, goalParameters, expectedGoals, () => performAction(this));
 
-    void Build(string pathId)
+    void Build(string buildingConfigId)
     {
-        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = pathId, lotConfigId = "26_lot" }).buildingData!;
+        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId, lotConfigId = "26_lot" }).buildingData!;
         Now = building.endDateTime ?? Now;
         SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId });
     }
 
-    void Upgrade(string pathId)
+    void Upgrade(string buildingConfigId)
     {
-        var building = Building(pathId);
+        var building = Building(buildingConfigId);
         SendRequest<object>(PostMinorUpgradeBuilding, new { building.playerBuildingId, targetLevel = 10 });
         SendRequest<object>(PostUpgradeBuilding, new { building.playerBuildingId });
         Now = building.endDateTime ?? Now;

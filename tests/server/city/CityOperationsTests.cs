@@ -6,17 +6,17 @@ public sealed class CityOperationsTests : OperationsTest
 {
     const string FreeLot = "26_lot", SecondFreeLot = "27_lot", LotForSale = "29_lot";
 
-    BuildingSaveData Repair(string pathId)
+    BuildingSaveData Repair(string buildingConfigId)
     {
-        var building = Building(pathId);
+        var building = Building(buildingConfigId);
         SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new { building.playerBuildingId });
         Now = building.endDateTime ?? Now;
         return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }
 
-    BuildingSaveData Buy(string pathId, string lotConfigId)
+    BuildingSaveData Buy(string buildingConfigId, string lotConfigId)
     {
-        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = pathId, lotConfigId }).buildingData!;
+        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId, lotConfigId }).buildingData!;
         Now = building.endDateTime ?? Now;
         return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }
@@ -81,14 +81,14 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(coins + 3 * (int)income.amount + pawnshop.GetCapCollectValue(), Player.Wallet.sc);
 
-        // the next level has a longer income period, so the collected part is paid out before the upgrade
+        // upgrades the building while income is waiting; the income must be paid out, because its periods are longer on the next level
         GiveLevelAndMoney();
         SendRequest<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
         SendRequest<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
         Now = Now.AddMinutes(2.5 * income.timeMin);
-        var (purse, waiting) = (Player.Wallet.sc, pawnshop.GetCurrentCollectValue(Now)!.Value);
+        var (coinsBefore, waiting) = (Player.Wallet.sc, pawnshop.GetCurrentCollectValue(Now)!.Value);
         AskAgain<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
-        Assert.Equal((2, purse + waiting), (pawnshop.level, Player.Wallet.sc));
+        Assert.Equal((2, coinsBefore + waiting), (pawnshop.level, Player.Wallet.sc));
         Assert.True(waiting > 0);
     }
 
@@ -108,13 +108,13 @@ public sealed class CityOperationsTests : OperationsTest
     public void The_storage_rises_by_small_steps_and_then_by_a_level()
     {
         GiveLevelAndMoney();
-        var (storage, room) = (Building("deposit_path"), Player.Inventory.itemsLimitCount);
+        var (storage, storageLimit) = (Building("deposit_path"), Player.Inventory.itemsLimitCount);
         AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
         AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
         var coins = Player.Wallet.sc;
         AskAgain<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
-        Assert.Equal((4, room + 2), (storage.minorLevel, Player.Inventory.itemsLimitCount));
+        Assert.Equal((4, storageLimit + 2), (storage.minorLevel, Player.Inventory.itemsLimitCount));
         Assert.Equal(coins - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.sc);
 
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
@@ -136,18 +136,18 @@ public sealed class CityOperationsTests : OperationsTest
         var square = Building("statue_square_path");
         square.cityBuildingStatus = BuildingStatus.NORMAL;
         Player.Get<CollectionsRecord>().collections.Add(new() { collectionId = "garage_band", timesCompleted = 2 });
-        var place = new { statueConfigId = "garage_band", placementBuildingId = square.playerBuildingId };
-        SendRequest<object>(PostAddSquareStatueBuilding, place);
-        foreach (var way in (EndpointType[])[PostCollectSquareStatueBuilding, PostBuildingCollectAll, PostRemoveSquareStatueBuilding])
+        var placement = new { statueConfigId = "garage_band", placementBuildingId = square.playerBuildingId };
+        SendRequest<object>(PostAddSquareStatueBuilding, placement);
+        foreach (var operation in (EndpointType[])[PostCollectSquareStatueBuilding, PostBuildingCollectAll, PostRemoveSquareStatueBuilding])
         {
             Now = square.endDateTime!.Value.AddSeconds(1);
             var worth = Player.Status.statueSquareNetWorth;
             Player.Status.levelNetworth = 0;
-            SendRequest<object>(way, place);
+            SendRequest<object>(operation, placement);
             Assert.True(Player.Status.levelNetworth > 0, "what it pays may lift him to a level");
             var earned = Player.Status.statueSquareNetWorth;
             Assert.True(earned > worth);
-            SendRequest<object>(PostBuildingCollectAll, place);
+            SendRequest<object>(PostBuildingCollectAll, placement);
             Assert.Equal(earned, Player.Status.statueSquareNetWorth);
         }
     }
@@ -184,7 +184,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal((Now, 1, price), (storage.endDateTime, storage.hurryUpHC, storage.hurryUpHcTotalSpent));
         Assert.Equal(999 - price, Player.Wallet.hc);
 
-        // a statue square has an end time while it is built
+        // shortens the construction of a statue square, which also has an end time
         var square = Building("statue_square_path");
         (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.BUILDING, Now.AddMinutes(5));
         SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { square.playerBuildingId });
@@ -281,15 +281,15 @@ public sealed class CityOperationsTests : OperationsTest
 
     [Theory]
     [MemberData(nameof(Violations), DisableDiscoveryEnumeration = true)]
-    public void Real_violations_are_refused(string what, EndpointType endpoint, Func<CityOperationsTests, object> arrange)
+    public void Real_violations_are_refused(string violation, EndpointType endpoint, Func<CityOperationsTests, object> createBody)
     {
-        var body = arrange(this);
-        Assert.True(Record.Exception(() => SendRequest<object>(endpoint, body)) is ApiException, what);
+        var body = createBody(this);
+        Assert.True(Record.Exception(() => SendRequest<object>(endpoint, body)) is ApiException, violation);
     }
 
-    object With(Action<PlayerWalletData> change, BuildingSaveData? building = null)
+    object With(Action<PlayerWalletData> changeWallet, BuildingSaveData? building = null)
     {
-        change(Player.Wallet);
+        changeWallet(Player.Wallet);
         return new { playerBuildingId = building?.playerBuildingId ?? "" };
     }
 
@@ -311,14 +311,14 @@ public sealed class CityOperationsTests : OperationsTest
         Now = first.endDateTime!.Value.AddSeconds(1);
         Player.Status.levelNetworth = 0;
         SendRequest<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
-        // the statue's net worth may lift the player to a new net worth level
+        // the statue must have raised the player's net worth, and with it the net worth level
         Assert.Equal((35, true), (Player.Status.statueSquareNetWorth, Player.Status.levelNetworth > 0));
 
         var second = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         second.cityBuildingStatus = BuildingStatus.NORMAL;
-        var answer = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
+        var response = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
             new { statueConfigId = "garage_band", placementBuildingId = second.playerBuildingId });
-        Assert.Equal(second.playerBuildingId, Assert.Single(answer.statueSquareData).placementBuildingId);
+        Assert.Equal(second.playerBuildingId, Assert.Single(response.statueSquareData).placementBuildingId);
         Assert.Null(first.endDateTime);
         AskAgain<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding, new { placementBuildingId = second.playerBuildingId });
     }
@@ -350,7 +350,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
         Assert.Equal((house.playerBuildingId, BuildingStatus.MAINTENANCE), (damage.rentHouse.activeMaintenance![0].id, house.cityBuildingStatus));
 
-        // the game may collect from a damaged house and archive it before it learns of the damage
+        // collects from a damaged house and archives it, as the game may do before it learns of the damage
         Now = Now.AddMinutes(20);
         var coins = Player.Wallet.sc;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { house.playerBuildingId });
@@ -364,11 +364,11 @@ public sealed class CityOperationsTests : OperationsTest
         for (var day = 0; day < 9; day++, Now = Now.AddDays(1))
             SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
         var trash = damage.roadTrash.activeMaintenance!;
-        Assert.Equal(6, trash.Select(static one => one.id).Distinct().Count());
+        Assert.Equal(6, trash.Select(static repair => repair.id).Distinct().Count());
         AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
         Assert.Equal(5, damage.roadTrash.activeMaintenance!.Length);
 
-        // a repair that arrives after the next damage was due returns the new damage and the following dates
+        // repairs something when the next damage is already overdue; the response must contain dates in the future
         Now = Now.AddDays(9);
         damage = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
             new { cityMaintenanceId = trash[3].id }).playerCityMaintenance;
@@ -388,14 +388,14 @@ public sealed class CityOperationsTests : OperationsTest
         for (var level = 20; level <= 21; level++)
         {
             Player.Status.experience = levels.GetCurrentLevelXPMinMax(level - 1).Max - 1;
-            var answer = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
+            var response = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
                 new { cityMaintenanceId = trash[level - 20].id });
             Assert.Equal((level, gems), (Player.Status.level, Player.Wallet.hc));
-            Assert.Equal(levels.GetRewards(level), answer.rewardsData);
+            Assert.Equal(levels.GetRewards(level), response.rewardsData);
         }
         Assert.Equal([20, 21], SendRequest<PlayerData>(GetPlayerGameState).owedLevels.levels);
 
-        // the first request pays for both levels, the second pays nothing
+        // collects the rewards twice: the first request pays for both levels, the second one pays nothing
         foreach (var paid in (RewardValueData[][])[[.. levels.GetRewards(20), .. levels.GetRewards(21)], []])
         {
             Assert.Equal(paid, SendRequest<LevelUpResponse>(PostCollectLevelUpReward, new CollectLevelRewardRequest()).collectedRewards);

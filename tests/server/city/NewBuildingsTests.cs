@@ -1,12 +1,12 @@
 namespace Tests.Server.City;
 
-/// <summary>Tests buildings that were added to the game after the player began.</summary>
+/// <summary>Tests how players who began earlier get the buildings of a new version of the game.</summary>
 public sealed class NewBuildingsTests : OperationsTest
 {
     [Fact]
     public void Who_began_before_a_building_existed_gets_it_once_and_keeps_what_stands_on_its_lot()
     {
-        // removes two buildings from the save, as if they were new. The player has built a house on the lot of one of them.
+        // removes two buildings, as if they were new in this version, and builds a house on the lot of one of them
         var (dumpster, market) = (Find("dumpster_path"), Find("fleamarket_path"));
         Player.City.buildingsData.RemoveAll(building => building == dumpster || building == market);
         Player.City.buildingsData.Add(new() { playerBuildingId = "his house", buildingConfigId = "rent_house_cottage_path", lotConfigId = market.lotConfigId });
@@ -43,5 +43,5 @@ public sealed class NewBuildingsTests : OperationsTest
         Assert.Empty(Player.City.archivedBuildingsData);
     }
 
-    BuildingSaveData Find(string path) => Player.City.buildingsData.Single(building => building.buildingConfigId == path);
+    BuildingSaveData Find(string buildingConfigId) => Player.City.buildingsData.Single(building => building.buildingConfigId == buildingConfigId);
 }

@@ -6,7 +6,7 @@ public sealed class CollectionDeedTests : GoalCountingTest
 {
     public static TheoryData<Enum, string, string, Action<CollectionDeedTests>> Deeds => new()
     {
-        { MissionType.HAVE_X_ITEMS_COLLECTION_Y, "garage_band", "mission", static test => test.Complete("garage_band", pieces: 1) },
+        { MissionType.HAVE_X_ITEMS_COLLECTION_Y, "garage_band", "mission", static test => test.Complete("garage_band", placedItems: 1) },
         { MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES, "garage_band", "mission", static test => test.Complete("garage_band") },
         { MissionType.GALLERY_WITH_X_ITEMS, "", "mission 2", static test => test.Exhibit() },
         { MissionType.REACH_X_NW_GALLERY, "", "mission much", static test => test.Exhibit() },
@@ -18,7 +18,7 @@ public sealed class CollectionDeedTests : GoalCountingTest
         { MissionType.NONE, "", "season VISIT_X_GALLERIES", static test =>
         {
             test.OpenBuilding("gallery_path");
-            // arriving in the other player's city doesn't count as a visit to the gallery
+            // arrives in the other player's city, which must not count, and then visits the gallery
             test.SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet", isArrival = true });
             test.SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" });
         } },
@@ -28,18 +28,19 @@ public sealed class CollectionDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<CollectionDeedTests> deed) =>
-        AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<CollectionDeedTests> performAction) =>
+        AssertCounts(goal, goalParameters, expectedGoals, () => performAction(this));
 
-    void Complete(string collectionId, int? pieces = null)
+    void Complete(string collectionId, int? placedItems = null)
     {
         var playerBuildingId = OpenBuilding("collection_path");
-        foreach (var slot in settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData.Take(pieces ?? int.MaxValue))
+        foreach (var slot in settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData
+            .Take(placedItems ?? int.MaxValue))
         {
             GiveItem(slot.itemConfigId);
             SendRequest<object>(PostCollectionAddItem, new { playerBuildingId, collectionId, slot.slotNumber });
         }
-        if (pieces is null)
+        if (placedItems is null)
             SendRequest<object>(PostCollectionCollectReward, new { playerBuildingId, collectionId });
     }
 
@@ -48,6 +49,6 @@ public sealed class CollectionDeedTests : GoalCountingTest
         playerBuildingId = OpenBuilding("gallery_path"),
         roomNumber = 1,
         itemsData = [.. new[] { "sun_mask", "gold_bar" }
-            .Select((kind, place) => new GalleryItemRequest { itemId = GiveItem(kind).playerItemId, itemPosition = new(place, 0.5f, 0) })],
+            .Select((kind, index) => new GalleryItemRequest { itemId = GiveItem(kind).playerItemId, itemPosition = new(index, 0.5f, 0) })],
     });
 }

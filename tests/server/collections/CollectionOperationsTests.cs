@@ -10,7 +10,7 @@ public sealed class CollectionOperationsTests : OperationsTest
     public void Every_completion_of_every_collection_raises_the_net_worth()
     {
         var playerBuildingId = OpenBuilding("collection_path");
-        var seen = new RuntimeCollectionScriptableData();
+        var gameCollections = new RuntimeCollectionScriptableData();
         foreach (var collection in Rules.collections)
         {
             var times = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
@@ -32,13 +32,13 @@ public sealed class CollectionOperationsTests : OperationsTest
         }
         Assert.Equal(Rules.GetMaxPossibleNetworthForAll(), Player.Status.collectionNetWorth);
 
-        void Rises(Func<CollectionSaveData> step)
+        void Rises(Func<CollectionSaveData> sendRequest)
         {
             var before = Player.Status.collectionNetWorth;
-            // the game calculates its displayed values with the same method
-            seen.UpdateCollectSave(GameJson.Read<CollectionSaveData>(GameJson.Write(step()))!);
+            // applies the response as the game does, whose net worth must be the same as the server's
+            gameCollections.UpdateCollectSave(GameJson.Read<CollectionSaveData>(GameJson.Write(sendRequest()))!);
             Assert.True(Player.Status.collectionNetWorth > before);
-            Assert.Equal(Player.Status.collectionNetWorth, Rules.GetTotalNetworth(seen.collectionsSaveData));
+            Assert.Equal(Player.Status.collectionNetWorth, Rules.GetTotalNetworth(gameCollections.collectionsSaveData));
         }
     }
 
@@ -93,8 +93,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         AssertRefused(PostCollectCatalogMilestone, new { milestoneId = "discovered_140" });
     }
 
-    // gallery
-
+    /// <summary>Creates the request that saves a room of the gallery with these items.</summary>
     object Room(string playerBuildingId, int roomNumber, params IEnumerable<RuntimeItemData> items) => new UpdateGalleryRequest
     {
         playerBuildingId = playerBuildingId,
@@ -109,10 +108,10 @@ public sealed class CollectionOperationsTests : OperationsTest
         var (guitar, bear, frame) = (Player.Inventory.itemsData.First(static item => item.itemConfigId == "acoustic_guitar"),
             GiveItem("teddy_bear"), GiveItem("roadster_frame"));
         var items = Player.Inventory.itemsData.Count;
-        var answer = SendRequest<GalleryResponse>(PutGallery, Room(gallery, 1, guitar, bear)).playerGallery!;
-        Assert.Equal((items - 2, 2), (Player.Inventory.itemsData.Count, answer.rooms[0].itemsData.Count));
-        Assert.Equal(new(1, 0.5f, 0), answer.rooms[0].itemsData[1].itemPosition);
-        Assert.Equal((answer.rooms[0].roomNetworth, true), (Player.Status.galleryNetWorth, Player.Status.galleryNetWorth > guitar.networth));
+        var response = SendRequest<GalleryResponse>(PutGallery, Room(gallery, 1, guitar, bear)).playerGallery!;
+        Assert.Equal((items - 2, 2), (Player.Inventory.itemsData.Count, response.rooms[0].itemsData.Count));
+        Assert.Equal(new(1, 0.5f, 0), response.rooms[0].itemsData[1].itemPosition);
+        Assert.Equal((response.rooms[0].roomNetworth, true), (Player.Status.galleryNetWorth, Player.Status.galleryNetWorth > guitar.networth));
 
         AssertRefused(PutGallery, Room(gallery, 1, guitar, guitar));
         AssertRefused(PutGallery, Room(gallery, 1, frame));

@@ -6,8 +6,9 @@ public sealed class SkinOperationsTests : OperationsTest
 {
     string House => $"player_house-main_building-{Building("player_house_path").playerBuildingId}";
 
-    void Own(params string[] skins) =>
-        Player.Give(skins.Select(static skin => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skin, value = 1 }), settings, Now);
+    void Own(params string[] skinIds) =>
+        Player.Give(skinIds.Select(static skin => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skin, value = 1 }),
+            settings, Now);
 
     object Put(string skinConfigId, string placement) => new { skinConfigId, placement };
 
@@ -65,10 +66,10 @@ public sealed class SkinOperationsTests : OperationsTest
         AssertRefused(PostPurchaseStoreItem, new { gameProductId });
         Player.Status.level = level;
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
-        var left = (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin);
-        Assert.NotEqual((1_000_000, 1000, 1000), left);
+        var remainingMoney = (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin);
+        Assert.NotEqual((1_000_000, 1000, 1000), remainingMoney);
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
-        Assert.Equal(left, (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin));
+        Assert.Equal(remainingMoney, (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin));
         Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
     }
 }

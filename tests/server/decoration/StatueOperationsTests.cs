@@ -4,11 +4,11 @@ namespace Tests.Server.Decoration;
 
 public sealed class StatueOperationsTests : OperationsTest
 {
-    string Complete(string collectionId, int times)
+    string Complete(string collectionId, int timesCompleted)
     {
-        var own = Player.Get<CollectionsRecord>();
-        own.collections.RemoveAll(one => one.collectionId == collectionId);
-        own.collections.Add(new() { collectionId = collectionId, timesCompleted = times });
+        var ownCollections = Player.Get<CollectionsRecord>();
+        ownCollections.collections.RemoveAll(collection => collection.collectionId == collectionId);
+        ownCollections.collections.Add(new() { collectionId = collectionId, timesCompleted = timesCompleted });
         return collectionId;
     }
 
@@ -27,14 +27,14 @@ public sealed class StatueOperationsTests : OperationsTest
     [InlineData("garage_band", 3, true)]
     [InlineData("lost_luggage", 1, true)]
     [InlineData("garage_band", 2, false)]
-    public void The_time_goes_on_only_for_a_statue_of_the_same_metal(string next, int times, bool goesOn)
+    public void The_time_goes_on_only_for_a_statue_of_the_same_metal(string nextCollectionId, int timesCompleted, bool keepsEndTime)
     {
         var placementBuildingId = OpenBuilding("statue_square_path");
         var end = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
             new { placementBuildingId, statueConfigId = Complete("opera_night", 3) }).statueSquareBuilding!.endDateTime;
         Now += TimeSpan.FromHours(1);
         var after = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
-            new { placementBuildingId, statueConfigId = Complete(next, times) }).statueSquareBuilding!.endDateTime;
-        Assert.Equal(goesOn ? end : end + TimeSpan.FromHours(1), after);
+            new { placementBuildingId, statueConfigId = Complete(nextCollectionId, timesCompleted) }).statueSquareBuilding!.endDateTime;
+        Assert.Equal(keepsEndTime ? end : end + TimeSpan.FromHours(1), after);
     }
 }

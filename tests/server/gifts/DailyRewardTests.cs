@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Gifts;
 
-/// <summary>Tests the daily gifts over several weeks.</summary>
+/// <summary>Tests the daily gifts over several weeks, including missed days.</summary>
 public sealed class DailyRewardTests : OperationsTest
 {
     PlayerDailyReward Week => SendRequest<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo).playerDailyReward!;
@@ -27,7 +27,7 @@ public sealed class DailyRewardTests : OperationsTest
         var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
         Collect(1);
         Collect(1);
-        // the gifts of future days can't be collected
+        // tries to collect the gift of a later day, which must not bring anything
         Collect(3);
         Assert.Equal(bricks + 8, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
         Now = Now.AddDays(1);
@@ -61,10 +61,10 @@ public sealed class DailyRewardTests : OperationsTest
         _ = Week;
         Now = Now.AddDays(2);
         Assert.Equal([2], Collect(2).daysCollected);
-        Assert.Equal(1, Player.Get<WatchedAds>().places.Find(static place => place.adControlId == AdLocations.DailyGift)!.dailyAmountUsed);
+        Assert.Equal(1, Player.Get<WatchedAds>().places.Find(static adState => adState.adControlId == AdLocations.DailyGift)!.dailyAmountUsed);
         MarkAllAdsWatched();
         Assert.Equal([2], Collect(1).daysCollected);
-        // today's gift needs no ad
+        // collects today's gift without an ad, which only missed gifts need
         Assert.Equal([2, 3], Collect(3).daysCollected);
     }
 
@@ -86,7 +86,7 @@ public sealed class DailyRewardTests : OperationsTest
     public void Who_comes_on_each_day_of_his_own_misses_none()
     {
         Now = settings.GetNextReset(Now);
-        // collects in the evening, in the morning, at noon of the next day and so on. One visit comes after two missed days.
+        // hours between two visits, with the expected day and week; the visits are at different times of the day, and one follows after two missed days
         (int Hours, int Day, string Week)[] visits =
         [
             (10, 1, "week_1"), (11, 1, "week_1"), (29, 2, "week_1"), (1, 2, "week_1"), (18, 2, "week_1"), (37, 3, "week_1"),

@@ -2,27 +2,27 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>
-/// Base class for tests that check that each action of a player counts exactly once for every matching goal. Each feature tests its own actions.
-/// </summary>
+/// <summary>Base class for tests that check which goals an action of the player counts for. Each feature tests its own actions.</summary>
 public abstract class GoalCountingTest : OperationsTest
 {
     const int Far = 1_000_000;
 
-    /// <summary>The goals that count an auction in which both units are won, and those that count a sale.</summary>
+    /// <summary>The goals that must count an auction in which the player wins both units.</summary>
     protected const string Won = "season HAUL_X_ITEMS_CATEGORY 2, season HAUL_X_ITEMS_RARITY 2, season HAUL_X_ITEMS_STATE 2, season PLAY_AUCTION_WIN_X_UNITS 2, season PLAY_AUCTION_X, season PLAY_AUCTION_X_FINISH_1_PLACE, "
-        + "today PLAY_AUCTION_WIN_X_ITEMS all, today PLAY_AUCTION_WIN_X_UNITS 2, today PLAY_AUCTION_X",
-        Sold = "season SELL_X_ITEMS_CATEGORY, season SELL_X_ITEMS_PROFIT, season SELL_X_ITEMS_RARITY, today SELL_X_ITEMS_PAWNSHOP";
+        + "today PLAY_AUCTION_WIN_X_ITEMS all, today PLAY_AUCTION_WIN_X_UNITS 2, today PLAY_AUCTION_X";
+
+    /// <summary>The goals that must count a sale in the pawnshop.</summary>
+    protected const string Sold = "season SELL_X_ITEMS_CATEGORY, season SELL_X_ITEMS_PROFIT, season SELL_X_ITEMS_RARITY, today SELL_X_ITEMS_PAWNSHOP";
 
     static SettingsTaskData Rules => settings.Get<SettingsTaskScriptable>().Data;
 
-    /// <summary>Number of items in the lot of the last auction.</summary>
+    /// <summary>Number of items in the last auction. Tests set it, because some goals count all of them.</summary>
     protected int itemCount;
 
-    /// <summary>Sets a mission or a big task, together with one general task of every type.</summary>
-    void SetGoals(Enum goal, string about)
+    /// <summary>Sets a mission or a big task as the player's goal, together with one task of every general type.</summary>
+    void SetGoals(Enum goal, string goalParameters)
     {
-        var parameters = about.Split('~', StringSplitOptions.RemoveEmptyEntries);
+        var parameters = goalParameters.Split('~', StringSplitOptions.RemoveEmptyEntries);
         Player.Set(new PlayerMissionData
         {
             chapterOrder = 1,
@@ -32,8 +32,8 @@ public abstract class GoalCountingTest : OperationsTest
             @params = parameters,
             status = MissionStatus.ONGOING,
         });
-        foreach (var set in Player.Get<PlayerAuctionsBigTasksData>().info)
-            set.bigTasks = goal is BigTaskType type && set == Player.Get<PlayerAuctionsBigTasksData>().info[0]
+        foreach (var group in Player.Get<PlayerAuctionsBigTasksData>().info)
+            group.bigTasks = goal is BigTaskType type && group == Player.Get<PlayerAuctionsBigTasksData>().info[0]
                 ? [new() { id = "find", bigTaskType = type, parameters = parameters, goal = Far * 100 }] : [];
         Player.Get<PlayerDailyTasksData>().tasks = [.. Enum.GetValues<DailyTaskType>().Where(static type => GoalTracker.IsTracked(type))
             .Select(static type => new DailyTaskSaveData { id = $"{type}", type = type, goal = Far, @params = [], status = DailyTaskStatus.ONGOING })];
@@ -42,31 +42,33 @@ public abstract class GoalCountingTest : OperationsTest
             .Select(static task => new TaskSaveData { id = task.id, taskConfigId = task.id, goal = Far })];
     }
 
-    /// <summary>Returns the progress of every goal.</summary>
+    /// <summary>Returns the progress of every goal, by the name that the tests use for it.</summary>
     Dictionary<string, int> GetProgress()
     {
         var progress = Player.Get<PlayerDailyTasksData>().tasks.ToDictionary(static task => $"today {task.type}", static task => task.progress);
         foreach (var task in Player.Get<PlayerTaskData>().season.tasks)
             progress[$"season {Rules.GetTaskConfigDataById(task.taskConfigId)!.type}"] = task.progress;
         progress["mission"] = Player.Get<PlayerMissionData>().progress;
-        progress["great find"] = Player.Get<PlayerAuctionsBigTasksData>().info.Sum(static set => set.bigTasks.Sum(static task => task.progress));
+        progress["great find"] = Player.Get<PlayerAuctionsBigTasksData>().info.Sum(static group => group.bigTasks.Sum(static task => task.progress));
         return progress;
     }
 
-    /// <param name="goal">The type of the mission or big task to set. A value of another type sets none, for actions that only tasks count.</param>
-    /// <param name="about">The parameters of this goal.</param>
-    /// <param name="expected">The goals whose progress must change, with the amount if it is more than 1.</param>
-    protected void AssertCounts(Enum goal, string about, string expected, Action deed)
+    /// <summary>Performs an action, and checks which goals have counted it and how often.</summary>
+    /// <param name="goal">Type of the mission or big task to set. Any other value sets neither, for actions that only general tasks count.</param>
+    /// <param name="goalParameters">Parameters of that mission or big task, separated by "~".</param>
+    /// <param name="expectedGoals">The goals whose progress must change, each with the amount if it is more than 1.</param>
+    protected void AssertCounts(Enum goal, string goalParameters, string expectedGoals, Action performAction)
     {
         GiveLevelAndMoney();
         (Player.Wallet.busTicket, Player.Wallet.energy) = (100, 100);
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
-        SetGoals(goal, about);
+        SetGoals(goal, goalParameters);
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         var before = GetProgress();
-        deed();
-        Assert.Equal(expected, string.Join(", ", GetProgress().Select(one => (one.Key, Steps: one.Value - before[one.Key])).Where(static one => one.Steps > 0)
-            .OrderBy(static one => one.Key, StringComparer.Ordinal).Select(one => one.Steps == 1 ? one.Key
-                : $"{one.Key} {(one.Steps == itemCount ? "all" : one.Steps > 60 ? "much" : one.Steps)}")));
+        performAction();
+        Assert.Equal(expectedGoals,
+            string.Join(", ", GetProgress().Select(pair => (pair.Key, Steps: pair.Value - before[pair.Key])).Where(static entry => entry.Steps > 0)
+                .OrderBy(static entry => entry.Key, StringComparer.Ordinal).Select(entry => entry.Steps == 1 ? entry.Key
+                    : $"{entry.Key} {(entry.Steps == itemCount ? "all" : entry.Steps > 60 ? "much" : entry.Steps)}")));
     }
 }

@@ -19,8 +19,8 @@ public sealed class GoalCrashTests : ServerCrashTest
             (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
         season.tasks[4].progress = season.tasks[4].goal;
         season.amountCompleted = 4;
-        var find = player.playerAuctionsBigTasks.info[0].bigTasks[0];
-        find.progress = find.goal;
+        var bigTask = player.playerAuctionsBigTasks.info[0].bigTasks[0];
+        bigTask.progress = bigTask.goal;
         player.records = null;
         await Save(player);
 
@@ -33,12 +33,12 @@ public sealed class GoalCrashTests : ServerCrashTest
         await SendWithServerCrash<GameResponseBase>("POST", PostCompleteTask, new CollectTaskRequest { taskId = season.tasks[4].id });
         var coins = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.sc;
         await SendWithServerCrash<GameResponseBase>("POST", PostCollectBoxTask, new CollectChestRequest { scope = "season" });
-        await SendWithServerCrash<GameResponseBase>("POST", PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = find.id });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = bigTask.id });
 
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal(1000 + 80 + today.tasks.Count * 220, coins);
         Assert.True(after.playerWallet.sc > coins);
-        // one gem from the box, two from the season task and five from the big task
+        // the player must have the gems of all rewards: one from the box, two from the season task and five from the big task
         Assert.Equal(100 + 1 + 2 + 5, after.playerWallet.hc);
         Assert.Equal((1, 2), (after.playerMission.chapterOrder, after.playerMission.missionOrder));
         Assert.Equal((today.tasks.Sum(static task => task.points), 1), (after.playerDailyTasks.points, Assert.Single(after.playerDailyTasks.tierCollected)));

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests missions, daily tasks, season tasks and big tasks: which actions count, and which rewards are paid.</summary>
+/// <summary>Tests missions, daily tasks, season tasks and big tasks: how they are created, counted and rewarded.</summary>
 public sealed class GoalOperationsTests : OperationsTest
 {
     static readonly SettingsMissionsData missions = settings.Get<SettingsMissionsScriptable>().Data;
@@ -13,16 +13,16 @@ public sealed class GoalOperationsTests : OperationsTest
 
     TasksData Season => Player.Get<PlayerTaskData>().season;
 
-    /// <summary>Sends any request, because the server creates new goals with each one.</summary>
+    /// <summary>Sends any request, because the server creates missing goals with each one.</summary>
     void Pass() => SendRequest<GameResponseBase>(PostCollectAllDailyTask);
 
-    void Happen(PlayerEvent fact) => families.Run(Player, Now, () =>
+    void Happen(PlayerEvent playerEvent) => families.Run(Player, Now, () =>
     {
-        Player.Report(fact);
+        Player.Report(playerEvent);
         return new object();
     });
 
-    /// <summary>Puts the buildings into operation for which tasks are created.</summary>
+    /// <summary>Sets the player's level and makes all buildings available, so that tasks for them are created.</summary>
     void Settle(int level)
     {
         Player.Status.level = level;
@@ -60,16 +60,16 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal(MissionStatus.ONGOING, Mission.status);
 
         Player.Status.level = 60;
-        var (seen, last) = (new HashSet<MissionType>(), missions.chapters[^1].order);
+        var (seenTypes, last) = (new HashSet<MissionType>(), missions.chapters[^1].order);
         while (Mission.status != MissionStatus.ENDED)
         {
-            seen.Add(Mission.type);
+            seenTypes.Add(Mission.type);
             (Mission.progress, Mission.status) = (Mission.goal, MissionStatus.COLLECT_REWARD);
             SendRequest<GameResponseBase>(PostCollectMissionReward,
                 new CollectMissionRequest { chapterOrder = Mission.chapterOrder, missionOrder = Mission.missionOrder });
         }
         Assert.Equal((last, missions.chapters[^1].GetLastMission().order), (Mission.chapterOrder, Mission.missionOrder));
-        Assert.All(seen, static type => Assert.True(GoalTracker.IsTracked(type)));
+        Assert.All(seenTypes, static type => Assert.True(GoalTracker.IsTracked(type)));
         Assert.All(missions.chapters, static chapter => Assert.True(GoalTracker.IsTracked(chapter.GetLastMission().type)));
     }
 
@@ -77,7 +77,7 @@ public sealed class GoalOperationsTests : OperationsTest
     public void Every_kind_of_goal_is_counted()
     {
         Enum[] all = [.. Enum.GetValues<MissionType>(), .. Enum.GetValues<TaskType>(), .. Enum.GetValues<DailyTaskType>(), .. Enum.GetValues<BigTaskType>()];
-        // DAILY_LOGIN is complete when the tasks are created, so it isn't counted
+        // every type must be counted, except for DAILY_LOGIN, which is complete when the day's tasks are created
         Assert.All(all, static kind => Assert.True(GoalTracker.IsTracked(kind) || Convert.ToInt32(kind) < 0 || kind is DailyTaskType.DAILY_LOGIN, $"{kind}"));
     }
 
@@ -87,7 +87,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Settle(12);
         var (first, ids) = (Today.tasks.ConvertAll(static task => task.type), Today.tasks.ConvertAll(static task => task.id));
         Assert.Equal((DailyTaskType.DAILY_LOGIN, Today.tasks.Count, Today.tasks.Count), (first[0], first.Distinct().Count(), ids.Distinct().Count()));
-        // the login task, five others and one about purchases
+        // the day must have seven tasks: one for the login, one about purchases, and five others
         Assert.Equal(7, Today.tasks.Count);
         Assert.Contains(first,
             static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
@@ -97,15 +97,15 @@ public sealed class GoalOperationsTests : OperationsTest
         var (coins, gems) = (Player.Wallet.sc, Player.Wallet.hc);
 
         Now = Now.AddDays(1);
-        var answer = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectTaskRequest { taskId = login });
+        var response = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectTaskRequest { taskId = login });
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
         Assert.True(Player.Wallet.hc > gems);
         Assert.Empty(Today.tasks.Select(static task => task.id).Intersect(ids));
         Assert.NotEqual(first.Order(), Today.tasks.Select(static task => task.type).Order());
         Assert.Equal((0, 0), (Today.points, Today.tierCollected.Count));
         Assert.True(Today.validUntil > Now);
-        Assert.Equal(200, answer.requestCode);
-        // the boxes are delivered when the game starts the next time, and only once
+        Assert.Equal(200, response.requestCode);
+        // the boxes must be delivered when the game loads the player's data, and only once
         Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"],
             SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
         Assert.Empty(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData);
@@ -120,15 +120,15 @@ public sealed class GoalOperationsTests : OperationsTest
         Player = new Player("bea", store, 7);
         new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
         families.Run(Player, Now, static () => "");
-        var asked = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;
-        Assert.Equal((expected, asked.goal, asked.contextLocalization), (Mission.status, Mission.goal, Mission.contextLocalization));
+        var currentMission = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;
+        Assert.Equal((expected, currentMission.goal, currentMission.contextLocalization), (Mission.status, Mission.goal, Mission.contextLocalization));
         Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED],
             Today.tasks.Select(static task => task.status).Distinct().Order());
         Assert.Contains(Season.tasks, static task => task.IsCompleted());
         Assert.Contains(Season.tasks, static task => !task.IsCompleted());
-        // one set has a last task to collect, unless all items of the big tasks are already won
+        // only the player in the middle of the game has a last big task to collect; the other one has already won all items
         Assert.Equal(progress == SampleProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info
-            .Exists(static set => set.bigTasks.Count(static task => task.CanCollect()) == 1 && set.GetAmountToComplete() == 1));
+            .Exists(static group => group.bigTasks.Count(static task => task.CanCollect()) == 1 && group.GetAmountToComplete() == 1));
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((gems - 5, old.difficulty), (Player.Wallet.hc, other.difficulty));
         Assert.NotEqual(old.taskConfigId, other.taskConfigId);
         Assert.Same(other, Season.tasks[2]);
-        // the same old task again, as if the response had been lost
+        // replaces the same task again, as if the first response had been lost; this must cost nothing
         Assert.Contains(SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask, Season.tasks);
         Assert.Equal(gems - 5, Player.Wallet.hc);
 
@@ -162,7 +162,7 @@ public sealed class GoalOperationsTests : OperationsTest
             SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
             Assert.Contains(task, Season.tasks);
             task.progress = task.goal;
-            // a completed task can't be replaced
+            // tries to replace a completed task, which must stay
             Assert.Same(task, SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = task.id }).newTask);
             SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
             Assert.Empty(Player.OpenedBoxes);
@@ -186,16 +186,16 @@ public sealed class GoalOperationsTests : OperationsTest
         Season.amountCompleted = 4;
         Season.tasks[4].progress = Season.tasks[4].goal;
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        var find = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
+        var item = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
         Now = Now.AddDays(1);
-        // an item that is returned to the storage first may overfill it, because the chest's items have taken its slot
+        // returns an item to the storage, which must work although the chest's items have taken its slot
         families.Run(Player, Now, () =>
         {
-            Player.ReturnItem(find);
+            Player.ReturnItem(item);
             return "";
         });
         Assert.True(Player.Inventory.HasExceededLimit());
-        Assert.Throws<ApiException>(() => Player.ReturnItem(find));
+        Assert.Throws<ApiException>(() => Player.ReturnItem(item));
         Assert.Equal((0, 5), (Season.amountCompleted, Season.tasks.Count));
         Assert.Equal("bronze_box",
             Assert.Single(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
@@ -206,15 +206,15 @@ public sealed class GoalOperationsTests : OperationsTest
     {
         Pass();
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
-        // the level rises within a request
+        // raises the player's level within a request, which must create the first big tasks
         families.Run(Player, Now, () => Player.Status.level = 10);
-        var set = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
-        Assert.Equal((1, "lost_temple_tasks_1", 3), (set.auctionOrder, set.bigTasksId, set.bigTasks.Length));
-        var entry = new { auctionConfigId = "lost_temple_1", pinConfigId = set.gameplayPinId };
+        var group = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
+        Assert.Equal((1, "lost_temple_tasks_1", 3), (group.auctionOrder, group.bigTasksId, group.bigTasks.Length));
+        var entry = new { auctionConfigId = "lost_temple_1", pinConfigId = group.gameplayPinId };
         Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: entry));
 
         var gems = Player.Wallet.hc;
-        foreach (var task in set.bigTasks.ToArray())
+        foreach (var task in group.bigTasks.ToArray())
         {
             SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
             Assert.False(task.collected);
@@ -222,10 +222,10 @@ public sealed class GoalOperationsTests : OperationsTest
             SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
             SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
         }
-        Assert.Equal((gems + 15, 2, "lost_temple_tasks_2"), (Player.Wallet.hc, set.auctionOrder, set.bigTasksId));
+        Assert.Equal((gems + 15, 2, "lost_temple_tasks_2"), (Player.Wallet.hc, group.auctionOrder, group.bigTasksId));
         SendRequest<AuctionUnitsData>(GetAuction, headers: entry);
         Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_2", entry.pinConfigId }));
-        // an item that the player has won is no longer in the vault
+        // gives the player the item of the vault, which must be closed then
         GiveItem("sun_mask");
         Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: entry));
     }

@@ -1,6 +1,6 @@
 namespace Tests.Server;
 
-/// <summary>Tests that no mission asks for something that the player's level doesn't allow yet.</summary>
+/// <summary>Tests that players can complete every mission at the level at which its chapter begins.</summary>
 public sealed class MissionChapterTests : OperationsTest
 {
     static readonly DatabaseBuildingsScriptable paths = settings.Get<DatabaseBuildingsScriptable>();
@@ -18,7 +18,7 @@ public sealed class MissionChapterTests : OperationsTest
         Assert.Empty(closed);
     }
 
-    /// <summary>Gives the player everything that the level allows.</summary>
+    /// <summary>Gives the player everything that this level allows: buildings, their upgrades and stops on the map.</summary>
     void Grow(int level)
     {
         Player.Status.level = level;
@@ -44,7 +44,7 @@ public sealed class MissionChapterTests : OperationsTest
 
     bool IsPossible(MissionData mission)
     {
-        // for these types, an earlier mission has already had the house built or the vehicle started
+        // leaves out two types, because an earlier mission makes sure that there is a house or a vehicle to count
         if (mission.type is not (MissionType.COMPLETE_ASSEMBLE or MissionType.EARN_X_SC_RENTHOUSE)
             && !GoalTracker.CanProgress(new(mission.type, mission.@params, Player, settings, Now)))
             return false;
@@ -63,8 +63,8 @@ public sealed class MissionChapterTests : OperationsTest
             MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y => map.Data.gameplayPinsData.Exists(pin =>
                 $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1]) && Player.CanEnterPin(pin, settings, Now)),
             MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES =>
-                settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } set
-                && set.IsEnable() && set.slotsData.Length >= mission.goal,
+                settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } collection
+                && collection.IsEnable() && collection.slotsData.Length >= mission.goal,
             MissionType.OWN_X_ROOMS_GALLERY => Player.City.GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL)!.GetBuildingData()!
                 .GetBenefitValue(0, BenefitType.SLOTS) >= mission.goal,
             MissionType.OWN_X_CATALOG_ITEMS =>

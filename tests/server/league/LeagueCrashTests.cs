@@ -12,28 +12,28 @@ public sealed class LeagueCrashTests : ServerCrashTest
         var state = await SignInNewPlayer();
         (state.playerStatus.level, state.playerInfo.username, state.playerWallet.sc) = (12, "Ada", 5000);
         await Save(state);
-        // advances the clock to a Monday
+        // advances the clock to a Monday, on which a league week begins
         await PassTimeAndSignIn(new DateTime(2031, 1, 6, 12, 0, 0, DateTimeKind.Utc) - Clock.GetUtcNow().UtcDateTime);
 
         var registered = await SendWithServerCrash<PlayerLeagueResponse>("POST", PostRegisterPlayerSync, new { leagueId = await LeagueId() });
         Assert.Equal(30, registered.playerLeague!.scores.Count);
-        var finds = state.playerInventory.itemsData.Where(static item => kinds.Contains(item.itemConfigId))
+        var playerItemIds = state.playerInventory.itemsData.Where(static item => kinds.Contains(item.itemConfigId))
             .Select(static item => item.playerItemId).Order().ToArray();
         var shown = await SendWithServerCrash<PlayerLeagueScoreResponse>("POST", PostLeaguePostScore,
-            finds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
-        Assert.Equal(finds, shown.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order());
-        Assert.Empty((await Get<PlayerData>(GetPlayerGameState)).playerInventory.itemsData.IntersectBy(finds, static item => item.playerItemId));
+            playerItemIds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
+        Assert.Equal(playerItemIds, shown.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order());
+        Assert.Empty((await Get<PlayerData>(GetPlayerGameState)).playerInventory.itemsData.IntersectBy(playerItemIds, static item => item.playerItemId));
 
         await PassTimeAndSignIn(TimeSpan.FromDays(7));
         var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
-        var end = (await Get<PlayerLeagueResponse>(GetPlayerLeagueInfo)).playerLeague!;
+        var finalLeague = (await Get<PlayerLeagueResponse>(GetPlayerLeagueInfo)).playerLeague!;
         await SendWithServerCrash<PlayerLeagueResponseBase>("POST", PostLeagueCollectReward, new { });
         var box = await SendWithServerCrash<CollectMilestonesResponse>("POST", PostCollectMilestone, new { milestoneLevel = 1 });
         Assert.Single(box.mysteryboxData);
         var after = await Get<PlayerData>(GetPlayerGameState);
-        Assert.Equal(gems + end.rewards.Concat(box.mysteryboxData[0].rewards)
-            .Where(static one => one.GetRewardSubType() == CurrencyType.HC).Sum(static one => one.value), after.playerWallet.hc);
-        Assert.Equal(finds, after.playerInventory.itemsData.Where(static item => item.leagueUsed).Select(static item => item.playerItemId).Order());
+        Assert.Equal(gems + finalLeague.rewards.Concat(box.mysteryboxData[0].rewards)
+            .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value), after.playerWallet.hc);
+        Assert.Equal(playerItemIds, after.playerInventory.itemsData.Where(static item => item.leagueUsed).Select(static item => item.playerItemId).Order());
         Assert.Equal([1], after.playerMilestones.collectedLevels);
     }
 

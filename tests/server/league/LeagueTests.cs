@@ -6,9 +6,9 @@ public sealed class LeagueTests : OperationsTest
 {
     static readonly DateTime monday = new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Items of different categories that have a value.</summary>
+    /// <summary>Ids of seven valuable items, which can be shown in the league.</summary>
     static readonly string[] kinds = [.. settings.Get<DatabaseItemsScriptable>().items
-        .Select(static one => one.Data)
+        .Select(static item => item.Data)
         .Where(static kind => kind is { itemType: ItemType.NORMAL, rarity: Rarity.UNCOMMON })
         .Select(static kind => kind.id).Take(7)];
 
@@ -20,11 +20,12 @@ public sealed class LeagueTests : OperationsTest
 
     PlayerLeagueResponse Tell() => SendRequest<PlayerLeagueResponse>(GetPlayerLeagueInfo);
 
-    PlayerLeagueResponse Register(EndpointType how = PostRegisterPlayerSync) => SendRequest<PlayerLeagueResponse>(how, new { leagueId = Tell().league!.id });
+    PlayerLeagueResponse Register(EndpointType operation = PostRegisterPlayerSync) =>
+        SendRequest<PlayerLeagueResponse>(operation, new { leagueId = Tell().league!.id });
 
-    PlayerLeagueRankingData? Show(params string[] ids) =>
+    PlayerLeagueRankingData? Show(params string[] playerItemIds) =>
         SendRequest<PlayerLeagueScoreResponse>(PostLeaguePostScore,
-            ids.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
+            playerItemIds.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
 
     PlayerLeagueData Collect() => SendRequest<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
 
@@ -38,40 +39,40 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(RegisterLeagueStatus.REGISTERED, Tell().playerLeague!.status);
         Assert.Equal(rules.GetDivisionByOrder(1)!.networth, Player.Status.leagueNetWorth);
 
-        var finds = kinds.Take(5).Select(kind => GiveItem(kind)).ToArray();
-        finds[0].networth = 10_000_000;
-        var own = Show([.. finds.Select(static find => find.playerItemId)])!;
-        Assert.Equal((1, 5, PlayerLeagueAllocation.UP), (own.position, own.items.Count, own.nextAllocation));
-        Assert.DoesNotContain(finds, Player.Inventory.itemsData.Contains);
+        var items = kinds.Take(5).Select(kind => GiveItem(kind)).ToArray();
+        items[0].networth = 10_000_000;
+        var ownEntry = Show([.. items.Select(static item => item.playerItemId)])!;
+        Assert.Equal((1, 5, PlayerLeagueAllocation.UP), (ownEntry.position, ownEntry.items.Count, ownEntry.nextAllocation));
+        Assert.DoesNotContain(items, Player.Inventory.itemsData.Contains);
 
-        // the storage is full when the league ends
+        // fills the storage before the league ends; the shown items must return nevertheless
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         Now = monday.AddDays(20);
-        var end = Tell();
+        var finalResponse = Tell();
         Assert.Equal((RegisterLeagueStatus.REWARD_READY, 1, PlayerLeagueAllocation.UP),
-            (end.playerLeague!.status, end.playerLeague.endPosition, end.playerLeague.nextAllocation));
-        Assert.True(end.league!.startDate > monday.AddDays(7));
+            (finalResponse.playerLeague!.status, finalResponse.playerLeague.endPosition, finalResponse.playerLeague.nextAllocation));
+        Assert.True(finalResponse.league!.startDate > monday.AddDays(7));
         Assert.Equal(RegisterLeagueStatus.REWARD_READY, Register().playerLeague!.status);
-        // the income of the past days also belongs to the player
+        // remembers the player's coins only now, because the requests so far have paid out the income of the past days
         coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
         {
             Assert.Equal((RegisterLeagueStatus.REWARDED, 2, PlayerLeagueAllocation.STAY),
                 Collect() is var after ? (after.status, after.divisionOrder, after.nextAllocation) : default);
             Assert.Equal((coins, gems + 40), (Player.Wallet.sc, Player.Wallet.hc));
-            Assert.All(finds, find => Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == find.playerItemId).leagueUsed));
+            Assert.All(items, foundItem => Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == foundItem.playerItemId).leagueUsed));
             Assert.Equal(rules.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
         }
 
-        // Joining the next league costs coins only once, however often the request is sent. Items that have been shown can't be shown again.
+        // Joins the next league twice, which must cost coins only once. Items that have been shown can't be shown again there.
         Now = monday.AddDays(21);
         Tell();
         coins = Player.Wallet.sc;
         var next = Register();
         Register(PostRegisterPlayerAsync);
         Assert.Equal((coins - 500, 2), (Player.Wallet.sc, next.playerLeague!.divisionOrder));
-        Assert.Empty(Show([.. finds.Select(static find => find.playerItemId)])!.items);
-        Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(end.playerLeague.groupId));
+        Assert.Empty(Show([.. items.Select(static item => item.playerItemId)])!.items);
+        Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(finalResponse.playerLeague.groupId));
         Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(next.playerLeague.groupId));
     }
 
@@ -83,9 +84,9 @@ public sealed class LeagueTests : OperationsTest
     [InlineData(152, LeagueStatus.SCHEDULED, false)]
     [InlineData(167.9, LeagueStatus.SCHEDULED, false)]
     [InlineData(168, LeagueStatus.ACTIVE, true)]
-    public void Each_hour_of_the_week_says_whether_one_can_join(double hours, LeagueStatus status, bool canJoin)
+    public void Each_hour_of_the_week_says_whether_one_can_join(double hoursSinceMonday, LeagueStatus status, bool canJoin)
     {
-        Now = monday.AddHours(hours);
+        Now = monday.AddHours(hoursSinceMonday);
         var league = Tell().league!;
         Assert.Equal((status, canJoin), (league.GetLeagueStatus(Now), league.GetLeagueStatus(Now) == LeagueStatus.ACTIVE && league.openDivisions["1"]));
         if (canJoin)
@@ -110,13 +111,13 @@ public sealed class LeagueTests : OperationsTest
         AssertRefused(PostLeaguePostScore, new LeagueScoreItem?[] { null });
         Assert.Equal(5, Player.Inventory.itemsData.Count(item => new[] { good, twin, dirty, used, other }.Contains(item)));
 
-        // after the end of the submission period
+        // tries to show an item after the time for this has ended
         Now = monday.AddHours(152);
         Assert.Empty(Shown(good));
         Assert.Contains(good, Player.Inventory.itemsData);
 
-        IEnumerable<string> Shown(params RuntimeItemData[] finds) =>
-            Show([.. finds.Select(static find => find.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
+        IEnumerable<string> Shown(params RuntimeItemData[] items) =>
+            Show([.. items.Select(static item => item.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
     }
 
     [Fact]
@@ -134,14 +135,15 @@ public sealed class LeagueTests : OperationsTest
         foreach (var moment in new[] { Now, monday.AddDays(4), monday.AddDays(6.5), monday.AddDays(9) })
         {
             Now = moment;
-            var tables = new[] { ada, bea }.Select(one => GameJson.Write((Player = one) is not null ? Tell().playerLeague!.scores : [])).Distinct();
+            var tables = new[] { ada, bea }.Select(viewer => GameJson.Write((Player = viewer) is not null ? Tell().playerLeague!.scores : [])).Distinct();
             Assert.Single(tables);
             var scores = Tell().playerLeague!.scores;
-            Assert.Equal((30, 2), (scores.Count, scores.Count(static one => one.userId is "ada" or "bea")));
-            Assert.Equal(scores.OrderByDescending(static one => one.score), scores);
-            Assert.Equal(28, scores.IntersectBy(before.Select(static one => one.userId), static one => one.userId).Count(static one => one.userId != "ada"));
+            Assert.Equal((30, 2), (scores.Count, scores.Count(static entry => entry.userId is "ada" or "bea")));
+            Assert.Equal(scores.OrderByDescending(static entry => entry.score), scores);
+            Assert.Equal(28,
+                scores.IntersectBy(before.Select(static entry => entry.userId), static entry => entry.userId).Count(static entry => entry.userId != "ada"));
         }
-        // the group is kept until both players have collected their rewards
+        // collects the rewards of both players; their group must exist until the second one has collected
         var group = Tell().playerLeague!.groupId;
         foreach (var (player, isLeft) in new[] { (ada, true), (bea, false) })
         {
@@ -155,21 +157,21 @@ public sealed class LeagueTests : OperationsTest
     public void Who_joined_while_the_clock_was_ahead_joins_this_week_for_the_same_price()
     {
         Player.Get<LeagueRecord>().divisionOrder = 2;
-        var (find, today, coins) = (GiveItem(kinds[0]), Now, Player.Wallet.sc);
+        var (item, today, coins) = (GiveItem(kinds[0]), Now, Player.Wallet.sc);
         Now = today.AddDays(14);
         Register();
-        Show(find.playerItemId);
+        Show(item.playerItemId);
         Now = today;
         Assert.Equal(RegisterLeagueStatus.REWARDED, Tell().playerLeague!.status);
         Assert.Equal(RegisterLeagueStatus.REGISTERED, Register().playerLeague!.status);
         Assert.Equal(coins - 500, Player.Wallet.sc);
-        Assert.Contains(find, Player.Inventory.itemsData);
-        // the player can also join the league of the following week
+        Assert.Contains(item, Player.Inventory.itemsData);
+        // joins the league of the following week with the sample player
         Now = today.AddDays(14);
         Collect();
         Player.Get<LeagueRecord>().divisionOrder = 2;
         var scores = Register().playerLeague!.scores;
-        Assert.Equal((30, 0), (scores.Count, scores.Single(static one => one.userId == "ada").score));
+        Assert.Equal((30, 0), (scores.Count, scores.Single(static player => player.userId == "ada").score));
     }
 
     [Fact]
@@ -178,32 +180,32 @@ public sealed class LeagueTests : OperationsTest
         Register();
         Now = monday.AddDays(7);
         var last = Tell().playerLeague!.scores;
-        var staying = last.Where(static one => one.nextAllocation == PlayerLeagueAllocation.STAY).Select(static one => one.userId);
+        var staying = last.Where(static player => player.nextAllocation == PlayerLeagueAllocation.STAY).Select(static player => player.userId);
         Assert.Equal(PlayerLeagueAllocation.STAY, Tell().playerLeague!.nextAllocation);
         Collect();
         Register();
-        Assert.InRange(Tell().playerLeague!.scores.Select(static one => one.userId).Intersect(staying).Count(static id => id != "ada"), 10, 14);
+        Assert.InRange(Tell().playerLeague!.scores.Select(static player => player.userId).Intersect(staying).Count(static id => id != "ada"), 10, 14);
     }
 
     [Theory]
     [InlineData(SampleProgress.Middle, 2, 9, 9)]
     [InlineData(SampleProgress.Full, 6, 20, 29)]
-    public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SampleProgress progress, int division, int first, int last)
+    public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SampleProgress progress, int division, int firstPosition, int lastPosition)
     {
         Now = monday.AddDays(5);
         Player = new Player("prepared", store, 7, Player.SharedRecords);
         new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
-        var answer = Tell();
-        Assert.Equal(division, answer.playerLeague!.divisionOrder);
-        Assert.InRange(answer.playerLeagueScore!.position, first, last);
-        var rules = GameJson.Read<SettingsLeagueData>(answer.league!.config)!;
+        var response = Tell();
+        Assert.Equal(division, response.playerLeague!.divisionOrder);
+        Assert.InRange(response.playerLeagueScore!.position, firstPosition, lastPosition);
+        var rules = GameJson.Read<SettingsLeagueData>(response.league!.config)!;
         var scoring = new LeagueScoreCalculator(rules.seasonModifier, settings.Economy, takesAssembled: true);
         settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(Player.Inventory.itemsData);
         Assert.True(scoring.GetScore(scoring.FindBestItems(Player.Inventory.itemsData
-            .Concat(Player.Get<LeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > answer.playerLeagueScore.score);
+            .Concat(Player.Get<LeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > response.playerLeagueScore.score);
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
-    /// <summary>In the first minute no player has shown any items, so the sample player has no score to keep up with.</summary>
+    /// <summary>In the first minute of a week, no player has shown any items yet. The sample player must be able to start even then.</summary>
     [Fact]
     public void A_prepared_player_can_begin_in_the_first_minute_of_a_week()
     {

@@ -8,14 +8,14 @@ public sealed class RankingTests : OperationsTest
     public void The_ranking_says_of_everybody_what_his_visitors_see()
     {
         (Player.Status.level, Player.Wallet.busTicket, Player.Status.galleryNetWorth, Player.Info.username) = (20, 100, 1_200_000, "Ada");
-        var answer = SendRequest<RankingNetworthResponse>(GetRankingGlobal);
-        Assert.Equal((100, "ada"), (answer.topPlayers.Count, answer.player.id));
-        Assert.Contains(answer.topPlayers, static one => one.id == "ada");
-        foreach (var one in answer.topPlayers.Where(static one => one.id != "ada").Take(10))
+        var response = SendRequest<RankingNetworthResponse>(GetRankingGlobal);
+        Assert.Equal((100, "ada"), (response.topPlayers.Count, response.player.id));
+        Assert.Contains(response.topPlayers, static player => player.id == "ada");
+        foreach (var entry in response.topPlayers.Where(static player => player.id != "ada").Take(10))
         {
-            var visit = SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = one.id }).cityVisit!;
-            Assert.Equal((one.username, one.avatarIndex, one.networth), (visit.username, visit.avatarIndex, visit.networth));
-            Assert.Equal(one.networth, one.networthBreakdown!.GetTotalNetWorth());
+            var visit = SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = entry.id }).cityVisit!;
+            Assert.Equal((entry.username, entry.avatarIndex, entry.networth), (visit.username, visit.avatarIndex, visit.networth));
+            Assert.Equal(entry.networth, entry.networthBreakdown!.GetTotalNetWorth());
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class ManagerClockTests : ServerCrashTest
             Assert.Equal(end.AddMinutes(30), await GetEnd());
     }
 
-    /// <summary>After a flat battery, the machine's clock starts at a date years ago.</summary>
+    /// <summary>A computer with a flat battery starts with a date years ago. The manager must still work for a whole hour.</summary>
     [Fact]
     public async Task After_a_flat_battery_he_still_serves_his_hour()
     {

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Managers;
 
-/// <summary>Tests managers for a player who has work for them in the pawnshop and in the garage.</summary>
+/// <summary>Tests managers, for a player who has work for them in the pawnshop and in the garage.</summary>
 public sealed class ManagerTests : OperationsTest
 {
     const string PawnshopOffer = "pawnshop_manager", HallOffer = "assemble_manager_vehicle";
@@ -23,25 +23,25 @@ public sealed class ManagerTests : OperationsTest
 
     AssemblyHallState Hall => Player.Get<AssemblyHallsRecord>().places[0];
 
-    void Lay(string kind, int place) =>
-        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = place, GiveItem(kind).playerItemId });
+    void Lay(string itemConfigId, int slotNumber) =>
+        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber, GiveItem(itemConfigId).playerItemId });
 
-    GameResponseBase HireForFree(string offer) => SendRequest<GameResponseBase>(PostBuffsFirstBuff, new { buffId = offer });
+    GameResponseBase HireForFree(string offerId) => SendRequest<GameResponseBase>(PostBuffsFirstBuff, new { buffId = offerId });
 
-    PayResponse Pay(string product, int slot = 0) =>
-        SendRequest<PayResponse>("store/pay", new { storeProductId = product, buildingInfo = new { playerBuildingId = hall, slotNumber = slot } });
+    PayResponse Pay(string productId, int slotNumber = 0) =>
+        SendRequest<PayResponse>("store/pay", new { storeProductId = productId, buildingInfo = new { playerBuildingId = hall, slotNumber } });
 
     void Fetch(PaidOrder order) => SendRequest<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
 
-    /// <summary>Puts a frame with all its parts into a slot of the garage.</summary>
-    void PutFrame(int place, string frame = "scooter_frame")
+    /// <summary>Puts a frame with all its parts into a slot of the garage, so that the vehicle can be built.</summary>
+    void PutFrame(int slotNumber, string frameConfigId = "scooter_frame")
     {
-        SendRequest<object>(PostAssembleAddFrame, new { playerBuildingId = hall, slotNumber = place, GiveItem(frame).playerItemId });
-        foreach (var part in Hall.FindSlot(place).parts)
+        SendRequest<object>(PostAssembleAddFrame, new { playerBuildingId = hall, slotNumber, GiveItem(frameConfigId).playerItemId });
+        foreach (var part in Hall.FindSlot(slotNumber).parts)
             part.amount = 10;
     }
 
-    void Begin(int place) => SendRequest<object>(PostAssembleStart, new { playerBuildingId = hall, slotNumber = place });
+    void Begin(int slotNumber) => SendRequest<object>(PostAssembleStart, new { playerBuildingId = hall, slotNumber });
 
     [Fact]
     public void The_first_hour_is_free_once_and_what_waits_ends_sooner()
@@ -56,7 +56,7 @@ public sealed class ManagerTests : OperationsTest
             Assert.Equal(Now.AddHours(1), HireForFree(PawnshopOffer).playerBuffs?.pawnshopManager.expirationDate ?? Buffs.pawnshopManager.expirationDate);
         Assert.Equal((wait * 0.7, Now.AddMinutes(2)), (End - Now, buyer.endTime));
         Assert.Equal((shop, 1), (Buffs.pawnshopManager.id, Buffs.pawnshopManager.hasBoughtCounter));
-        // the manager's discount also applies to items that are added later
+        // puts another item on the counter, which must also profit from the manager
         Lay("concert_violin", 2);
         Assert.Equal(End, Player.Get<PawnshopsRecord>().places[0].slots[1].offer!.endTime);
 
@@ -71,7 +71,7 @@ public sealed class ManagerTests : OperationsTest
     {
         var order = Pay(PawnshopOffer).order!;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(PawnshopOffer).problem);
-        // a manager hired with an ad starts before the payment arrives
+        // hires the manager for an ad, before the payment for the same manager arrives
         SendRequest<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
         Assert.Equal((Now.AddMinutes(30), CurrencyType.AD_WATCH), (Buffs.pawnshopManager.expirationDate, Buffs.pawnshopManager.costType));
         AssertRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
@@ -107,8 +107,8 @@ public sealed class ManagerTests : OperationsTest
     {
         PutFrame(1);
         Fetch(Pay(HallOffer).order!);
-        Now = Buffs.assembleManager.Max(static one => one.expirationDate)!.Value.AddSeconds(2);
-        // the first request pays out the income of the past day
+        Now = Buffs.assembleManager.Max(static manager => manager.expirationDate)!.Value.AddSeconds(2);
+        // sends any request first, because it pays out the income of the past day
         SendRequest<PaymentsResponse>("store/payments");
         var coins = Player.Wallet.sc;
         Begin(1);
@@ -127,7 +127,7 @@ public sealed class ManagerTests : OperationsTest
         Fetch(Pay("golden_skin_vehicle", 2).order!);
         Assert.Equal((false, true), (Hall.FindSlot(1).goldenPurchased, Hall.FindSlot(2).goldenPurchased));
 
-        // the first vehicle is collected before the payment for its golden skin arrives
+        // pays for a golden skin, but collects the vehicle before the payment arrives; the skin must be kept for the next one
         var order = Pay("golden_skin_vehicle", 1).order!;
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("golden_skin_vehicle", 1).problem);
         Now = Now.AddDays(1);
@@ -144,6 +144,6 @@ public sealed class ManagerTests : OperationsTest
         }
     }
 
-    string Collect(int place) =>
-        SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hall, slotNumber = place }).collectedItem!.itemConfigId;
+    string Collect(int slotNumber) =>
+        SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hall, slotNumber }).collectedItem!.itemConfigId;
 }

@@ -2,24 +2,24 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests the pins of the map: their rewards and costs, progress, and who may enter them.</summary>
+/// <summary>Tests the pins of the map: their rewards and costs, the progress at them, and who may enter their auctions.</summary>
 public sealed class MapOperationsTests : OperationsTest
 {
     static MapGameplayPinsData Map => settings.Get<SettingsMapGameplayPinsScriptable>().Data;
 
-    AuctionUnitsData Enter(string pin, string auction) =>
+    AuctionUnitsData Enter(string pinId, string auctionId) =>
         SendRequest<AuctionUnitsData>(GetAuction,
-            headers: new { auctionConfigId = auction, pinConfigId = pin, ftue = "None", viewAd = "False", paymentCurrency = "ENERGY" });
+            headers: new { auctionConfigId = auctionId, pinConfigId = pinId, ftue = "None", viewAd = "False", paymentCurrency = "ENERGY" });
 
-    void IsKeptOut(string pin, string auction) => Assert.Throws<ApiException>(() => Enter(pin, auction));
+    void IsKeptOut(string pinId, string auctionId) => Assert.Throws<ApiException>(() => Enter(pinId, auctionId));
 
-    void Win(string pin, string auction, int units) => EndpointPipeline.CreateEndpoints(settings).OfType<MapEndpoints>().Single()
-        .HandleEvent(Player, new AuctionFinishedEvent(auction, pin, units, [], 0), Now);
+    void Win(string pinId, string auctionId, int wonUnits) => EndpointPipeline.CreateEndpoints(settings).OfType<MapEndpoints>().Single()
+        .HandleEvent(Player, new AuctionFinishedEvent(auctionId, pinId, wonUnits, [], 0), Now);
 
     [Theory]
     [InlineData(false, 800)]
     [InlineData(true, 1600)]
-    public void A_hunt_is_paid_once_when_all_its_finds_are_discovered(bool withPlay, int paid)
+    public void A_hunt_is_paid_once_when_all_its_finds_are_discovered(bool watchesAd, int expectedCoins)
     {
         var request = new CollectScavengeRequest { pinConfigId = "Auction_Core_1" };
         foreach (var item in settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items)
@@ -29,10 +29,10 @@ public sealed class MapOperationsTests : OperationsTest
         }
         AssertRefused(PostCollectScavenge, new CollectScavengeRequest { pinConfigId = "Auction_Core_2" });
         var coins = Player.Wallet.sc;
-        request.watchedAd = withPlay;
+        request.watchedAd = watchesAd;
         for (var twice = 0; twice < 2; twice++)
             Assert.True(SendRequest<ResponsePostCollectScavenge>(PostCollectScavenge, request).playerPinData!.hasCollectedScavenge);
-        Assert.Equal(coins + paid, Player.Wallet.sc);
+        Assert.Equal(coins + expectedCoins, Player.Wallet.sc);
     }
 
     [Fact]
@@ -63,8 +63,8 @@ public sealed class MapOperationsTests : OperationsTest
         Assert.Equal((1, false), (Player.GetPinState("Auction_Core_1").progress, Player.GetPinState("Auction_Core_1").hasCompletedGoals));
         Win("Auction_Core_1", "coast_1", 2);
         Win("Auction_Core_1", "coast_1", 2);
-        var seen = Assert.Single(Player.ReadMainRecords(Now).mapPinsData.playerPins);
-        Assert.Equal((2, true), (seen.progress, seen.hasCompletedGoals));
+        var pinState = Assert.Single(Player.ReadMainRecords(Now).mapPinsData.playerPins);
+        Assert.Equal((2, true), (pinState.progress, pinState.hasCompletedGoals));
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class MapOperationsTests : OperationsTest
         Enter(invited.id, invited.auctionsData[0].auctionId);
         var other = open.Find(pin => pin != invited)!;
         IsKeptOut(other.id, other.auctionsData[0].auctionId);
-        // the player may enter shortly after the invitation has expired, because buying energy takes time
+        // enters two minutes after the invitation has expired, which must work, because the player may have had to buy energy first
         Now = Now.AddHours(12).AddMinutes(2);
         Enter(invited.id, invited.auctionsData[0].auctionId);
         Now = Now.AddMinutes(2);

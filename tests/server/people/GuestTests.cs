@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests two real players on the same server.</summary>
+/// <summary>Tests two real players on the same server, who visit each other's cities.</summary>
 public sealed class GuestTests : ServerTest
 {
     static readonly (string, string) staff = (RequestHeaders.StaffKey, "staff");
@@ -27,12 +27,12 @@ public sealed class GuestTests : ServerTest
         }
     }
 
-    async Task<IdentityResponse> Begin(string name, int level)
+    async Task<IdentityResponse> Begin(string playerName, int level)
     {
-        var identity = await SignIn($"the credential, long enough, of {name}");
+        var identity = await SignIn($"the credential, long enough, of {playerName}");
         await Ask<PlayerData>(identity, "GET", GetPlayerGameState);
         var state = await StateOf(identity);
-        (state.playerInfo.username, state.playerStatus.level) = (name, level);
+        (state.playerInfo.username, state.playerStatus.level) = (playerName, level);
         Assert.Equal(200, (await SendRequest("POST", "admin/tools/save-full-game-state", state, staff)).Status);
         await Ask<PlayerData>(identity, "GET", GetPlayerGameState);
         return identity;

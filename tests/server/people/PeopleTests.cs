@@ -6,16 +6,16 @@ public sealed class PeopleTests : OperationsTest
 {
     static readonly TimeSpan[] whiles = [default, TimeSpan.FromDays(7), TimeSpan.FromDays(15 * 365)];
 
-    VisitCityData Visit(string id) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!;
+    VisitCityData Visit(string playerId) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId }).cityVisit!;
 
-    GalleryData Gallery(string id) => SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = id }).galleryList.Single();
+    GalleryData Gallery(string playerId) => SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId }).galleryList.Single();
 
     [Fact]
     public void Whoever_meets_one_of_a_hundred_people_again_finds_the_same_person_and_nothing_less()
     {
-        var begin = Now;
+        var startTime = Now;
         (Player.Status.level, Player.Wallet.busTicket) = (20, 1000);
-        var ids = Player.FindRichest(40, settings, Now).Select(static one => one.Key)
+        var ids = Player.FindRichest(40, settings, Now).Select(static profile => profile.Key)
             .Concat(Enumerable.Range(0, 3).SelectMany(day => Player.FindPlayersToVisit(settings, Now.AddDays(day)))).Distinct().Take(100).ToArray();
         Assert.Equal(100, ids.Length);
         foreach (var id in ids)
@@ -24,7 +24,7 @@ public sealed class PeopleTests : OperationsTest
             Dictionary<string, BuildingSaveData> houses = [];
             foreach (var time in whiles)
             {
-                Now = begin + time;
+                Now = startTime + time;
                 var card = Player.FindProfile(id, settings, Now)!;
                 var (visit, gallery) = (Visit(id), Gallery(id));
                 Assert.Equal((card.username, card.avatarIndex, card.networth.GetTotalNetWorth(), id),
@@ -50,11 +50,11 @@ public sealed class PeopleTests : OperationsTest
         List<string>[] orders = [.. whiles.Select(time =>
         {
             var richest = Player.FindRichest(100, settings, Now + time);
-            var networths = richest.ConvertAll(static one => one.Value.networth.GetTotalNetWorth());
+            var networths = richest.ConvertAll(static profile => profile.Value.networth.GetTotalNetWorth());
             Assert.InRange(networths[0], 2_700_000, 3_300_000);
             Assert.InRange(networths[9], 1_600_000, 1_900_000);
             Assert.InRange(networths[99], 990_000, 1_100_000);
-            return richest.ConvertAll(static one => one.Key);
+            return richest.ConvertAll(static profile => profile.Key);
         })];
         Assert.NotEqual(orders[0], orders[2]);
         Assert.True(orders[0].Intersect(orders[2]).Count() > 90);
@@ -67,15 +67,16 @@ public sealed class PeopleTests : OperationsTest
     [InlineData(26, 36, 15, 50)]
     [InlineData(34, 44, 20, 60)]
     [InlineData(40, 60, 60, 160)]
-    public void There_is_company_for_everybody(int fromLevel, int toLevel, int fewest, int most) => Assert.All(whiles, time =>
+    public void There_is_company_for_everybody(int fromLevel, int toLevel, int minAuctions, int maxAuctions) => Assert.All(whiles, time =>
     {
         var first = Choose(time, null);
         Assert.Equal(200, first.Count);
         Assert.Equal(first, Choose(time, null));
         Assert.Empty(first.Intersect(Choose(time, [.. first])));
 
-        List<string> Choose(TimeSpan time, HashSet<string>? without) =>
-            settings.Bots.PickRandom(200, fromLevel..toLevel, fewest..most, new Random(3), Now + time, without).ConvertAll(static one => one.Id);
+        List<string> Choose(TimeSpan time, HashSet<string>? excludedIds) =>
+            settings.Bots.PickRandom(200, fromLevel..toLevel, minAuctions..maxAuctions, new Random(3), Now + time, excludedIds)
+                .ConvertAll(static bot => bot.Id);
     });
 
     [Fact]
@@ -83,9 +84,9 @@ public sealed class PeopleTests : OperationsTest
     {
         var people = settings.Bots.PickRandom(int.MaxValue, 1..60, null, Player.Random, Now);
         Assert.True(people.Count > 5000);
-        Assert.Equal(people.Count, people.DistinctBy(static one => one.Username).Count());
-        Assert.All(people, static one => Assert.True(one.Username.Length <= PlayerInfoData.MaxNameLength
-            && PlayerInfoData.IsValidName(one.Username) && !settings.ForbiddenWords.IsMatch(one.Username), one.Username));
+        Assert.Equal(people.Count, people.DistinctBy(static bot => bot.Username).Count());
+        Assert.All(people, static bot => Assert.True(bot.Username.Length <= PlayerInfoData.MaxNameLength
+            && PlayerInfoData.IsValidName(bot.Username) && !settings.ForbiddenWords.IsMatch(bot.Username), bot.Username));
     }
 
     [Fact]

@@ -8,19 +8,19 @@ public sealed class PiggyTests : OperationsTest
 
     PiggyBankData Pig => Player.Wallet.piggyBank;
 
-    void Come(int level = 7)
+    void Come(int playerLevel = 7)
     {
-        Player.Status.level = level;
+        Player.Status.level = playerLevel;
         family.AfterOperation(Player, Now);
     }
 
-    void Feed(int auctions)
+    void Feed(int auctionCount)
     {
-        for (var auction = 0; auction < auctions; auction++)
+        for (var auction = 0; auction < auctionCount; auction++)
             family.HandleEvent(Player, new AuctionFinishedEvent("", "", 0, [], 0), Now);
     }
 
-    PayResponse Pay(string product) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = product });
+    PayResponse Pay(string productId) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = productId });
 
     [Fact]
     public void A_pig_grows_with_each_auction_and_pays_once_what_was_in_it_when_it_was_paid_for()
@@ -32,10 +32,10 @@ public sealed class PiggyTests : OperationsTest
         Assert.Equal(("small", 56, PaymentProblem.NOT_FOR_SALE), (Pig.piggyId, Pig.currentAmount, Pay("piggy_small").problem));
         Feed(1);
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("piggy_big").problem);
-        // the piggy bank's week ends during the payment
+        // starts the payment just after the piggy bank's week has ended
         Now = Pig.dateStarted!.Value.AddDays(7).AddMinutes(1);
         var order = Pay("piggy_small").order!;
-        // the piggy bank has left, so it can't be filled or bought any more
+        // the piggy bank's week is over, so it can neither be filled nor bought any more
         Feed(3);
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("piggy_small").problem);
         var gems = Player.Wallet.hc;
@@ -54,15 +54,15 @@ public sealed class PiggyTests : OperationsTest
     [Theory]
     [InlineData(14, false)]
     [InlineData(15, true)]
-    public void Only_a_full_one_waits_for_a_last_chance_when_its_week_is_over(int auctions, bool waits)
+    public void Only_a_full_one_waits_for_a_last_chance_when_its_week_is_over(int auctionCount, bool isKept)
     {
         Come();
-        Feed(auctions);
-        Assert.Equal(Math.Min(100, auctions * 7), Pig.currentAmount);
+        Feed(auctionCount);
+        Assert.Equal(Math.Min(100, auctionCount * 7), Pig.currentAmount);
         Now = Now.AddDays(8);
         Come();
-        Assert.Equal(waits, Pig.currentAmount == 100);
-        if (!waits)
+        Assert.Equal(isKept, Pig.currentAmount == 100);
+        if (!isKept)
             return;
         for (var time = 0; time < 2; time++)
             SendRequest<GameResponseBase>(PostPiggyDismissPiggy);

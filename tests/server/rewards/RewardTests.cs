@@ -4,7 +4,7 @@ namespace Tests.Server;
 
 public sealed class RewardTests : OperationsTest
 {
-    /// <summary>Rewards that the settings contain but no feature supports yet. Remove an entry when its feature is built.</summary>
+    /// <summary>Rewards in the settings that the server can't give yet. Remove an entry when its feature has been built.</summary>
     static readonly string[] notYet = ["STATUS NET_WORTH"];
 
     [Fact]
@@ -24,7 +24,7 @@ public sealed class RewardTests : OperationsTest
                     : reward.rewardType.ToString());
             foreach (var part in (IEnumerable<JsonNode?>)(node switch
             {
-                JsonObject one => one.Select(static member => member.Value),
+                JsonObject json => json.Select(static member => member.Value),
                 JsonArray list => list,
                 _ => [],
             }))
@@ -55,16 +55,16 @@ public sealed class RewardTests : OperationsTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_new_level_is_owed_whatever_the_answer_is(bool hasPlace)
+    public void A_new_level_is_owed_whatever_the_answer_is(bool canCarryRewards)
     {
         var next = Player.Status.level + 1;
-        var answer = new LevelRewardMiddleware(settings).Invoke(Player, () =>
+        var response = new LevelRewardMiddleware(settings).Invoke(Player, () =>
         {
             Player.Status.level++;
-            return hasPlace ? new GameResponseBase() : "";
+            return canCarryRewards ? new GameResponseBase() : "";
         });
         Assert.Contains(next, Player.Get<OwedLevels>().levels);
-        Assert.Equal(hasPlace, answer is GameResponseBase { rewardsData.Count: > 0 });
+        Assert.Equal(canCarryRewards, response is GameResponseBase { rewardsData.Count: > 0 });
     }
 
     [Fact]
@@ -92,13 +92,13 @@ public sealed class RewardTests : OperationsTest
     public void The_catalogue_begins_with_what_the_player_owns_and_counts_every_find_once()
     {
         var item = Player.Inventory.itemsData[0];
-        var kinds = Player.Inventory.itemsData.Select(static one => one.itemConfigId).Distinct().Count();
-        Assert.Equal((kinds, 1), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
+        var kindCount = Player.Inventory.itemsData.Select(static ownItem => ownItem.itemConfigId).Distinct().Count();
+        Assert.Equal((kindCount, 1), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
         Player.ReturnItem(Player.RemoveItem(item.playerItemId));
         Assert.Equal(1, Player.Catalogue.kinds[item.itemConfigId].numLore);
         Player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
         Player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
-        Assert.Equal((kinds + 1, 2), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
+        Assert.Equal((kindCount + 1, 2), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
 
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         Player.RemoveItem(item.playerItemId);

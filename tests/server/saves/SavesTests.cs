@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Server;
 
-/// <summary>Tests databases that earlier versions have written, for players at several levels.</summary>
+/// <summary>Tests databases that earlier versions of the game have written, for players at several levels. Nothing may get lost.</summary>
 public sealed class SavesTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("saves-").FullName;
@@ -11,9 +11,9 @@ public sealed class SavesTests : IDisposable
 
     [Theory]
     [MemberData(nameof(StoredPlayer.All), MemberType = typeof(StoredPlayer))]
-    public async Task Who_played_an_earlier_version_loses_nothing(string save)
+    public async Task Who_played_an_earlier_version_loses_nothing(string saveName)
     {
-        var identity = await SignIn(StoredPlayer.Unpack(save, folder));
+        var identity = await SignIn(StoredPlayer.Unpack(saveName, folder));
         Assert.False(identity.isFromCopy);
         using var store = new GameDatabase(Path.Combine(folder, "players.db"));
         var types = RecordTypes.OfPlayers.ToDictionary(RecordTypes.GetStoredName);
@@ -26,9 +26,9 @@ public sealed class SavesTests : IDisposable
                 type = type.GetFields().Single(static field => field.IsDefined(typeof(SeparateRowsAttribute), inherit: false)).FieldType
                     .GetGenericArguments()[0];
             var today = JsonSerializer.SerializeToNode(JsonSerializer.Deserialize(row.Json, type, GameJson.Options), type, GameJson.Options);
-            var kept = ValuesIn(today).CountBy(static value => value).ToDictionary();
+            var currentValues = ValuesIn(today).CountBy(static value => value).ToDictionary();
             foreach (var (value, count) in ValuesIn(JsonNode.Parse(row.Json)).CountBy(static value => value))
-                Assert.True(kept.GetValueOrDefault(value) >= count, $"{row.Block} {row.Id} has lost {value}");
+                Assert.True(currentValues.GetValueOrDefault(value) >= count, $"{row.Block} {row.Id} has lost {value}");
         });
     }
 
@@ -38,11 +38,11 @@ public sealed class SavesTests : IDisposable
             new ServerOptions { DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
         using var client = new HttpClient();
         using var request = new StringContent(GameJson.Write(new IdentityRequest { credential = credential, isReturning = true }));
-        using var answer = await client.PostAsync(new Uri(server.Address, "identity/sign-in"), request);
-        return GameJson.Read<IdentityResponse>(await answer.Content.ReadAsStringAsync())!;
+        using var response = await client.PostAsync(new Uri(server.Address, "identity/sign-in"), request);
+        return GameJson.Read<IdentityResponse>(await response.Content.ReadAsStringAsync())!;
     }
 
-    /// <summary>Returns all values of a JSON tree that aren't empty or zero, wherever they stand.</summary>
+    /// <summary>Returns all values in a JSON tree, except for those that are empty or zero.</summary>
     static IEnumerable<string> ValuesIn(JsonNode? node) => node switch
     {
         JsonObject members => members.SelectMany(static member => ValuesIn(member.Value)),

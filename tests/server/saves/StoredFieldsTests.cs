@@ -4,18 +4,17 @@ using System.Text.Json.Serialization.Metadata;
 namespace Tests.Server;
 
 /// <summary>
-/// Compares the fields that players store with fields.txt. <c>RENEW_FIELDS=1 ./check server/saves</c> adds new fields to the file. A field in the file must
-/// never be removed.
+/// Compares the fields that the server stores for players with fields.txt. RENEW_FIELDS=1 ./check server/saves adds new fields; none may ever be removed.
 /// </summary>
 public sealed class StoredFieldsTests
 {
-    static string Text([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "fields.txt");
+    static string Text([CallerFilePath] string sourceFile = "") => Path.Combine(Path.GetDirectoryName(sourceFile)!, "fields.txt");
 
     [Fact]
     public void A_stored_field_keeps_its_name_and_its_kind()
     {
         var fields = new SortedSet<string>(StringComparer.Ordinal);
-        var seen = new HashSet<Type>();
+        var visitedTypes = new HashSet<Type>();
         foreach (var record in RecordTypes.OfPlayers)
             Add(record, RecordTypes.GetStoredName(record));
 
@@ -30,7 +29,7 @@ public sealed class StoredFieldsTests
 
         void Add(Type type, string name)
         {
-            if (!seen.Add(type) || GameJson.Options.GetTypeInfo(type) is not { Kind: JsonTypeInfoKind.Object } info)
+            if (!visitedTypes.Add(type) || GameJson.Options.GetTypeInfo(type) is not { Kind: JsonTypeInfoKind.Object } info)
                 return;
             foreach (var field in info.Properties.Where(static field => field.Set is not null))
                 fields.Add($"{name}.{field.Name} {KindOf(field.PropertyType)}");

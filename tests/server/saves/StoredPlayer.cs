@@ -2,14 +2,14 @@ using System.IO.Compression;
 
 namespace Tests.Server;
 
-/// <summary>Players that an earlier version has stored, for example "level-12".</summary>
+/// <summary>Databases with players that earlier versions of the game have stored, for example "level-12".</summary>
 public static class StoredPlayer
 {
     static string Place => Path.Combine(AppContext.BaseDirectory, "saves");
 
     public static TheoryData<string> All => [.. Directory.EnumerateFiles(Place).Select(static file => Path.GetFileName(file)[..^".db.gz".Length])];
 
-    /// <summary>Unpacks the player's database into a server's data folder.</summary>
+    /// <summary>Unpacks the database of a stored player into a server's data folder.</summary>
     /// <returns>The credential with which the player signs in.</returns>
     public static string Unpack(string name, string folder)
     {

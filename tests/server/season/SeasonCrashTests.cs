@@ -24,6 +24,7 @@ public sealed class SeasonCrashTests : ServerCrashTest
         await Get<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo);
         AssertBricks(38, await SendWithServerCrash<ResponseDailyRewardGetInfo>("POST", PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 1 }));
 
-        void AssertBricks(int more, GameResponseBase answer) => Assert.Equal(bricks + more, answer.playerWallet!.GetAmountMaterial(CurrencyType.BRICK));
+        void AssertBricks(int addedBricks, GameResponseBase response) =>
+            Assert.Equal(bricks + addedBricks, response.playerWallet!.GetAmountMaterial(CurrencyType.BRICK));
     }
 }

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Season;
 
-/// <summary>Tests purchases for a player who has found a relic, has no season pass yet, and has uncollected rewards of the last season.</summary>
+/// <summary>Tests purchases during a season. The player has found a relic and has rewards left from the last season, but no season pass yet.</summary>
 public sealed class SeasonPurchaseCrashTests : ServerCrashTest
 {
     protected override SampleProgress NewPlayerProgress => SampleProgress.Full;
@@ -21,25 +21,26 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
         settings.Load();
         var seasons = settings.Get<SettingsSeasonPassScriptable>().Data;
 
-        // the season's next relic has been found, but its points haven't been collected
+        // collects the points of the next relic, which the player has found already
         var relic = seasons.GetSeasonPassById(pass.id)!.relicItems[relics];
         var paid = (await SendWithServerCrash<SeasonPassResponse>("POST", PostCollectRelicPointsSeasonPass,
             new CollectRelicPointsRequest { seasonId = pass.id, itemConfigId = relic.itemConfigId })).playerSeasonPass!;
         Assert.Equal((points + relic.points, relics + 1), (paid.points, paid.relicsCollected.Count));
 
-        // waits until the practice card has enough money
+        // waits for two weeks, after which the practice card has enough money for the season pass
         await Get<PaymentsResponse>("store/payments");
         await PassTimeAndSignIn(TimeSpan.FromDays(14));
         var order = (await SendWithServerCrash<PayResponse>("POST", "store/pay", new PayRequest { storeProductId = "season_pass_premium" })).order!;
         await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
             new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
         var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
-        var chance = await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "last_chance_free" });
-        Assert.Equal(3, chance.mysteryboxData.Count);
+        var purchase = await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
+            new SendPurchaseRequest { gameProductId = "last_chance_free" });
+        Assert.Equal(3, purchase.mysteryboxData.Count);
 
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal((true, null), (after.playerSeasonPass.premium, after.playerSeasonPass.lastChancePurchase));
-        var inBoxes = chance.mysteryboxData.SelectMany(static box => box.rewards)
+        var inBoxes = purchase.mysteryboxData.SelectMany(static box => box.rewards)
             .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
         Assert.Equal(gems - 150 + inBoxes, after.playerWallet.hc);
         Assert.Equal(0, (await Get<PaymentsResponse>("store/payments")).account.values[0]);

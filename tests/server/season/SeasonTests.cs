@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Season;
 
-/// <summary>Tests a season's points, rewards and relics, the uncollected rewards at its end, and the offers in the store.</summary>
+/// <summary>Tests seasons: their points, rewards and relics, the rewards left at the end, and their offers in the store.</summary>
 public sealed class SeasonTests : OperationsTest
 {
     static SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
@@ -24,16 +24,16 @@ public sealed class SeasonTests : OperationsTest
     void Earn(int points) =>
         Player.Give([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }], settings, Now);
 
-    void Collect(int level, bool premium = false, string? season = null) =>
+    void Collect(int level, bool isPremium = false, string? seasonId = null) =>
         SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
-            new CollectSeasonMilestoneRequest { seasonId = season ?? Pass.id, level = level, premium = premium });
+            new CollectSeasonMilestoneRequest { seasonId = seasonId ?? Pass.id, level = level, premium = isPremium });
 
     [Fact]
     public void Whoever_pays_for_a_season_that_has_just_ended_pays_nothing_and_has_not_bought_the_next_one()
     {
-        var seen = Price;
+        var shownPrice = Price;
         Now = Current.endDate.AddSeconds(5);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(seen).problem);
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(shownPrice).problem);
         Look();
         Assert.NotNull(Pay(Price).order);
 
@@ -84,11 +84,11 @@ public sealed class SeasonTests : OperationsTest
     {
         Earn(10_000);
         Pass.premium = true;
-        Collect(30, premium: true);
+        Collect(30, isPremium: true);
         Assert.Contains(Player.Get<PlayerSkinsData>().unlocked, skin => skin.skinConfigId == Current.skinId);
         Pass.premiumCollected.Clear();
         var gems = Player.Wallet.hc;
-        Collect(30, premium: true);
+        Collect(30, isPremium: true);
         Assert.Equal(gems + 100, Player.Wallet.hc);
     }
 
@@ -108,7 +108,7 @@ public sealed class SeasonTests : OperationsTest
             AssertRefused(PostApplySkin, wear);
             Earn(10_000);
             Pass.premium = true;
-            Collect(30, premium: true);
+            Collect(30, isPremium: true);
             SendRequest<GameResponseBase>(PostApplySkin, wear);
         }
     }
@@ -121,12 +121,12 @@ public sealed class SeasonTests : OperationsTest
         Collect(1);
         Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = Current.endDate.AddHours(1) });
         Now = Current.endDate;
-        // this request was sent before the season ended
-        Collect(2, season: first);
+        // collects a reward of the season that has just ended, as if the request had been sent before; it must bring nothing
+        Collect(2, seasonId: first);
         Assert.NotEqual(first, Pass.id);
         Assert.Equal((0, first), (Pass.points, Pass.oldSeason!.id));
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
-        // the entry cost of the new season's auction starts again at the first price
+        // the number of entries to the season's auction must start again at 0, which resets their price
         Assert.Equal((0, default),
             SendRequest<SeasonPassResponse>(GetSeasonPass).changedAuctionData!.ConvertAll(static use => (use.numEntries, use.endDateTime)).Single());
         Assert.Equal((3, first), (Pass.lastChancePurchase!.level, Pass.lastChancePurchase.id));
@@ -136,7 +136,7 @@ public sealed class SeasonTests : OperationsTest
         Now = Now.AddMonths(7);
         Look();
         Assert.Equal((second, bricks + 15), (Pass.oldSeason!.id, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK)));
-        // later seasons have left no rewards behind, so the old one is still kept
+        // two months later, the old season must still be kept, because the following ones have left no rewards behind
         Now = Now.AddMonths(2);
         Look();
         Assert.Equal((second, null), (Pass.oldSeason?.id, Pass.lastChancePurchase));
@@ -157,7 +157,7 @@ public sealed class SeasonTests : OperationsTest
         Now = end;
         Look();
         Assert.Equal((first, 70), (Pass.oldSeason!.id, Pass.oldSeason.points));
-        // setting the clock back doesn't bring back the old season
+        // sets the clock back, which must not bring back the old season
         Now = end.AddHours(-1);
         Look();
         Assert.NotEqual(first, Pass.id);
@@ -247,33 +247,33 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(5, false, "last_chance_free", 150)]
     [InlineData(15, true, "last_chance_low", 60)]
     [InlineData(16, true, "last_chance_high", 175)]
-    public void The_last_chance_is_sold_once(int level, bool premium, string product, int price)
+    public void The_last_chance_is_sold_once(int level, bool isPremium, string productId, int price)
     {
         Player.Wallet.hc = 1000;
         Earn(Current.GetMilestoneByLevel(level)!.points);
-        Pass.premium = premium;
+        Pass.premium = isPremium;
         Pass.rewardsCollected = Pass.premiumCollected = [.. Enumerable.Range(1, 30)];
         var skin = Current.skinId;
         Now = Current.endDate;
         Look();
-        Assert.Equal(product, Pass.lastChancePurchase!.GetLastChancePurchaseGameProductId(Seasons));
+        Assert.Equal(productId, Pass.lastChancePurchase!.GetLastChancePurchaseGameProductId(Seasons));
         var gifts = Pass.lastChancePurchase.rewards;
-        Assert.Equal(premium ? level >= 16 ? 3 : 2 : 0, gifts.Length);
+        Assert.Equal(isPremium ? level >= 16 ? 3 : 2 : 0, gifts.Length);
         AssertRefused(PostPurchaseStoreItem,
-            new SendPurchaseRequest { gameProductId = product == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
+            new SendPurchaseRequest { gameProductId = productId == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
         var before = Player.Wallet.hc;
-        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
-        // the boxes may contain further gems
+        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
+        // allows up to 200 more gems than expected, because the boxes may contain some
         Assert.InRange(Player.Wallet.hc, before - price, before - price + 200);
         Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skin) is not null);
-        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
+        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
     }
 
     [Theory]
     [InlineData(16, 3)]
-    // apart from the skin, this offer would only sell gems for gems
+    // At this level, the offer contains only gems and the skin. Nothing must be offered to a player who already owns the skin.
     [InlineData(29, 0)]
-    public void The_last_chance_sells_no_skin_twice(int level, int gifts)
+    public void The_last_chance_sells_no_skin_twice(int level, int expectedRewards)
     {
         Earn(Current.GetMilestoneByLevel(level)!.points);
         Pass.premium = true;
@@ -282,7 +282,7 @@ public sealed class SeasonTests : OperationsTest
         Look();
         var offered = Pass.lastChancePurchase?.rewards ?? [];
         Assert.DoesNotContain(offered, static gift => gift.rewardType == EnumType.SKIN);
-        Assert.Equal(gifts, offered.Length);
+        Assert.Equal(expectedRewards, offered.Length);
     }
 
     [Fact]

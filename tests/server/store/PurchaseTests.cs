@@ -2,22 +2,22 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests that products are delivered exactly once when they are paid for, and never without a valid payment.</summary>
+/// <summary>Tests that products for money are delivered exactly once, and never without a valid payment.</summary>
 public sealed class PurchaseTests : OperationsTest
 {
     static readonly StoreData catalogue = settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
     PlayerWalletData Wallet => Player.Wallet;
 
-    PayResponse Pay(string product) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = product });
+    PayResponse Pay(string productId) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = productId });
 
-    GameResponseBase Buy(string product, string receipt = "") =>
-        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
+    GameResponseBase Buy(string productId, string receipt = "") =>
+        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId, receipt = receipt });
 
-    void IsNotSold(string product, string receipt = "") =>
-        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
+    void IsNotSold(string productId, string receipt = "") =>
+        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId, receipt = receipt });
 
-    /// <summary>The balance of the practice card.</summary>
+    /// <summary>The balance of the practice card, with which players pay in the store.</summary>
     int Money => SendRequest<PaymentsResponse>("store/payments").account.values[0];
 
     [Fact]
@@ -48,9 +48,9 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void Whoever_has_paid_gets_what_he_paid_for_whatever_is_sold_by_then()
     {
-        var (gems, place) = (Wallet.hc, catalogue.products.FindIndex(static product => product.gameProductId == "hc_pack_1"));
-        var (receipt, product) = (Pay("hc_pack_1").order!.receipt, catalogue.products[place]);
-        catalogue.products[place] = new();
+        var (gems, productIndex) = (Wallet.hc, catalogue.products.FindIndex(static product => product.gameProductId == "hc_pack_1"));
+        var (receipt, product) = (Pay("hc_pack_1").order!.receipt, catalogue.products[productIndex]);
+        catalogue.products[productIndex] = new();
         try
         {
             Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("hc_pack_1").problem);
@@ -59,7 +59,7 @@ public sealed class PurchaseTests : OperationsTest
         }
         finally
         {
-            catalogue.products[place] = product;
+            catalogue.products[productIndex] = product;
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class PurchaseTests : OperationsTest
         var missing = SendRequest<PaymentsResponse>("store/payments").prices.ToDictionary(static price => price.storeProductId, static price => price.left);
         Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"),
             (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
-        // earlier versions stored midnight of the Monday
+        // sets midnight of the Monday as the time at which the card was last filled, as earlier versions stored it
         Player.Get<PracticeCard.Account>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
         Now = new(2030, 5, 6, 9, 59, 59, DateTimeKind.Utc);
         Assert.Equal(10, Money);
@@ -85,19 +85,19 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(0, Money);
     }
 
-    /// <summary>A player level, and a product that isn't sold at that level.</summary>
+    /// <summary>Tries to buy a product that isn't sold at this player level.</summary>
     [Theory]
     [InlineData(1, "sc_pack_1_level_39")]
     [InlineData(1, "kick_retry_hc")]
     [InlineData(50, "last_chance_high")]
     [InlineData(50, "nothing")]
-    public void Some_things_are_sold_to_nobody_or_later(int level, string product)
+    public void Some_things_are_sold_to_nobody_or_later(int level, string productId)
     {
         GiveLevelAndMoney();
         Player.Status.level = level;
         var gems = Wallet.hc;
-        IsNotSold(product);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(product).problem);
+        IsNotSold(productId);
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(productId).problem);
         Assert.Equal(gems, Wallet.hc);
     }
 
@@ -117,9 +117,9 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void What_is_sold_once_is_sold_once()
     {
-        // the best offer is already affordable with the player's first money
+        // buys the starter bundle, for which the card's first money is enough
         var bundle = Pay("starter_bundle").order!;
-        // the bundle can't be bought again while a payment for it is unfinished
+        // tries to buy the bundle again before the first payment has been delivered
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("starter_bundle").problem);
         Buy("starter_bundle", bundle.receipt);
         Player.Status.level = 15;
@@ -163,6 +163,6 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Empty(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
         Assert.Equal(gems + 7, Wallet.hc);
 
-        RefundGroup Gift(string what) => new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = what, value = 7 }] };
+        RefundGroup Gift(string currency) => new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = currency, value = 7 }] };
     }
 }

@@ -15,9 +15,9 @@ public sealed class PawnshopOperationsTests : OperationsTest
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    RuntimeItemData Find(string kind)
+    RuntimeItemData Find(string itemConfigId)
     {
-        var item = ItemFactory.Initialize(new() { itemConfigId = kind }, settings, Now);
+        var item = ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, Now);
         Player.AddNewItem(item, Now);
         return item;
     }
@@ -37,7 +37,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
         return Copy(Look().pawnshopSlots![slotNumber - 1].offer!);
     }
 
-    /// <summary>Returns a copy, as the game would receive it, which doesn't change with the server's record.</summary>
+    /// <summary>Returns a copy of a record, as the game receives it. It stays the same when the server changes its own record.</summary>
     static T Copy<T>(T record) => GameJson.Read<T>(GameJson.Write(record))!;
 
     [Fact]
@@ -49,13 +49,13 @@ public sealed class PawnshopOperationsTests : OperationsTest
         Assert.Equal(Now + Rules.GetTimeByItemData(watch, 1), laid.offer.endTime);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
 
-        // the buyer arrives when the player looks, even if that is hours later
+        // looks at the shop five hours later; the buyer must arrive only then
         Now = Now.AddHours(5);
         var offer = Copy(Look().pawnshopSlots![0].offer!);
         Assert.Equal(Now + Rules.GetOfferTime(watch, 1), offer.endTime);
         Assert.Equal((int)MathF.Floor(watch.price + watch.price * offer.priceDiff), offer.value);
 
-        // the buyer's offer is valid until the server has sent another one, even after its end time
+        // accepts the offer after its end time, which must work as long as the server hasn't sent another one
         Now = Now.AddHours(1);
         var (coins, experience) = (Player.Wallet.sc, Player.Status.experience);
         var sold = Accept(offer.offerId);
@@ -71,7 +71,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     {
         var watch = Find("pocket_watch");
         var laid = Lay(watch);
-        // if hurrying comes too late, it shortens the wait for the following buyer
+        // pays for the next buyer half a second before the buyer arrives anyway, which must not cost anything
         Player.Wallet.hc = 100;
         Now = laid.offer!.endTime!.Value.AddSeconds(-0.5);
         SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
@@ -89,10 +89,10 @@ public sealed class PawnshopOperationsTests : OperationsTest
             new { playerBuildingId = shop, slotNumber = 3, other.playerItemId }).addedItem));
         AssertRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "nobody's" });
 
-        void IsIdle(Action ask)
+        void IsIdle(Action sendRequest)
         {
             var before = State();
-            ask();
+            sendRequest();
             Assert.Equal(before, State());
         }
     }
@@ -120,14 +120,15 @@ public sealed class PawnshopOperationsTests : OperationsTest
         AssertRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1, boughtAD = true });
         for (var next = 0; next < 12; next++)
         {
-            var (seen, gems) = (Look().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
-            // the player spent some time in the store to get gems, and the buyer's time ran out meanwhile
-            Now = Now.AddMinutes(seen < 0.2f ? 30 : 0);
+            var (priceDifference, gems) = (Look().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
+            // for small offers, lets the buyer's time run out, as if the player had been in the store for gems
+            Now = Now.AddMinutes(priceDifference < 0.2f ? 30 : 0);
             SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
-            // each hurry raises the offer by one step. Offers above the last step only occur by chance and can't be bought.
-            var more = Look().pawnshopSlots![0].offer!.priceDiff;
-            Assert.True(seen >= 0.2f ? (more, Player.Wallet.hc) == (seen, gems) : MathF.Abs(more - seen - 0.1f) < 0.01f && Player.Wallet.hc < gems,
-                $"{more} after {seen}");
+            // the new offer must be one step higher and cost gems, unless the old one was above the last step; such offers can't be bought
+            var newDifference = Look().pawnshopSlots![0].offer!.priceDiff;
+            Assert.True(priceDifference >= 0.2f ? (newDifference, Player.Wallet.hc) == (priceDifference, gems)
+                : MathF.Abs(newDifference - priceDifference - 0.1f) < 0.01f && Player.Wallet.hc < gems,
+                $"{newDifference} after {priceDifference}");
         }
         AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
         AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.FREE });
@@ -144,12 +145,12 @@ public sealed class PawnshopOperationsTests : OperationsTest
         MarkAllAdsWatched();
         Assert.Equal(2, Look().pawnshopSlots!.Length);
         (Player.Wallet.sc, Player.Wallet.hc) = (400, 1000);
-        for (var (level, places) = (1, 2); level <= 5; level++, places++)
+        for (var (level, slotCount) = (1, 2); level <= 5; level++, slotCount++)
         {
             Building("pawnshop_path").level = level;
-            // a second tap on the same button buys nothing
+            // buys a slot twice, as by a double tap; the second request must not buy another one
             for (var time = 0; time < 2; time++)
-                Assert.Equal(places,
+                Assert.Equal(slotCount,
                     SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots!.Length);
         }
         Assert.Equal((0, 1000 - 35 - 70 - 130), (Player.Wallet.sc, Player.Wallet.hc));
@@ -161,7 +162,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     {
         Player.Wallet.hc = 1000;
         Building("pawnshop_path").level = 5;
-        for (var place = 0; place < 4; place++)
+        for (var slotIndex = 0; slotIndex < 4; slotIndex++)
         {
             Player.Wallet.sc = 400;
             SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop });

@@ -10,14 +10,14 @@ public sealed class TradeCrashTests : ServerCrashTest
 
     PlayerData player = null!;
 
-    string IdOf(string path) => player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!.playerBuildingId;
+    string IdOf(string path) => player.playerCity.buildingsData.Find(building => building.buildingConfigId == path)!.playerBuildingId;
 
     async Task Prepare()
     {
         player = await SignInNewPlayer();
         (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 10_000, 100);
         player.playerWallet.materialsWallet.materialsLimitCount = 100;
-        foreach (var building in player.playerCity.buildingsData.Where(static one => paths.Contains(one.buildingConfigId)))
+        foreach (var building in player.playerCity.buildingsData.Where(static savedBuilding => paths.Contains(savedBuilding.buildingConfigId)))
             building.cityBuildingStatus = BuildingStatus.NORMAL;
         player.playerInventory.itemsData = [.. ((string[])["pocket_watch", "top_hat", "teddy_bear"]).Select(static kind =>
             new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100, appraisalStatus = AppraisalStatus.UNAPPRAISABLE })];
@@ -37,7 +37,7 @@ public sealed class TradeCrashTests : ServerCrashTest
             new { attempt = 1, currencyType = "CURRENCY", currencySubType = "FREE" })).playerDumpster!;
         Assert.Equal(2, yard.GetCurrentAttempts());
 
-        // buys a glass for a hat and coins
+        // buys a glass at the flea market, for a hat and coins
         var state = await State();
         var (coins, glass) = (state.playerWallet.sc, state.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         var market = (await Get<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", IdOf("fleamarket_path")))).playerFleaMarket!;
@@ -46,7 +46,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         Assert.Equal(BargainState.SUCCESS, (await SendWithServerCrash<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain,
             new { market.playerBuildingId, market.slots[0].offerId, bargain })).bargainResult);
 
-        // offers a watch on the global market, and takes it back
+        // offers a watch on the global market, and takes the offer back
         var hall = IdOf("globalmarket_path");
         var deal = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
         {
@@ -57,7 +57,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         await SendWithServerCrash<ResponsePostRemoveMarketNegotiation>("POST", PostRemoveMarketNegotiation,
             new { playerBuildingId = hall, deal.negotiationId });
 
-        // starts an exchange with the scout
+        // starts an exchange of an item with the scout
         await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
 
         var after = await State();
@@ -79,9 +79,9 @@ public sealed class TradeCrashTests : ServerCrashTest
             (await SendWithServerCrash<ResponseGetGlobalMarketTypeNegotiationsList>("POST", PostGlobalMarketTypeNegotiationList,
                 new { playerBuildingId = hall, negotiationType = (int)type, filters = Array.Empty<object>() })).negotiationsList;
 
-        // buys an item on the global market, and sells it to a trader who is looking for one
+        // buys an item on the global market, and sells it there to a trader who wants one
         var before = await State();
-        var deal = (await List(TypeNegotiation.OFFER)).MinBy(static one => one.negotiationValue!.price)!;
+        var deal = (await List(TypeNegotiation.OFFER)).MinBy(static candidate => candidate.negotiationValue!.price)!;
         var bought = (await Accept(deal, "")).itemData!;
         var after = await State();
         Assert.Equal(before.playerWallet.sc - deal.negotiationValue!.price, after.playerWallet.sc);
@@ -103,18 +103,18 @@ public sealed class TradeCrashTests : ServerCrashTest
         Assert.Equal(player.playerWallet.sc + wish.negotiationValue!.price, after.playerWallet.sc);
         Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId == "asked for");
 
-        // collects the money for a watch a day later
-        var own = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
+        // offers a watch, and collects the money for it a day later
+        var ownDeal = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
         {
             playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch",
             itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
         })).marketNegotiation!;
         await PassTimeAndSignIn(TimeSpan.FromDays(1.5));
         var coins = (await State()).playerWallet.sc;
-        await SendWithServerCrash<ResponsePostCollectNegotiation>("POST", PostCollectMarketNegotiation, new { playerBuildingId = hall, own.negotiationId });
-        Assert.Equal(coins + own.GetValueWithTax(), (await State()).playerWallet.sc);
+        await SendWithServerCrash<ResponsePostCollectNegotiation>("POST", PostCollectMarketNegotiation, new { playerBuildingId = hall, ownDeal.negotiationId });
+        Assert.Equal(coins + ownDeal.GetValueWithTax(), (await State()).playerWallet.sc);
 
-        // makes another offer at a stall, and calls new traders when all have left
+        // trades at a stall of the flea market, and calls new traders when all have left
         var fair = IdOf("fleamarket_path");
         var market = (await Get<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", fair))).playerFleaMarket!;
         for (var times = 0; times < 3; times++)
@@ -132,7 +132,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         Assert.Equal((1, market.slots.Count), (renewed.dailyResets, renewed.slots.Count(static stall => stall.IsOpen)));
         Assert.Equal(gems - 1 - 10, (await State()).playerWallet.hc);
 
-        // pays for a search, and for an exchange that is finished early and collected
+        // pays for a search of the scout, and for an exchange that is finished early and collected
         await SendWithServerCrash<ResponseBuyScoutCollector>("POST", PostPurchaseScout, new { scoutType = ScoutType.CATEGORY, scoutSubType = "technology" });
         Assert.Equal(gems - 11 - 10, (await State()).playerWallet.hc);
         await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });

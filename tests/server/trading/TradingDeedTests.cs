@@ -20,15 +20,15 @@ public sealed class TradingDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<TradingDeedTests> deed) =>
-        AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<TradingDeedTests> performAction) =>
+        AssertCounts(goal, goalParameters, expectedGoals, () => performAction(this));
 
     void Sell(AppraisalStatus status = AppraisalStatus.NONE)
     {
-        var (shop, find) = (OpenBuilding("pawnshop_path"), GiveItem("pocket_watch"));
+        var (shop, item) = (OpenBuilding("pawnshop_path"), GiveItem("pocket_watch"));
         if (status != AppraisalStatus.NONE)
-            find.appraisalStatus = status;
-        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, find.playerItemId });
+            item.appraisalStatus = status;
+        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, item.playerItemId });
         Now = Now.AddHours(5);
         var offer = SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots![0].offer!;
         offer.priceDiff = 0.5f;
@@ -36,7 +36,7 @@ public sealed class TradingDeedTests : GoalCountingTest
         SendRequest<object>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
     }
 
-    void Bargain(EnumType type, string what)
+    void Bargain(EnumType type, string subType)
     {
         var market = OpenBuilding("fleamarket_path", level: 5);
         Player.Wallet.RemoveAllMaterials();
@@ -46,7 +46,7 @@ public sealed class TradingDeedTests : GoalCountingTest
         {
             playerBuildingId = market,
             stall.offerId,
-            bargain = new[] { new FleaMarketBagainOfferData { bargainType = type, bargainSubType = what, amount = type == EnumType.ITEM ? 1 : 20 } },
+            bargain = new[] { new FleaMarketBagainOfferData { bargainType = type, bargainSubType = subType, amount = type == EnumType.ITEM ? 1 : 20 } },
         });
         Assert.Equal(BargainState.SUCCESS, done.bargainResult);
     }

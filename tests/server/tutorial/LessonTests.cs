@@ -17,7 +17,8 @@ public sealed class LessonTests : OperationsTest
         players.Endpoints = families;
     }
 
-    T Ask<T>(EndpointType endpoint, object body, string free = "") where T : class => Ask<T>(endpoint, body, new HeaderDictionary { ["ftuefree"] = free });
+    T Ask<T>(EndpointType endpoint, object body, string freeChargeKind = "") where T : class =>
+        Ask<T>(endpoint, body, new HeaderDictionary { ["ftuefree"] = freeChargeKind });
 
     T Ask<T>(EndpointType endpoint, object body, HeaderDictionary headers) where T : class
     {
@@ -37,7 +38,8 @@ public sealed class LessonTests : OperationsTest
         return result;
     }
 
-    bool[] Knows(params TutorialStageType[] stages) => Change(player => Array.ConvertAll(stages, player.Get<PlayerTutorialData>().CheckTutorialHasCompleted));
+    bool[] Knows(params TutorialStageType[] tutorials) =>
+        Change(player => Array.ConvertAll(tutorials, player.Get<PlayerTutorialData>().CheckTutorialHasCompleted));
 
     [Fact]
     public void Who_played_before_there_were_lessons_knows_what_his_level_has_opened()
@@ -51,7 +53,7 @@ public sealed class LessonTests : OperationsTest
         Assert.Equal([true, true, true, true, false, false],
             Knows(TutorialStageType.FirstAuction, TutorialStageType.Mission, TutorialStageType.Building,
                 TutorialStageType.College, TutorialStageType.Gallery, TutorialStageType.League01));
-        // tutorials for features of later levels aren't completed yet
+        // raises the player's level, after which the tutorials of later levels must still be open
         Change(static player => player.Status.level = 6);
         Assert.Equal([false], Knows(TutorialStageType.Gallery));
     }
@@ -69,12 +71,14 @@ public sealed class LessonTests : OperationsTest
         Assert.Equal(coins -= price, Coins());
         Assert.Equal([true], Knows(TutorialStageType.Building));
 
-        Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.Building));
-        var answer = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
+        Change(static player => player.Get<PlayerTutorialData>().tutorialStages
+            .RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
+        var response = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
         Assert.Equal(coins, Coins());
-        Assert.Contains("PlayerTutorialData", answer.records!.Keys);
+        Assert.Contains("PlayerTutorialData", response.records!.Keys);
 
-        Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.Building));
+        Change(static player => player.Get<PlayerTutorialData>().tutorialStages
+            .RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
         Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "28_lot" }, "BuildingFree");
         Assert.Equal(coins - price, Coins());
 
@@ -88,13 +92,13 @@ public sealed class LessonTests : OperationsTest
         var coins = Change(static player => player.Wallet.sc);
         Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
         Assert.Equal((coins, 2), Change(static player => (player.Wallet.sc,
-            player.City.buildingsData.Count(static one => one.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))));
+            player.City.buildingsData.Count(static building => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))));
     }
 
     [Fact]
     public void Whoever_can_not_wait_pays_nothing_the_first_time()
     {
-        var (shop, find) = Change(player =>
+        var (shop, playerItemId) = Change(player =>
         {
             var sneaker = ItemFactory.Initialize(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
             player.AddNewItem(sneaker, Now);
@@ -106,7 +110,7 @@ public sealed class LessonTests : OperationsTest
         Hurry(PostHurryUpBuilding, new { playerBuildingId = shop }, TutorialFreeChargeType.BuildingHurryUp, isFree: false);
 
         SetShop(BuildingStatus.NORMAL, null);
-        Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId = find });
+        Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId });
         Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: true);
         Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: false);
 
@@ -114,7 +118,7 @@ public sealed class LessonTests : OperationsTest
         Hurry(PostFinishAuction, new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { 410 }, boughtHC = true },
             TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
 
-        static BuildingSaveData Shop(Player player) => player.City.buildingsData.Find(static one => one.buildingType == BuildingType.PAWNSHOP)!;
+        static BuildingSaveData Shop(Player player) => player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
 
         void SetShop(BuildingStatus status, DateTime? end) => Change(player => (Shop(player).cityBuildingStatus, Shop(player).endDateTime) = (status, end));
 
@@ -130,10 +134,11 @@ public sealed class LessonTests : OperationsTest
     public void The_game_may_say_what_is_learnt_and_gains_nothing_by_it()
     {
         var before = Change(static player => GameJson.Write(player.Wallet));
-        var answer = Ask<PlayerTutorialResponse>(PostCheckFtueStep,
+        var response = Ask<PlayerTutorialResponse>(PostCheckFtueStep,
             new CheckFtueStepsRequest { tutorialStagesType = [TutorialStageType.PowerUpKick, (TutorialStageType)999, TutorialStageType.None] });
-        Assert.True(answer.playerTutorials!.CheckTutorialHasCompleted(TutorialStageType.PowerUpKick));
-        Assert.DoesNotContain(answer.playerTutorials.tutorialStages, static one => one.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
+        Assert.True(response.playerTutorials!.CheckTutorialHasCompleted(TutorialStageType.PowerUpKick));
+        Assert.DoesNotContain(response.playerTutorials.tutorialStages,
+            static tutorial => tutorial.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
         Assert.Equal(before, Change(static player => GameJson.Write(player.Wallet)));
     }
 }

@@ -3,7 +3,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Tests.Server;
 
-/// <summary>Tests building a vehicle from its frame and parts.</summary>
+/// <summary>Tests building vehicles from a frame and its parts.</summary>
 public sealed class AssemblyTests : OperationsTest
 {
     AssembleSlot Place(RuntimeAssembleData hall) => hall.slots![0];
@@ -17,20 +17,20 @@ public sealed class AssemblyTests : OperationsTest
         var request = new { playerBuildingId = hall, slotNumber = 1, frame.playerItemId };
         foreach (var wrong in (string[])["biplane_frame", "car_wheel"])
             AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem(wrong).playerItemId });
-        var place = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
+        var slot = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
         SendRequest<object>(PostAssembleAddFrame, request);
         AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem("scooter_frame").playerItemId });
         AssertRefused(PostAssembleStart, request);
 
-        // surplus wheels and parts of other vehicles stay in the storage
+        // adds four wheels, of which the car needs only two; the surplus wheels must stay in the storage
         Player.Inventory.itemsData.RemoveAll(static item => item.itemConfigId is "car_wheel");
         for (var number = 0; number < 4; number++)
             SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_wheel").playerItemId });
-        Assert.Equal((2, 2 + place.parts[0].amount - 2), (place.GetNecessaryPartAmount("car_wheel").total, place.parts[0].amount));
+        Assert.Equal((2, 2 + slot.parts[0].amount - 2), (slot.GetNecessaryPartAmount("car_wheel").total, slot.parts[0].amount));
         Assert.True(Player.Inventory.itemsData.Count(static item => item.itemConfigId == "car_wheel") >= 2);
         foreach (var (part, price) in ((string, int)[])[("round_headlight", 12), ("chrome_exhaust", 12)])
         {
-            var (gems, missing) = (Player.Wallet.hc, place.GetNecessaryPartAmount(part).missing);
+            var (gems, missing) = (Player.Wallet.hc, slot.GetNecessaryPartAmount(part).missing);
             SendRequest<object>(PostAssemblePurchasePart, new { request.playerBuildingId, request.slotNumber, partItemConfigId = part, amount = 3 });
             Assert.Equal(price * missing, gems - Player.Wallet.hc);
         }
@@ -68,19 +68,18 @@ public sealed class AssemblyTests : OperationsTest
         GiveLevelAndMoney();
         var frame = GiveItem("roadster_frame");
         var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, frame.playerItemId };
-        var place = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
+        var slot = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
         SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_engine").playerItemId });
-        var worth = frame.price + place.parts.Sum(part => part.amount * settings.Get<DatabaseItemsScriptable>().GetItemById(part.itemConfigId)!.Data.price);
+        var worth = frame.price + slot.parts.Sum(part => part.amount * settings.Get<DatabaseItemsScriptable>().GetItemById(part.itemConfigId)!.Data.price);
         var coins = Player.Wallet.sc;
         SendRequest<object>(PostAssembleSellFrame, request);
         SendRequest<object>(PostAssembleSellFrame, request);
         Assert.Equal(MathF.Round(worth * 0.65f), Player.Wallet.sc - coins);
         Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
 
-        // The selling price counts each part at its full price, whatever its condition. Even so, a frame full of broken parts must not sell for more than they
-        // cost.
+        // A frame sells for the full price of its parts, even if they are broken. A frame full of broken parts must still sell for less than these parts cost.
         var items = settings.Get<DatabaseItemsScriptable>();
-        foreach (var kind in items.items.Select(static one => one.Data).Where(static one => one.itemType == ItemType.FRAME))
+        foreach (var kind in items.items.Select(static item => item.Data).Where(static item => item.itemType == ItemType.FRAME))
         {
             var full = new AssembleSlot
             {

@@ -17,9 +17,9 @@ public sealed class ScrapyardTests : OperationsTest
         var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
         SendRequest<object>(PostDismantleAdd, request);
         var promised = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(ItemFactory.Initialize(item, settings, Now));
-        var rewards = slot.rewards!.Select(static one => one.materialType).ToArray();
-        Assert.Equal(promised, slot.rewards!.Sum(static one => one.amount));
-        Assert.DoesNotContain(Player.Inventory.itemsData, one => one.playerItemId == item.playerItemId);
+        var rewards = slot.rewards!.Select(static material => material.materialType).ToArray();
+        Assert.Equal(promised, slot.rewards!.Sum(static material => material.amount));
+        Assert.DoesNotContain(Player.Inventory.itemsData, ownItem => ownItem.playerItemId == item.playerItemId);
         AssertRefused(GetDismantleCollectItem, Collect(rewards[0]));
 
         Now = slot.endTime!.Value;
@@ -31,8 +31,8 @@ public sealed class ScrapyardTests : OperationsTest
         Player.Wallet.materialsWallet.materialsLimitCount += 100;
         foreach (var reward in rewards)
             SendRequest<object>(GetDismantleCollectItem, Collect(reward));
-        var answer = SendRequest<PostDismantleItemCollectResponse>(GetDismantleCollectItem, Collect(rewards[0]));
-        Assert.Equal((before + promised, true, 0), (Materials, answer.playerDismantle.itemDismantle!.IsEmpty, answer.amountGained));
+        var response = SendRequest<PostDismantleItemCollectResponse>(GetDismantleCollectItem, Collect(rewards[0]));
+        Assert.Equal((before + promised, true, 0), (Materials, response.playerDismantle.itemDismantle!.IsEmpty, response.amountGained));
 
         object Collect(CurrencyType material) => new { request.playerBuildingId, materialType = $"{material}", slotNumber = 1 };
     }

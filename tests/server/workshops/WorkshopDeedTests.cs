@@ -22,15 +22,15 @@ public sealed class WorkshopDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<WorkshopDeedTests> deed) =>
-        AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<WorkshopDeedTests> performAction) =>
+        AssertCounts(goal, goalParameters, expectedGoals, () => performAction(this));
 
-    /// <summary>Sends each request twice, and checks that the action is counted once.</summary>
-    void Work(string path, ItemState state, params EndpointType[] steps)
+    /// <summary>Sends each request of a workshop twice, and checks that the action is counted once.</summary>
+    void Work(string buildingConfigId, ItemState state, params EndpointType[] steps)
     {
         var request = new
         {
-            playerBuildingId = OpenBuilding(path),
+            playerBuildingId = OpenBuilding(buildingConfigId),
             slotNumber = 1,
             GiveItem("tin_robot", state).playerItemId,
             id = "coins",
@@ -59,8 +59,8 @@ public sealed class WorkshopDeedTests : GoalCountingTest
     void Assemble()
     {
         var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, GiveItem("scooter_frame").playerItemId };
-        var place = SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble.slots![0];
-        foreach (var part in place.parts)
+        var slot = SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble.slots![0];
+        foreach (var part in slot.parts)
             SendRequest<object>(PostAssemblePurchasePart,
                 new { request.playerBuildingId, request.slotNumber, partItemConfigId = part.itemConfigId, amount = 9 });
         SendRequest<object>(PostAssembleStart, request);

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests the laundry, the college and the repair shop.</summary>
+/// <summary>Tests the laundry, the college and the repair shop on the server.</summary>
 public sealed class WorkshopOperationsTests : OperationsTest
 {
     const string Unappraised = "tin_robot", Chair = "wing_armchair";
@@ -18,15 +18,15 @@ public sealed class WorkshopOperationsTests : OperationsTest
 
     [Theory]
     [MemberData(nameof(Workshops))]
-    public void What_is_worked_on_is_nowhere_else_and_every_price_is_paid_once(string path,
+    public void What_is_worked_on_is_nowhere_else_and_every_price_is_paid_once(string buildingConfigId,
         ItemState state, EndpointType add, EndpointType hurry, EndpointType finish, EndpointType buy)
     {
         MarkAllAdsWatched();
         GiveLevelAndMoney();
         var (item, other) = (GiveItem(Unappraised, state), GiveItem(Unappraised, state));
-        var request = new { Building(path).playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };
+        var request = new { Building(buildingConfigId).playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };
         AssertRefused(add, request);
-        OpenBuilding(path);
+        OpenBuilding(buildingConfigId);
         SendRequest<object>(add, request);
         Assert.Empty(Owned(item.playerItemId));
         var paid = GameJson.Write(Player.Wallet);
@@ -44,9 +44,9 @@ public sealed class WorkshopOperationsTests : OperationsTest
         Assert.Equal(gems, Player.Wallet.hc);
         SendRequest<object>(finish, request);
 
-        // a slot can be bought for coins once the building has a sufficient level
+        // tries to buy a slot, which is only possible when the building has a sufficient level
         AssertRefused(buy, request);
-        Building(path).level = 2;
+        Building(buildingConfigId).level = 2;
         var coins = Player.Wallet.sc;
         SendRequest<object>(buy, request);
         Assert.True(Player.Wallet.sc < coins && Player.Wallet.hc == gems);
@@ -75,10 +75,10 @@ public sealed class WorkshopOperationsTests : OperationsTest
         var end = SendRequest<CleaningSlotResponse>(PostAddItemCleaning, request).cleaningSlot.endTime!.Value;
         var experience = Player.Status.experience;
         Now = end.AddSeconds(-0.9);
-        var answer = SendRequest<CleaningCollectSlotResponse>(PostCollectCleaning, request);
+        var response = SendRequest<CleaningCollectSlotResponse>(PostCollectCleaning, request);
         Assert.Equal((ItemState.NORMAL, settings.Get<DatabaseItemsScriptable>().GetItemById(Chair)!.Data.price),
-            (answer.collectedItem.state, answer.collectedItem.price));
-        Assert.True(Player.Status.experience > experience && !answer.playerCleaning.HasAnyItem());
+            (response.collectedItem.state, response.collectedItem.price));
+        Assert.True(Player.Status.experience > experience && !response.playerCleaning.HasAnyItem());
         Assert.Single(Owned(item.playerItemId));
     }
 
@@ -118,7 +118,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         var playerBuildingId = OpenBuilding("college_path");
-        var seen = new HashSet<AppraisalStatus>();
+        var statuses = new HashSet<AppraisalStatus>();
         for (var round = 0; round < 40; round++)
         {
             var item = GiveItem(Unappraised);
@@ -140,9 +140,9 @@ public sealed class WorkshopOperationsTests : OperationsTest
             Assert.Equal(result == AppraisalStatus.REPLICA, collected.price < item.itemConfig!.Data.price);
             Assert.Equal(result == AppraisalStatus.REPLICA ? stories : Math.Min(stories + 1, item.itemConfig!.Data.numLore),
                 Player.Catalogue.kinds[Unappraised].numLore);
-            seen.Add(result);
+            statuses.Add(result);
             Player.Inventory.itemsData.Clear();
         }
-        Assert.Equal(3, seen.Count);
+        Assert.Equal(3, statuses.Count);
     }
 }

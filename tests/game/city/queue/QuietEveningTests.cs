@@ -2,17 +2,17 @@ using Tests.Game.Auction;
 
 namespace Tests.Game.City;
 
-/// <summary>Base class for tests that count the popups that open by themselves while an advanced player plays for a long time.</summary>
+/// <summary>Base class for tests that play for a long time, and count the popups that open by themselves meanwhile.</summary>
 public abstract class QuietEveningTests(SampleProgress progress, bool isTaught = false) : AuctionGameTest(progress, isTaught)
 {
     const double TenMinutes = 600;
 
-    protected readonly List<(string Page, double At)> opened = [];
+    protected readonly List<(string Page, double Time)> opened = [];
     readonly List<string> unasked = [], intrusions = [];
     readonly HashSet<string> queued = [];
     EventManager? bus;
 
-    /// <summary>Subscribes to the game's events again after each restart, because the game then has a new event manager.</summary>
+    /// <summary>Listens for opened pages. It does so again after each restart, because the game then has a new event manager.</summary>
     protected override void OnStepWhileWaiting()
     {
         if (EventManager.InstanceOrNull is not { } now || now == bus)
@@ -34,11 +34,11 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
             unasked.Add(page);
     }
 
-    /// <summary>True while the camera follows the truck that brings the items home.</summary>
+    /// <summary>True while the camera follows the truck that brings home the items of an auction.</summary>
     bool IsTruckInView =>
         World.Scenes.Find<AnimatedTruckView>() is { } truck && World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera == truck.virtualCamera;
 
-    /// <summary>Closes everything that opens by itself, until the city has been free for a while. Returns the number of popups.</summary>
+    /// <summary>Closes everything that opens by itself, until the city has been free for four seconds. Returns the number of popups.</summary>
     protected int ComeHome()
     {
         opened.Clear();
@@ -53,7 +53,9 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
         return opened.Count;
     }
 
-    /// <summary>Puts the game into the background, so that it restarts on another day, and returns the number of popups.</summary>
+    /// <summary>
+    /// Puts the game into the background for some time, so that it restarts. Returns the number of popups that open by themselves afterwards.
+    /// </summary>
     protected int ComeBackAfter(TimeSpan time)
     {
         World.GetSingleton<DailyRewardsPopup.Opening>().alreadyQueuedOpening = World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = false;
@@ -63,22 +65,22 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
         return ComeHome();
     }
 
-    /// <summary>Plays auctions and visits a workshop, the map and the store, with breaks between them.</summary>
+    /// <summary>Plays auctions and visits a workshop, the map and the store for twenty minutes. Only two popups may open by themselves meanwhile.</summary>
     protected void PlayOn()
     {
-        // makes room for the items that the player wins
+        // removes some items, so that the storage has room for those that the player wins
         ChangePlayer(static player => player.playerInventory.itemsData.RemoveRange(0, 12));
         unasked.Clear();
-        // opens the question about notifications now, so that it doesn't interrupt the drive home
+        // asks about notifications now, because this question would interrupt the truck's drive otherwise
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
-        var begin = World.Time.UnscaledNow;
-        for (var round = 0; World.Time.UnscaledNow < begin + 2 * TenMinutes; round++)
+        var startTime = World.Time.UnscaledNow;
+        for (var round = 0; World.Time.UnscaledNow < startTime + 2 * TenMinutes; round++)
         {
             if (round < 2)
                 Play("coast_1", static unit => unit == 0);
-            foreach (var room in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
+            foreach (var building in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
             {
-                HelperCity.GoDirectlyTo(room, true, true);
+                HelperCity.GoDirectlyTo(building, true, true);
                 RunSteps(1800);
                 GoOnUntilHome();
             }
@@ -113,7 +115,7 @@ public sealed class QuietEveningInTheMiddleTests() : QuietEveningTests(SamplePro
         PlayOn();
         Assert.InRange(ComeBackAfter(TimeSpan.FromDays(1)), 1, 2);
         PlayOn();
-        // a popup that opens at the moment of a tap closes again, and the tap counts for the building below
+        // waits until a popup may open by itself again, and taps a building just when it opens; the popup must close, and the tap select the building
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
         for (var minutes = 0; minutes < 11; minutes++)
             RunSteps(3600);
@@ -121,10 +123,10 @@ public sealed class QuietEveningInTheMiddleTests() : QuietEveningTests(SamplePro
         World.Input.Add(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
         var select = World.Scenes.Find<CitySelectSystem>()!;
-        var place = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSize * percent / 100)
+        var position = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSize * percent / 100)
             .First(pixel => select.FindBuildingAt(pixel) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
-        var house = select.FindBuildingAt(place);
-        World.Tap(new(place, 0));
+        var house = select.FindBuildingAt(position);
+        World.Tap(new(position, 0));
         RunUntil(() => City.SelectedBuilding == house && !Pages.HasPopupOpen);
     }
 }
@@ -139,7 +141,7 @@ public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New
         RunUntilCity();
         RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
         GuidedTutorial.Abort();
-        // makes the guest book available at every new level
+        // lets the game ask for a rating at every new level
         var review = DataContainers.Get<SettingsGameReviewScriptable>().Data;
         (review.startLevel, neverSkips) = (2, true);
         for (var auction = 0; auction < 6; auction++)
@@ -147,18 +149,19 @@ public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New
             ChangePlayer(static player => (player.playerWallet.sc, player.playerWallet.energy) = (5000, 100));
             if (auction > 0)
                 Enter();
-            var (level, sets) = (Player.playerStatus.level, false);
+            var (level, hasNewCollection) = (Player.playerStatus.level, false);
             opened.Clear();
             for (var quiet = 0; quiet < 600; quiet = IsHome ? quiet + 1 : 0)
             {
-                PlayUntil(() => { sets |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen; return IsHome; }, static _ => true);
+                PlayUntil(() => { hasNewCollection |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen; return IsHome; }, static _ => true);
                 RunSteps(1);
             }
-            Assert.InRange(opened.Count + (sets ? 1 : 0), 0, 2);
-            // the popup about a new season waits for another time if other popups have already opened
-            Assert.False(opened.Exists(static one => one.Page == Vantor.CurrentSeason.OpenPopup) && (sets || opened.Count > 1), "the season can't wait");
+            Assert.InRange(opened.Count + (hasNewCollection ? 1 : 0), 0, 2);
+            // the popup about a new season must wait for another time if other popups have already opened
+            Assert.False(opened.Exists(static page => page.Page == Vantor.CurrentSeason.OpenPopup) && (hasNewCollection || opened.Count > 1),
+                "the season can't wait");
             if (Player.playerStatus.level > level)
-                Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], opened.Select(static one => one.Page));
+                Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], opened.Select(static page => page.Page));
         }
     }
 }
@@ -172,7 +175,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = false;
         Assert.InRange(ComeHome(), 0, 2);
         Assert.Equal(2, ComeBackAfter(TimeSpan.FromDays(365)));
-        // a season and a league week have ended, but only one popup about them opens on each return to the city
+        // requests the page of the ended league week; of this page and two popups about seasons, only one may open on each return to the city
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
         ComeHomeFromTheLaundry();
         foreach (var popup in (string[])[Vantor.CurrentSeason.OldRewardsPopup, Vantor.CurrentSeason.OpenPopup])
@@ -180,7 +183,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
             RunUntil(() => Pages.GetCurrentPopup() == popup);
             RunSteps(60);
             Send(new TriggerClosePopup(closeAllPopups: true));
-            // closing the album doesn't count as a return to the city
+            // opens and closes the album, which must not count as a return to the city
             Send(new TriggerChangePage(CollectionPages.Catalog));
             RunSteps(120);
             GoBack();
@@ -200,7 +203,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         Enter();
         PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsWatched: true }, static _ => true);
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
-        var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static one => one.Object.Name == "store")!;
+        var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "store")!;
         RunUntil(() => store.CanBeTapped);
         Press(store);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Store);
@@ -208,9 +211,9 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         GoBack();
         RunSteps(900);
         Assert.Equal(CityPages.Main, Pages.currentPage);
-        for (var ways = 0; Pages.currentPage == CityPages.Main; ways++)
+        for (var attempts = 0; Pages.currentPage == CityPages.Main; attempts++)
         {
-            Assert.True(ways < 3, "the league's result never comes");
+            Assert.True(attempts < 3, "the league's result never comes");
             ComeHomeFromTheLaundry();
             RunSteps(300);
         }
@@ -223,7 +226,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         AdvanceClockTo("Mon 12:00");
         StartInCity();
         ChangePlayer(static player => player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!.endDateTime = GameTimeController.GetServerCurrentTime(),
-            alsoHere: false);
+            alsoInGame: false);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);
@@ -233,7 +236,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree);
         RunSteps(300);
-        // looks at the next upgrade of a building
+        // opens the popup with a building's next upgrade, and closes it again
         OpenUpgrade(City.GetBuildingViewByType(BuildingType.CLEANING)!);
         GoBack();
         RunSteps(300);

@@ -12,10 +12,10 @@ public sealed class AudioControllerTests : WorldTest
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
-    static void Play(AudioList id, AudioType type, Action<PlayAudioData>? set = null)
+    static void Play(AudioList id, AudioType type, Action<PlayAudioData>? configure = null)
     {
         var data = new PlayAudioData { audioClip = id, audioType = type };
-        set?.Invoke(data);
+        configure?.Invoke(data);
         Send(new TriggerAudio(data));
     }
 
@@ -162,17 +162,17 @@ public sealed class AudioControllerTests : WorldTest
     [InlineData("A B A", 1)]
     [InlineData("A C A", 2)]
     [InlineData("A D A", 1)]
-    public void A_page_sounds_when_the_player_comes_to_it_from_elsewhere(string pages, int times)
+    public void A_page_sounds_when_the_player_comes_to_it_from_elsewhere(string visitedPages, int expectedCount)
     {
-        var heard = 0;
-        EventManager.Instance.AddListener<TriggerAudio>(e => heard += e.data.audioClip == AudioList.CLOUD_OPEN ? 1 : 0);
+        var soundCount = 0;
+        EventManager.Instance.AddListener<TriggerAudio>(e => soundCount += e.data.audioClip == AudioList.CLOUD_OPEN ? 1 : 0);
         new SceneObject("pages").Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
         [
             new() { pages = ["A", "B"], audioData = new() { audioClip = AudioList.CLOUD_OPEN } },
             new() { pages = ["C"], audioData = new() { audioClip = AudioList.CLOUD_CLOSE } },
         ]);
-        foreach (var page in pages.Split(' '))
+        foreach (var page in visitedPages.Split(' '))
             Send(new TriggerChangePage(page));
-        Assert.Equal(times, heard);
+        Assert.Equal(expectedCount, soundCount);
     }
 }

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Audio;
 
-/// <summary>Checks the sounds by measuring them, because tests can't listen to them.</summary>
+/// <summary>Checks the sound files by measuring them, because tests can't listen to them.</summary>
 public sealed class SoundContentTests
 {
     static readonly string folder = ContentFolder.Find("waves");
@@ -11,8 +11,8 @@ public sealed class SoundContentTests
     [Fact]
     public void Every_sound_of_the_game_has_a_wave()
     {
-        // sounds of the newer list are referenced only by their own names
-        var served = uses.SelectMany(static one => one.Where(use => use != one.Key)).ToList();
+        // leaves out the sounds that the game plays by the name of their file; all others must belong to the AudioList enumeration
+        var served = uses.SelectMany(static group => group.Where(use => use != group.Key)).ToList();
         Assert.Equal(Enum.GetValues<AudioList>().Where(static id => id != AudioList.NONE).Select(static id => id.ToString()).Order(), served.Order());
     }
 
@@ -20,9 +20,9 @@ public sealed class SoundContentTests
     public void Sounds_answer_at_once_are_clean_and_equally_loud()
     {
         var faults = new List<string>();
-        foreach (var one in uses)
+        foreach (var group in uses)
         {
-            var wave = SoundFile.Load(Path.Combine(folder, one.Key + ".qoa"));
+            var wave = SoundFile.Load(Path.Combine(folder, group.Key + ".qoa"));
             var seconds = (double)wave.Length / Wave.Rate;
             var isMusic = seconds > 12;
             var highest = wave.Samples.Max(static sample => Math.Abs((int)sample));
@@ -35,10 +35,10 @@ public sealed class SoundContentTests
             var loudness = Loudest(wave);
             Check(isMusic ? loudness is > -32 and < -16 : loudness is > -30 and < -11, $"{loudness:0} dB loud");
 
-            void Check(bool isFine, string fault)
+            void Check(bool isCorrect, string message)
             {
-                if (!isFine)
-                    faults.Add($"{one.Key}: {fault}");
+                if (!isCorrect)
+                    faults.Add($"{group.Key}: {message}");
             }
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults));

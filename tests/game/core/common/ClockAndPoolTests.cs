@@ -23,19 +23,19 @@ public sealed class ClockAndPoolTests : WorldTest
     [Fact]
     public void A_pool_keeps_the_first_clones_and_gives_each_back_once()
     {
-        var (home, pool, other) = (new SceneObject("home"), new ObjectPool<Card>(), new ObjectPool<Card>());
-        pool.AjustTheNumberOfCells(cards, home, 5);
+        var (parent, pool, other) = (new SceneObject("home"), new ObjectPool<Card>(), new ObjectPool<Card>());
+        pool.AjustTheNumberOfCells(cards, parent, 5);
         var first = pool.poolList.ToList();
-        pool.AjustTheNumberOfCells(cards, home, 2);
+        pool.AjustTheNumberOfCells(cards, parent, 2);
         Assert.Equal(first.Take(2), pool.poolList);
         Assert.All(first.Skip(2), static card => Assert.False(card.Object.ActiveSelf));
         other.Despawn(first[0]);
         Assert.True(first[0].Object.ActiveSelf);
         pool.DespawnAll();
         pool.Despawn(first[0]);
-        pool.AjustTheNumberOfCells(cards, home, 5);
+        pool.AjustTheNumberOfCells(cards, parent, 5);
         Assert.Equal(first.ToHashSet(), pool.poolList.ToHashSet());
-        Assert.Equal(5, home.Children.Count);
+        Assert.Equal(5, parent.Children.Count);
     }
 
     [Fact]

@@ -6,10 +6,10 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
 
     public DynamicResolutionTests() => World.Window = device;
 
-    void Draw(double milliseconds, int pictures)
+    void Draw(double gpuMilliseconds, int frames)
     {
-        device.GpuMilliseconds = milliseconds;
-        Step(pictures);
+        device.GpuMilliseconds = gpuMilliseconds;
+        Step(frames);
     }
 
     [Fact]
@@ -18,7 +18,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         new SceneObject("resolution").Add<DynamicResolution>();
         Draw(0, 2);
         Assert.Equal(1, device.ResolutionScale);
-        // the frame takes 10 % too long
+        // draws a frame that takes 10 % too long
         Draw(100 / 3.0 * 1.1, 1);
         Assert.Equal(0.96f, device.ResolutionScale, 0.001);
         Draw(100, 20);
@@ -37,7 +37,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
         Draw(100, 60 * 24);
         Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
-        // frames that are drawn while it is disabled don't count
+        // draws slow frames while the component is disabled, which must not change the resolution
         resolution.Enabled = false;
         Draw(100, 60 * 30);
         resolution.Enabled = true;

@@ -4,13 +4,13 @@ namespace Tests.Game.Core.Common;
 
 public sealed class FormattingTests
 {
-    static void In(string culture, Action test)
+    static void In(string culture, Action assertion)
     {
         var before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
         try
         {
-            test();
+            assertion();
         }
         finally
         {
@@ -25,10 +25,10 @@ public sealed class FormattingTests
     [InlineData(999_999_999, "999M")]
     [InlineData(1_000_000_000, "1B")]
     [InlineData(long.MinValue, "-9223372036B")]
-    public void Whole_numbers_are_cut_down(long number, string text)
+    public void Whole_numbers_are_cut_down(long number, string expectedText)
     {
-        In("en", () => Assert.Equal(text, FormatNumber(number, abbreviate: true)));
-        In("en", () => Assert.Equal($"<sprite=1> {text}", FormatNumberWithIcon(number, EnumIcons.HC, abbreviate: true)));
+        In("en", () => Assert.Equal(expectedText, FormatNumber(number, abbreviate: true)));
+        In("en", () => Assert.Equal($"<sprite=1> {expectedText}", FormatNumberWithIcon(number, EnumIcons.HC, abbreviate: true)));
     }
 
     [Theory]
@@ -36,7 +36,7 @@ public sealed class FormattingTests
     [InlineData(999.6, "1,000")]
     [InlineData(-1500, "-1.5K")]
     [InlineData(2_500_000, "2.5M")]
-    public void Fractions_survive_in_the_shorter_form(float number, string text) => In("en", () => Assert.Equal(text, FormatNumber(number)));
+    public void Fractions_survive_in_the_shorter_form(float number, string expectedText) => In("en", () => Assert.Equal(expectedText, FormatNumber(number)));
 
     [Fact]
     public void Numbers_follow_the_language()
@@ -54,7 +54,8 @@ public sealed class FormattingTests
     [InlineData(3, true, "3")]
     [InlineData(3, false, "3.00")]
     [InlineData(3.14159, true, "3.14")]
-    public void Decimals_can_be_left_out(float number, bool hide, string text) => In("de", () => Assert.Equal(text, FloatToString(number, 2, hide)));
+    public void Decimals_can_be_left_out(float number, bool hidesZeros, string expectedText) =>
+        In("de", () => Assert.Equal(expectedText, FloatToString(number, 2, hidesZeros)));
 
     [Theory]
     [InlineData(90061, "01d 01:01")]
@@ -64,10 +65,10 @@ public sealed class FormattingTests
     [InlineData(5, "05s")]
     [InlineData(0, "0s")]
     [InlineData(-30, "-30s")]
-    public void Durations_show_their_largest_units(int seconds, string text)
+    public void Durations_show_their_largest_units(int seconds, string expectedText)
     {
-        Assert.Equal(text, SecondsToTimeText(seconds));
-        Assert.Equal(text, SecondsInStringToTimeText(seconds.ToString()));
+        Assert.Equal(expectedText, SecondsToTimeText(seconds));
+        Assert.Equal(expectedText, SecondsInStringToTimeText(seconds.ToString()));
     }
 
     [Fact]
@@ -87,7 +88,7 @@ public sealed class FormattingTests
     [InlineData("sc", "")]
     [InlineData("0", "")]
     [InlineData("", "")]
-    public void An_icon_is_found_by_its_exact_name(string name, string tag) => Assert.Equal(tag, GetTextIcon(name));
+    public void An_icon_is_found_by_its_exact_name(string iconName, string expectedTag) => Assert.Equal(expectedTag, GetTextIcon(iconName));
 
     [Fact]
     public void Words_change_their_case()

@@ -29,16 +29,17 @@ public sealed class GateTests : WorldTest
     [InlineData(FeatureToggle.SOFT_RESET, "SOFT_RESET", true)]
     [InlineData(FeatureToggle.SOFT_RESET, "SOMETHING_OLD", true)]
     [InlineData(FeatureToggle.IAP_LOADING, "IAP_LOADING", false)]
-    public void A_toggle_shows_its_objects_once_and_a_forgotten_one_counts_as_on(FeatureToggle toggle, string name, bool isOn)
+    public void A_toggle_shows_its_objects_once_and_a_forgotten_one_counts_as_on(FeatureToggle toggle, string featureName, bool isEnabled)
     {
-        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = name == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
+        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data =
+            new() { features = featureName == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
         var (shown, hidden) = (new SceneObject("shown"), new SceneObject("hidden"));
         new SceneObject("toggle").Add<FeatureToggleComponent>(component =>
         {
-            (component.featureToggle, component.featureName) = (toggle, name);
+            (component.featureToggle, component.featureName) = (toggle, featureName);
             (component.showIfEnabled, component.hideIfEnabled) = (new() { gameObjects = [shown] }, new() { gameObjects = [hidden] });
         });
-        Assert.Equal((isOn, !isOn), (shown.ActiveSelf, hidden.ActiveSelf));
+        Assert.Equal((isEnabled, !isEnabled), (shown.ActiveSelf, hidden.ActiveSelf));
     }
 
     [Fact]
@@ -68,8 +69,8 @@ public sealed class GateTests : WorldTest
               box body 20 1 1
             """);
         var frame = new SceneObject("frame").Add<AssembledItemView>();
-        new SceneObject("wing", frame.Object).Add<ModelView>(one => (one.Library, one.ModelName) = (library, "wing"));
-        var body = new SceneObject("Main_Chassis", frame.Object).Add<ModelView>(one => (one.Library, one.ModelName) = (library, "body"));
+        new SceneObject("wing", frame.Object).Add<ModelView>(view => (view.Library, view.ModelName) = (library, "wing"));
+        var body = new SceneObject("Main_Chassis", frame.Object).Add<ModelView>(view => (view.Library, view.ModelName) = (library, "body"));
         var camera = new SceneObject("camera").Add<VirtualCamera>();
         HelperCore.AdjustCameraFrameTarget(frame, camera, 1);
         Assert.Equal(4, camera.Group[0].Radius, 0.01f);

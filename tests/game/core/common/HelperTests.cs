@@ -61,5 +61,6 @@ public sealed class HelperTests : UiTest
     [InlineData("""{"Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"\\\"}\"}"}""", null)]
     [InlineData("""{"Payload":"{}","Payload":"{}"}""", null)]
     [InlineData("nonsense", null)]
-    public void Only_a_receipt_that_can_be_read_has_a_token(string receipt, string? token) => Assert.Equal(token, HelperCore.GetCleanIAPTokenReceipt(receipt));
+    public void Only_a_receipt_that_can_be_read_has_a_token(string receipt, string? expectedToken) =>
+        Assert.Equal(expectedToken, HelperCore.GetCleanIAPTokenReceipt(receipt));
 }

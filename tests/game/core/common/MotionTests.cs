@@ -7,8 +7,8 @@ public sealed class MotionTests : WorldTest
     public MotionTests()
     {
         (car, marks) = (new("car"), new("marks"));
-        foreach (var place in (Vector3[])[Vector3.Zero, new(10, 0, 0), new(10, 0, 5)])
-            new SceneObject("mark", marks) { LocalPosition = place };
+        foreach (var position in (Vector3[])[Vector3.Zero, new(10, 0, 0), new(10, 0, 5)])
+            new SceneObject("mark", marks) { LocalPosition = position };
     }
 
     [Fact]
@@ -27,10 +27,10 @@ public sealed class MotionTests : WorldTest
         drive.Enabled = false;
         AssertAt(60, new(5, 0, 0));
 
-        void AssertAt(int steps, Vector3 place)
+        void AssertAt(int steps, Vector3 position)
         {
             Step(steps);
-            Assert.True(Vector3.Distance(place, car.Position) < 0.2f, $"{car.Position} is not {place}");
+            Assert.True(Vector3.Distance(position, car.Position) < 0.2f, $"{car.Position} is not {position}");
         }
     }
 
@@ -60,17 +60,17 @@ public sealed class MotionTests : WorldTest
         Assert.Equal((10f, 25f), (MathF.Round(marks.LocalAngles.Y, 1), MathF.Round(wheels.LocalAngles.Z, 1)));
     }
 
-    /// <summary>The path has two legs of 10 and 5 metres. The speed is 15 metres per second.</summary>
+    /// <summary>The object moves along two straight lines of 10 and 5 metres, at 15 metres per second.</summary>
     [Theory]
     [InlineData(LoopType.Restart, true, 7.5f, 0)]
     [InlineData(LoopType.Incremental, true, 27.5f, 10)]
     [InlineData(LoopType.Incremental, false, 37.5f, 0)]
-    public void A_glide_begins_anew_or_goes_on_from_where_it_came_to(LoopType loopType, bool pathBased, float x, float z)
+    public void A_glide_begins_anew_or_goes_on_from_where_it_came_to(LoopType loopType, bool pathBased, float expectedX, float expectedZ)
     {
         car.Add<LoopTweenMovement>(glide =>
             (glide.movementTransform, glide.points, glide.velocity, glide.loopType, glide.pathBased) = (car, [.. marks.Children], 15, loopType, pathBased));
         Step(150);
-        Assert.True(Vector3.Distance(car.Position, new(x, 0, z)) < 0.5f, $"{car.Position}");
+        Assert.True(Vector3.Distance(car.Position, new(expectedX, 0, expectedZ)) < 0.5f, $"{car.Position}");
     }
 
     [Fact]

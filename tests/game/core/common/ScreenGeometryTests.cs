@@ -15,13 +15,13 @@ public sealed class ScreenGeometryTests : UiTest
     [InlineData(10.6f, 0, false, true)]
     [InlineData(30, 0, true, false)]
     [InlineData(0, 60, true, false)]
-    public void A_box_covers_the_part_of_the_screen_on_which_it_is_seen(float x, float z, bool isOut, bool touchesEdge)
+    public void A_box_covers_the_part_of_the_screen_on_which_it_is_seen(float x, float z, bool isOffScreen, bool touchesEdge)
     {
-        var thing = new SceneObject("thing") { Position = new(x, 0, z), LocalAngles = new(0, 20, 0) };
-        var rect = TransformUtills.CalculateScreenRectFromBound(thing, World.Cameras, unit, out var outOfScreen);
-        Assert.Equal(isOut, outOfScreen);
-        Assert.Equal(isOut, rect == default);
-        if (isOut)
+        var target = new SceneObject("thing") { Position = new(x, 0, z), LocalAngles = new(0, 20, 0) };
+        var rect = TransformUtills.CalculateScreenRectFromBound(target, World.Cameras, unit, out var outOfScreen);
+        Assert.Equal(isOffScreen, outOfScreen);
+        Assert.Equal(isOffScreen, rect == default);
+        if (isOffScreen)
             return;
         Assert.Equal(touchesEdge, rect.Max.X == World.Ui.ScreenSize.X);
         Assert.InRange(rect.Height, 90, 130);
@@ -41,9 +41,9 @@ public sealed class ScreenGeometryTests : UiTest
         Assert.False(panel.WorldSpaceOverlaps(beside));
         beside.AnchoredPosition = new(124, 0);
         Assert.True(panel.WorldSpaceOverlaps(beside));
-        var seen = TransformUtills.CalculateScreenRect(panel, null, cutDecimals: false);
-        Assert.Equal(panel.WorldBounds, seen);
-        Assert.True(TransformUtills.ScreenRectToLocalRectInRectangle(panel, seen, null, out var local));
+        var screenRect = TransformUtills.CalculateScreenRect(panel, null, cutDecimals: false);
+        Assert.Equal(panel.WorldBounds, screenRect);
+        Assert.True(TransformUtills.ScreenRectToLocalRectInRectangle(panel, screenRect, null, out var local));
         Assert.Equal(panel.LocalBounds, local);
         Assert.Equal(new(249, 100, 0), TransformUtills.CalculateBounds([panel.Object, beside.Object]).Size);
         Assert.Equal(new Vector3(3, 4, 5), TransformUtills.CalculateBounds(new SceneObject("nothing") { Position = new(3, 4, 5) }).Centre);
@@ -52,14 +52,14 @@ public sealed class ScreenGeometryTests : UiTest
     [Fact]
     public void Small_things_are_found_near_the_finger()
     {
-        var thing = new SceneObject("coin") { Layer = (int)LayerType.ITEM };
-        thing.Add<BoxCollider>(box => box.Size = new(0.6f));
+        var coin = new SceneObject("coin") { Layer = (int)LayerType.ITEM };
+        coin.Add<BoxCollider>(box => box.Size = new(0.6f));
         var pixel = World.Cameras.ToScreen(new Vector3(0.32f, 0, 0));
         World.Input.Add(new(global::Engine.Platform.InputKind.PointerMove, new(pixel.X, pixel.Y)));
         Step();
         Assert.Null(HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM));
-        Assert.Same(thing, HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true));
-        Assert.Contains(thing, HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM));
+        Assert.Same(coin, HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true));
+        Assert.Contains(coin, HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM));
         Assert.Empty(HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.GROUND));
     }
 }

@@ -22,16 +22,16 @@ public sealed class TextTests : WorldTest
             .Where(static name => !StringTables.Has(name.table, name.key)).Select(static name => name.key));
         Assert.Empty(missing);
 
-        void Check<T>(Func<T, string> read) where T : struct, Enum =>
+        void Check<T>(Func<T, string> getText) where T : struct, Enum =>
             missing.AddRange(Enum.GetValues<T>().Where(one => Convert.ToInt32(one) >= 0 && one.ToString() != "LENGTH")
-                .Select(read).Where(static text => text.Length == 0 || (text.Contains('_') && !text.Contains(' '))));
+                .Select(getText).Where(static text => text.Length == 0 || (text.Contains('_') && !text.Contains(' '))));
     }
 
     [Fact]
     public async Task A_text_on_screen_follows_the_language_and_numbers_do_too()
     {
         var label = new SceneObject("label", rect: true).Add<Text>();
-        var binding = label.Object.Add<TextBinding>(one => one.Target = label);
+        var binding = label.Object.Add<TextBinding>(component => component.Target = label);
         binding.Set(Texts.Base, "completed_amount_category", 1234, 5000);
         Assert.Equal("1,234 of 5,000", label.Content);
         await ChangeLater();
@@ -42,7 +42,7 @@ public sealed class TextTests : WorldTest
         StringTables.Language = "en";
         Assert.Equal("1,234", HelperConvertAndFormat.FormatNumber(1234));
 
-        // the language must stay changed after the task has ended
+        // changes the language in another task; the change must last after that task has ended
         static async Task ChangeLater()
         {
             await Task.CompletedTask;
@@ -55,13 +55,14 @@ public sealed class TextTests : WorldTest
     [InlineData("{0:D3} {0:0.0} {0:Q}", "007 7.0 7")]
     [InlineData("{name} {other} {", "Ann {other} {")]
     [InlineData("{} }{ {-1}", "{} }{ {-1}")]
-    public void What_can_not_be_filled_stays(string text, string filled) =>
-        Assert.Equal(filled, TextFormat.Fill(text, text.Contains("name") ? new Dictionary<string, object> { ["name"] = "Ann" } : 7));
+    public void What_can_not_be_filled_stays(string template, string expectedText) =>
+        Assert.Equal(expectedText, TextFormat.Fill(template, template.Contains("name") ? new Dictionary<string, object> { ["name"] = "Ann" } : 7));
 
     [Theory]
     [InlineData(1, "Clean a find")]
     [InlineData(3, "Clean 3 finds")]
-    public void One_thing_is_no_number_of_things(int amount, string filled) => Assert.Equal(filled, TextFormat.Fill("Clean {0:a find|# finds}", amount));
+    public void One_thing_is_no_number_of_things(int amount, string expectedText) =>
+        Assert.Equal(expectedText, TextFormat.Fill("Clean {0:a find|# finds}", amount));
 
     [Fact]
     public void The_servers_texts_take_the_place_of_the_games_in_their_language()

@@ -44,11 +44,11 @@ public sealed class EventCatalogueTests : WorldTest
     public void Rewards_fly_from_and_to_their_own_places()
     {
         RewardValueData[] rewards = [new(), new()];
-        var one = new Vector3(1, 2, 3);
-        var starts = new TriggerRewardEvent(rewards, [one, Vector3.Zero]).triggerRewardsData;
-        Assert.Equal([one, Vector3.Zero], starts.Select(reward => reward.startPosition!.Value));
-        var ends = new TriggerRewardEvent(rewards, [Vector2.One, Vector2.Zero], null, one).triggerRewardsData;
-        Assert.Equal([(one, Vector2.One), (one, Vector2.Zero)], ends.Select(reward => (reward.startPosition!.Value, reward.endPosition!.Value)));
+        var position = new Vector3(1, 2, 3);
+        var starts = new TriggerRewardEvent(rewards, [position, Vector3.Zero]).triggerRewardsData;
+        Assert.Equal([position, Vector3.Zero], starts.Select(reward => reward.startPosition!.Value));
+        var ends = new TriggerRewardEvent(rewards, [Vector2.One, Vector2.Zero], null, position).triggerRewardsData;
+        Assert.Equal([(position, Vector2.One), (position, Vector2.Zero)], ends.Select(reward => (reward.startPosition!.Value, reward.endPosition!.Value)));
         Assert.All(new TriggerRewardEvent(rewards).triggerRewardsData, reward => Assert.Null(reward.startPosition));
     }
 

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests the components that fit elements to the screen and decorate them.</summary>
+/// <summary>Tests components that adapt parts of the interface to the screen, or change their look.</summary>
 public sealed class EffectTests : UiTest
 {
     [Fact]
@@ -11,11 +11,11 @@ public sealed class EffectTests : UiTest
         panel.Add<SafeArea>();
         var ground = Box(panel, "ground", new(100));
         ground.Rect!.Stretch();
-        ground.Add<IgnoreSafeAreaComponent>(static one => one.axesIgnored = new(Right: false));
+        ground.Add<IgnoreSafeAreaComponent>(static component => component.axesIgnored = new(Right: false));
         Step();
         Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.WorldBounds);
         Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.WorldBounds);
-        // the safe area is measured only once
+        // removes the safe area, which must still apply, because the game measures it only once
         World.Ui.SafeArea = null;
         Assert.Equal(60, Box(Screen, "second", new(100)).Add<SafeArea>().Rect.WorldBounds.Min.X);
     }
@@ -25,16 +25,16 @@ public sealed class EffectTests : UiTest
     [InlineData(1200, 900, 1.1f, 99)]
     [InlineData(1680, 720, 1, 0)]
     [InlineData(1200, 750, 1.2f, 10)]
-    public void Narrow_screens_get_other_sizes(int width, int height, float factor, float wider)
+    public void Narrow_screens_get_other_sizes(int width, int height, float expectedFactor, float expectedExtraWidth)
     {
         World.Ui.ScreenSize = new(width, height);
         var canvas = Canvas.Create("other");
-        canvas.Object.Add<AutoResolutionResizer>(one => (one.canvasScaler, one.aspectRatios) =
+        canvas.Object.Add<AutoResolutionResizer>(resizer => (resizer.canvasScaler, resizer.aspectRatios) =
             (canvas, [new() { minAspectRatio = 1.5f, multiplyHeight = 1.1f }, new() { minAspectRatio = 2, multiplyHeight = 1.2f }]));
-        Assert.Equal(720 * factor, canvas.Resolution.Y, 0.01f);
+        Assert.Equal(720 * expectedFactor, canvas.Resolution.Y, 0.01f);
         var element = Box(Screen, "element", new(100));
-        element.Add<ElementResolutionFitter>(one => (one.element, one.width, one.minWidth) = (element.Rect!, 10, 99));
-        Assert.Equal(100 + wider, element.Rect!.Width);
+        element.Add<ElementResolutionFitter>(fitter => (fitter.element, fitter.width, fitter.minWidth) = (element.Rect!, 10, 99));
+        Assert.Equal(100 + expectedExtraWidth, element.Rect!.Width);
     }
 
     [Fact]
@@ -71,24 +71,25 @@ public sealed class EffectTests : UiTest
     [InlineData(0, 0, 50)]
     [InlineData(0.5f, 1, 100)]
     [InlineData(2, 1, 150)]
-    public void A_vignette_follows_the_intensity(float intensity, float alpha, float width)
+    public void A_vignette_follows_the_intensity(float intensity, float expectedAlpha, float expectedWidth)
     {
         var edge = Box(Screen, "edge", new(100));
-        var vignette = edge.Add<Vignette>(one => (one.canvasGroup, one.sizeControl, one.secondsToUpdate, one.minIntensityMutiplier, one.maxIntensityMutiplier) =
-            (edge.Add<CanvasGroup>(), edge.Rect!, 0.2f, 0.5f, 1.5f));
+        var vignette = edge.Add<Vignette>(component =>
+            (component.canvasGroup, component.sizeControl, component.secondsToUpdate, component.minIntensityMutiplier, component.maxIntensityMutiplier) =
+                (edge.Add<CanvasGroup>(), edge.Rect!, 0.2f, 0.5f, 1.5f));
         vignette.SetIntensity(1);
         Step(5);
         vignette.SetIntensity(intensity);
         Step(15);
-        Assert.Equal((alpha, width), (vignette.canvasGroup.Alpha, MathF.Round(edge.Rect!.Width, 2)));
+        Assert.Equal((expectedAlpha, expectedWidth), (vignette.canvasGroup.Alpha, MathF.Round(edge.Rect!.Width, 2)));
     }
 
     [Fact]
     public void One_shot_animations_take_their_objects_away()
     {
         var (gone, hidden) = (Box(Screen, "gone", new(10)), Box(Screen, "hidden", new(10)));
-        gone.Add<EndAnimationDestroy>(one => one.animation = gone.Add<Animator>().AddState(new("play", 0.2f)));
-        hidden.Add<EndAnimationHide>(one => one.animation = hidden.Add<Animator>().AddState(new("play", 0.2f)));
+        gone.Add<EndAnimationDestroy>(destroyer => destroyer.animation = gone.Add<Animator>().AddState(new("play", 0.2f)));
+        hidden.Add<EndAnimationHide>(hider => hider.animation = hidden.Add<Animator>().AddState(new("play", 0.2f)));
         Step(8);
         Assert.Equal((false, true), (gone.IsDestroyed, hidden.ActiveSelf));
         Step(8);
@@ -101,28 +102,28 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void A_box_beside_something_asks_and_answers_no_by_itself()
     {
-        var answers = new List<string>();
+        var responses = new List<string>();
         var corner = Box(Screen, "corner", new(10));
         corner.Rect!.PlaceAt(Vector2.Zero, new(10));
-        var floating = Screen.Add<FloatingChangePosition>(one =>
+        var floating = Screen.Add<FloatingChangePosition>(mover =>
         {
-            (one.popupChoice, one.canListenToEvents, one.autoDisappearAfterSeconds) = (Screen.ChoiceBox(), true, true);
+            (mover.popupChoice, mover.canListenToEvents, mover.autoDisappearAfterSeconds) = (Screen.ChoiceBox(), true, true);
         });
         var box = floating.popupChoice;
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No",
-            () => answers.Add("yes"), () => answers.Add("no"), corner));
+            () => responses.Add("yes"), () => responses.Add("no"), corner));
         Step(30);
         Assert.True(box.Rect.WorldBounds is { Min: { X: >= -0.01f, Y: >= -0.01f } }, $"{box.Rect.WorldBounds}");
         Assert.True(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         Tap("yes");
         Step(160);
-        Assert.Equal(["yes", "no"], answers);
+        Assert.Equal(["yes", "no"], responses);
         Assert.True(floating.isOpen);
 
-        // a second question replaces the open one, whose answers are dropped
-        EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell that?", "For 50", "Yes", "No", () => answers.Add("that"), null, corner));
+        // asks another question while one is open; neither answer to the first one may follow
+        EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell that?", "For 50", "Yes", "No", () => responses.Add("that"), null, corner));
         Tap("yes");
-        Assert.Equal(["yes", "no", "that"], answers);
+        Assert.Equal(["yes", "no", "that"], responses);
 
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("A tip", corner));
         Assert.Equal((false, false), (box.btYes.Object.ActiveSelf, box.btNo.Object.ActiveSelf));

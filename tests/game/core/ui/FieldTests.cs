@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests the kit's input fields by typing into them and opening them as a player does.</summary>
+/// <summary>Tests text fields and dropdown lists, with simulated keys and taps.</summary>
 public sealed class FieldTests : UiTest
 {
     readonly List<string> ended = [];
@@ -56,12 +56,12 @@ public sealed class FieldTests : UiTest
         Press(Key.Escape);
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
 
-        // all input arrives within a single slow frame
+        // sends many keys before a single step, as when the game has been slow for a moment
         Tap("name");
         Press(Key.Control, Key.A);
-        foreach (var one in "1500<<<<27<800")
+        foreach (var letter in "1500<<<<27<800")
             World.Input.Add(
-                one == '<' ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace } : new InputEvent { Kind = InputKind.Text, Text = one });
+                letter == '<' ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace } : new InputEvent { Kind = InputKind.Text, Text = letter });
         Step(10);
         Assert.Equal("2800", field.Content);
         Press(Key.Escape);
@@ -130,7 +130,7 @@ public sealed class FieldTests : UiTest
         foreach (var keys in (Key[][])[[Key.Tab], [Key.Tab], [Key.Tab], [Key.Shift, Key.Tab], [Key.Shift, Key.Tab]])
         {
             Press(keys);
-            seen.Add(Array.FindIndex(fields, static one => one.IsEditing));
+            seen.Add(Array.FindIndex(fields, static textField => textField.IsEditing));
         }
         Assert.Equal([1, 2, 0, 2, 1], seen);
     }

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests pages that load data before they appear.</summary>
+/// <summary>Tests pages that must load data before they can open.</summary>
 public sealed class LoadedPageTests : WorldTest
 {
     sealed class Loader : Component, ILoadPage
@@ -24,12 +24,12 @@ public sealed class LoadedPageTests : WorldTest
         pages = new SceneObject("pages").Add<UIPagesController>();
     }
 
-    T Page<T>(string name, Action<T>? fill = null) where T : UIBasePage, new()
+    T Page<T>(string name, Action<T>? configure = null) where T : UIBasePage, new()
     {
         var page = new SceneObject(name).Add<T>(page =>
         {
             page.showOn = [name];
-            fill?.Invoke(page);
+            configure?.Invoke(page);
         });
         pages.AddPage(page);
         return page;
@@ -44,14 +44,14 @@ public sealed class LoadedPageTests : WorldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_page_shows_when_its_loader_is_done_unless_it_was_closed(bool fades)
+    public void A_page_shows_when_its_loader_is_done_unless_it_was_closed(bool hasFade)
     {
-        var page = Page<CustomUIPage>("shop", page => page.fadeTransition = fades);
+        var page = Page<CustomUIPage>("shop", page => page.fadeTransition = hasFade);
         Note(page);
         var loader = page.Object.Add<Loader>();
         pages.GoToPage("shop");
         Step(60);
-        Assert.Equal(fades ? 1 : 0, overlays.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION));
+        Assert.Equal(hasFade ? 1 : 0, overlays.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION));
         Assert.Empty(log);
         loader.Done.SetResult();
         Step(2);
@@ -71,12 +71,12 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(typeof(CustomUIPage))]
     [InlineData(typeof(CustomUIPageAddressable))]
     [InlineData(typeof(UIAddressablePage))]
-    public void A_page_that_can_not_load_leads_back_to_the_one_before_and_may_be_tried_again(Type kind)
+    public void A_page_that_can_not_load_leads_back_to_the_one_before_and_may_be_tried_again(Type pageType)
     {
         EventManager.Instance.AddListener<OnPageFailed>(failed => log.Add($"lost {failed.isLost}"));
         var loader = new Loader();
-        UIBasePage page = kind == typeof(CustomUIPage) ? Page<CustomUIPage>("shop", page => loader = page.Object.Add<Loader>())
-            : kind == typeof(UIAddressablePage) ? Page<UIAddressablePage>("shop", static page => page.assetReference = "nothing")
+        UIBasePage page = pageType == typeof(CustomUIPage) ? Page<CustomUIPage>("shop", page => loader = page.Object.Add<Loader>())
+            : pageType == typeof(UIAddressablePage) ? Page<UIAddressablePage>("shop", static page => page.assetReference = "nothing")
             : Page<CustomUIPageAddressable>("shop", static page => page.assetReference = "nothing");
         Step();
         pages.GoToPage("map");
@@ -129,7 +129,7 @@ public sealed class LoadedPageTests : WorldTest
     [Theory]
     [InlineData(true, "loaded gallery,PAINTINGS")]
     [InlineData(false, "")]
-    public void A_page_in_another_scene_is_announced_when_that_scene_stands(bool succeeds, string expected)
+    public void A_page_in_another_scene_is_announced_when_that_scene_stands(bool isSceneLoaded, string expected)
     {
         var commands = new List<TriggerSceneBase>();
         EventManager.Instance.AddListener<TriggerLoadScene>(commands.Add);
@@ -142,7 +142,7 @@ public sealed class LoadedPageTests : WorldTest
         Step(50);
         Assert.Equal(["Gallery", "Visit"], commands.Select(static command => command.sceneName));
         Assert.Equal(1, overlays[page.loadingScreenType]);
-        commands.ForEach(command => command.TriggerOnCompleteOperation(succeeds));
+        commands.ForEach(command => command.TriggerOnCompleteOperation(isSceneLoaded));
         Step(2);
         Assert.Equal(expected.Split(',', StringSplitOptions.RemoveEmptyEntries), log.Order(StringComparer.OrdinalIgnoreCase));
         Assert.Equal((false, 0), (page.isPageEnabled, overlays[page.loadingScreenType]));

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests buttons that open menus or lead to places in the city.</summary>
+/// <summary>Tests buttons that open menus, or lead to places in the city.</summary>
 public sealed class MenuButtonTests : UiTest
 {
     [Fact]
@@ -29,14 +29,16 @@ public sealed class MenuButtonTests : UiTest
         Assert.Equal(["league"], unlocked);
     }
 
-    /// <summary>The popup on top isn't always the one that opened last.</summary>
+    /// <summary>
+    /// Several popups are open at once. The Enter key must only press a button in the popup on top, which isn't always the one that opened last.
+    /// </summary>
     [Theory]
     [InlineData("below", "above")]
     [InlineData("above", "below")]
-    public void One_press_of_enter_answers_one_window_however_long_it_is(params string[] windows)
+    public void One_press_of_enter_answers_one_window_however_long_it_is(params string[] popupNames)
     {
         var answered = new List<string>();
-        foreach (var name in windows)
+        foreach (var name in popupNames)
         {
             var window = Screen.Child(name);
             window.ActionButton(ButtonStyle.Buy, "", () =>
@@ -95,15 +97,15 @@ public sealed class MenuButtonTests : UiTest
     [InlineData(true, true, true)]
     [InlineData(false, true, false)]
     [InlineData(true, false, false)]
-    public void A_button_of_the_world_hears_taps_only_while_everything_allows_it(bool interactable, bool isShown, bool hears)
+    public void A_button_of_the_world_hears_taps_only_while_everything_allows_it(bool interactable, bool isShown, bool canBeTapped)
     {
         var taps = 0;
         var shown = Screen.Add<GroupTransition>();
         shown.SetState(isShown);
-        var button = new SceneObject("pin").Add<Sprite2DButton>(one => (one.interactable, one.referenceTransition) = (interactable, shown));
+        var button = new SceneObject("pin").Add<Sprite2DButton>(sprite => (sprite.interactable, sprite.referenceTransition) = (interactable, shown));
         button.onClick.Add(() => taps++);
         button.OnPointerClick();
-        Assert.Equal(hears ? 1 : 0, taps);
+        Assert.Equal(canBeTapped ? 1 : 0, taps);
     }
 
     [Fact]
@@ -111,7 +113,7 @@ public sealed class MenuButtonTests : UiTest
     {
         var taps = 0;
         var camera = DataContainers.Get<RuntimeCameraStateScriptable>().Data;
-        var button = new SceneObject("pin").Add<Sprite2DButton>(static one => one.checkCityBuildingCameraState = true);
+        var button = new SceneObject("pin").Add<Sprite2DButton>(static sprite => sprite.checkCityBuildingCameraState = true);
         button.onClick.Add(() => taps++);
         foreach (var state in Enum.GetValues<CameraState>().Where(static state => state != CameraState.NULL))
         {

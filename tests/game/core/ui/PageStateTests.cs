@@ -2,7 +2,9 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests everything that reacts to navigation events: the record of open pages, the back key, queued pages, overlays and hidden elements.</summary>
+/// <summary>
+/// Tests everything that reacts to a change of pages: the list of open pages, the back key, queued pages, loading overlays and hidden elements.
+/// </summary>
 public sealed class PageStateTests : WorldTest
 {
     sealed class Shown : BaseTransition
@@ -94,9 +96,9 @@ public sealed class PageStateTests : WorldTest
         Send(new TriggerGoToPreviousPage());
         Assert.Equal("SHOP", pages.Data.currentPage);
 
-        List<UIBasePage> Control<T>(params string[] names) where T : UIBaseController, new()
+        List<UIBasePage> Control<T>(params string[] pageNames) where T : UIBaseController, new()
         {
-            List<UIBasePage> controlled = [.. names.Select(static name => new SceneObject(name).Add<UIPage>(page => page.showOn = [name]))];
+            List<UIBasePage> controlled = [.. pageNames.Select(static name => new SceneObject(name).Add<UIPage>(page => page.showOn = [name]))];
             new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, controlled));
             Step();
             return controlled;
@@ -136,14 +138,14 @@ public sealed class PageStateTests : WorldTest
         back.Object.Destroy();
         Assert.Null(pages.Data.GetBackButtonUI());
 
-        BackButtonUI Button(string name, Action action)
+        BackButtonUI Button(string name, Action onClick)
         {
-            var one = new SceneObject(name, canvas.Object);
-            one.Rect!.PlaceAt(new(0.5f), new(100));
-            one.Add<BoxGraphic>();
-            var button = one.Add<Button>();
-            button.Clicked.Add(action);
-            return one.Add<BackButtonUI>(made => made.button = button);
+            var element = new SceneObject(name, canvas.Object);
+            element.Rect!.PlaceAt(new(0.5f), new(100));
+            element.Add<BoxGraphic>();
+            var button = element.Add<Button>();
+            button.Clicked.Add(onClick);
+            return element.Add<BackButtonUI>(backButton => backButton.button = button);
         }
 
         void PressBack()
@@ -218,7 +220,7 @@ public sealed class PageStateTests : WorldTest
         Step(10);
         Assert.Equal(["NEWS", "LETTER", "OFFER"], opened);
 
-        // a queued page isn't opened if the player has already opened it
+        // queues a page and opens it before its turn; it must not open a second time
         tutorial.Data.currentTutorial = TutorialStageType.None;
         Send(new TriggerQueuedUIPage("NEWS", canAccumulate: false));
         Send(new TriggerOpenPopup("NEWS"));
@@ -258,10 +260,10 @@ public sealed class PageStateTests : WorldTest
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));
         Send(new TriggerChangePage(CityPages.Main));
         Step(60);
-        // a reward comes before all other queued pages, even if it was queued last
+        // queues a reward last, which must still open before all other pages
         Send(new TriggerQueuedUIPage("GIFT", canAccumulate: false));
         Assert.Equal("GIFT", Next());
-        // a queued page doesn't open when a popup above the store closes
+        // closes a popup above the store; no queued page may open, because the store is still open
         Send(new TriggerOpenPopup("STORE"));
         Send(new TriggerOpenPopup("THANKS"));
         Send(new TriggerClosePopup());
@@ -271,7 +273,7 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal("NEWS", Next());
         Send(new TriggerClosePopup());
         Assert.Equal("", Next());
-        // a while later the next page opens, but not between two taps
+        // waits for ten minutes, after which another page may open by itself, but not just after a tap
         Step(600 * GameTime.StepsPerSecond);
         World.Input.Add(new InputEvent(InputKind.PointerDown, default));
         Step();
@@ -296,7 +298,7 @@ public sealed class PageStateTests : WorldTest
     {
         List<int> reports = [];
         EventManager.Instance.AddListener<OnLoadingUI>(report => reports.Add(report.showingLoadingScreens.Count));
-        var overlay = new SceneObject("overlay").Add<Shown>(one => one.hasEntered = false);
+        var overlay = new SceneObject("overlay").Add<Shown>(transition => transition.hasEntered = false);
         var screens = new SceneObject("overlays").Add<UILoadingScreen>(
             screen => screen.dictionaryLoadingScreen[LoadingScreenType.MINIMAL] = new(overlay));
         Send(new TriggerLoadingUI(true, LoadingScreenType.NONE));
@@ -309,7 +311,7 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal(["in", "out"], overlay.Calls);
         Assert.Equal([1, 0], reports);
 
-        // a loading overlay that is never closed disappears after a while, and its state can be queried
+        // opens a loading overlay and never closes it; it must disappear by itself after a while
         Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
         Send(new TriggerLoadingUIChangeCount(LoadingScreenType.MINIMAL));
         Assert.True(overlay.hasEntered);
@@ -323,12 +325,12 @@ public sealed class PageStateTests : WorldTest
     public void An_element_hides_by_page_and_popup()
     {
         var element = new SceneObject("element");
-        var transition = element.Add<Shown>(one => one.hasEntered = false);
-        var hider = element.Add<UIPageHiderState>(one =>
+        var transition = element.Add<Shown>(shown => shown.hasEntered = false);
+        var hider = element.Add<UIPageHiderState>(component =>
         {
-            one.checkOnPopups = true;
-            one.transitionHide = transition;
-            one.hideOn = ["HOME", "SHOP", "ITEM"];
+            component.checkOnPopups = true;
+            component.transitionHide = transition;
+            component.hideOn = ["HOME", "SHOP", "ITEM"];
         });
         Assert.Equal(["on"], transition.Calls);
         Send(new TriggerChangePage("SHOP"));
@@ -373,10 +375,10 @@ public sealed class PageStateTests : WorldTest
         var tab = new SceneObject("tab", rect: true);
         var image = tab.Add<Image>();
         var button = tab.Add<Button>();
-        tab.Add<UIPageButtonState>(one =>
+        tab.Add<UIPageButtonState>(state =>
         {
-            (one.normalSprite, one.selectedSprite, one.disabledSprite) = (normal, selected, disabled);
-            (one.activatedOn, one.disableWhenSelected) = (["MAP", "SHOP"], true);
+            (state.normalSprite, state.selectedSprite, state.disabledSprite) = (normal, selected, disabled);
+            (state.activatedOn, state.disableWhenSelected) = (["MAP", "SHOP"], true);
         });
         foreach (var (page, isSelected) in new[] { ("MAP", true), ("SHOP", true), ("HOME", false) })
         {
@@ -385,9 +387,9 @@ public sealed class PageStateTests : WorldTest
         }
 
         var canvas = Canvas.Create("canvas");
-        new SceneObject("watch").Add<DisableCanvasOnPopups>(one => one.canvas = canvas);
+        new SceneObject("watch").Add<DisableCanvasOnPopups>(disabler => disabler.canvas = canvas);
         var element = new SceneObject("element");
-        var hider = element.Add<UIPageHideOnPopup>(one => (one.transitionHide, one.hideOn) = (element.Add<Shown>(), ["A"]));
+        var hider = element.Add<UIPageHideOnPopup>(component => (component.transitionHide, component.hideOn) = (element.Add<Shown>(), ["A"]));
         Send(new TriggerOpenPopup("B"));
         Assert.Equal((false, true), (canvas.Enabled, hider.IsVisible));
         Send(new TriggerOpenPopup("A"));
@@ -402,10 +404,10 @@ public sealed class PageStateTests : WorldTest
     public void The_top_bar_is_off_while_rewards_or_collections_are_presented()
     {
         var canvas = Canvas.Create("top bar");
-        new SceneObject("fixer").Add<TopHudFixer>(one => one.targetCanvas = canvas);
+        new SceneObject("fixer").Add<TopHudFixer>(fixer => fixer.targetCanvas = canvas);
         var (rewards, collections) = (new SceneObject("rewards").Add<GroupTransition>(), new SceneObject("collections").Add<GroupTransition>());
-        rewards.Object.Add<RewardsView>(one => one.rewardViewTransition = rewards);
-        collections.Object.Add<GlobalCollectionUnlockedView>(one => one.groupTransition = collections);
+        rewards.Object.Add<RewardsView>(view => view.rewardViewTransition = rewards);
+        collections.Object.Add<GlobalCollectionUnlockedView>(view => view.groupTransition = collections);
         foreach (var (hasRewards, hasCollections) in new[] { (false, true), (true, false), (false, false) })
         {
             (rewards.hasEntered, collections.hasEntered) = (hasRewards, hasCollections);
@@ -427,14 +429,14 @@ public sealed class PageStateTests : WorldTest
         bus.AddListener<TriggerQueuedUIPage>(sent.Add);
         bus.AddListener<TriggerBuyMoreStore>(sent.Add);
         bus.AddListener<TriggerChangeCamera>(sent.Add);
-        var home = new SceneObject("home");
-        home.Add<UIDoTriggerPageComponent>(static one => one.targetPage = "MAP").TriggerGlobalPageEvent();
-        home.Add<UIDoTriggerSubPageComponent>(static one => one.targetPage = "TAB").DispatchEvent();
-        home.Add<UIDoTriggerPopupComponent>(static one => (one.targetPopup, one.alsoCloseCurrentOpenPopup) = ("OFFER", true)).DispatchEvent();
-        home.Add<UIDoTriggerPopupComponent>(static one => (one.openPopup, one.closeAllPopups) = (false, true)).DispatchEvent();
-        home.Add<DoTriggerQueuedUIPage>(static one => (one.targetPage, one.ignoreTutorial) = ("NEWS", true)).DispatchEvent();
-        home.Add<DoTriggerChangePage>(static one => one.changePageType = DoTriggerChangePage.ChangePageType.PREVIOUS).DipatchEvent();
-        home.Add<DoTriggerGoToStore>(static one => (one.goToPreviousPage, one.storeSession) = (true, "SC")).DipatchEvent();
+        var sender = new SceneObject("home");
+        sender.Add<UIDoTriggerPageComponent>(static trigger => trigger.targetPage = "MAP").TriggerGlobalPageEvent();
+        sender.Add<UIDoTriggerSubPageComponent>(static trigger => trigger.targetPage = "TAB").DispatchEvent();
+        sender.Add<UIDoTriggerPopupComponent>(static trigger => (trigger.targetPopup, trigger.alsoCloseCurrentOpenPopup) = ("OFFER", true)).DispatchEvent();
+        sender.Add<UIDoTriggerPopupComponent>(static trigger => (trigger.openPopup, trigger.closeAllPopups) = (false, true)).DispatchEvent();
+        sender.Add<DoTriggerQueuedUIPage>(static trigger => (trigger.targetPage, trigger.ignoreTutorial) = ("NEWS", true)).DispatchEvent();
+        sender.Add<DoTriggerChangePage>(static trigger => trigger.changePageType = DoTriggerChangePage.ChangePageType.PREVIOUS).DipatchEvent();
+        sender.Add<DoTriggerGoToStore>(static trigger => (trigger.goToPreviousPage, trigger.storeSession) = (true, "SC")).DipatchEvent();
         Assert.Equal(
         [
             new TriggerChangePage("MAP"), new TriggerChangeSubPage("TAB"), new TriggerOpenPopup("OFFER", true), new TriggerClosePopup(true),
@@ -444,16 +446,16 @@ public sealed class PageStateTests : WorldTest
 
         sent.Clear();
         var arrived = false;
-        var camera = home.Add<DoTriggerCameraWithPage>(static one => (one.page, one.cameraType) = ("MAP", MyCameraType.MAP));
+        var camera = sender.Add<DoTriggerCameraWithPage>(static trigger => (trigger.page, trigger.cameraType) = ("MAP", MyCameraType.MAP));
         camera.SetCallBack(() => arrived = true);
         camera.DipatchEvent();
         Assert.Equal((2, "IN_TRANSITION", false), (sent.Count, pages.Data.currentPage, arrived));
-        var end = Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!;
-        // the player has moved to another view in the meantime, so its page stays open
-        end();
+        var onTransitionEnd = Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!;
+        // the camera shows another view by now, so the end of its movement must not open the map's page
+        onTransitionEnd();
         Assert.Equal(("IN_TRANSITION", true), (pages.Data.currentPage, arrived));
         DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
-        end();
+        onTransitionEnd();
         Assert.Equal("MAP", pages.Data.currentPage);
     }
 
@@ -464,11 +466,11 @@ public sealed class PageStateTests : WorldTest
         kick.unlockLevel = 3;
         kick.costData.currencySubType = CurrencyType.POWER_UP_KICK;
         var element = new SceneObject("kicks");
-        var hider = element.Add<UIPagePowerUpHiderState>(one =>
+        var hider = element.Add<UIPagePowerUpHiderState>(component =>
         {
-            one.initialState = false;
-            one.transitionHide = element.Add<Shown>();
-            one.currencyType = CurrencyType.POWER_UP_KICK;
+            component.initialState = false;
+            component.transitionHide = element.Add<Shown>();
+            component.currencyType = CurrencyType.POWER_UP_KICK;
         });
         Assert.False(hider.IsVisible);
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 3;

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests pages, popups and sub-pages that open and close by name.</summary>
+/// <summary>Tests pages, popups and sub-pages, which are opened and closed by their names.</summary>
 public sealed class PageTests : UiTest
 {
     readonly List<string> log = [];

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Opens and closes pages at random without waiting, while their loaders are slow and sometimes fail.</summary>
+/// <summary>Opens and closes pages at random without waiting, while they load slowly or fail. In the end, only the page requested last may be open.</summary>
 public sealed class RestlessPlayerTests : WorldTest
 {
     sealed class Loader : Component, ILoadPage
@@ -25,28 +25,28 @@ public sealed class RestlessPlayerTests : WorldTest
 
     [Theory]
     [MemberData(nameof(Players))]
-    public void Open_is_what_was_asked_for_last_and_nothing_else_is_left(int player)
+    public void Open_is_what_was_asked_for_last_and_nothing_else_is_left(int seed)
     {
-        var chance = new Random(player);
+        var random = new Random(seed);
         EventManager.Instance.AddListener<TriggerLoadingUI>(command =>
             overlays[command.loadingType] = overlays.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
         new SceneObject("record").Add<PagesController>();
-        var pages = Control<UIPagesController>("page", chance);
-        var popups = Control<UIPopupsController>("popup", chance);
+        var pages = Control<UIPagesController>("page", random);
+        var popups = Control<UIPopupsController>("popup", random);
         Step(2);
         var done = new List<GameEvent>();
         for (var command = 0; command < 25; command++)
         {
-            // one in five names doesn't belong to any page
-            done.Add(chance.Next(8) switch
+            // opens or closes a random page; one of the five page names doesn't exist
+            done.Add(random.Next(8) switch
             {
-                <= 2 => new TriggerChangePage($"page {chance.Next(5)}"),
+                <= 2 => new TriggerChangePage($"page {random.Next(5)}"),
                 3 => new TriggerGoToPreviousPage(),
-                <= 5 => new TriggerOpenPopup($"popup {chance.Next(5)}", closeCurrentOpenPopup: chance.Next(2) == 0),
-                _ => new TriggerClosePopup(closeAllPopups: chance.Next(4) == 0),
+                <= 5 => new TriggerOpenPopup($"popup {random.Next(5)}", closeCurrentOpenPopup: random.Next(2) == 0),
+                _ => new TriggerClosePopup(closeAllPopups: random.Next(4) == 0),
             });
             EventManager.Instance.DispatchEvent(done[^1]);
-            Step(chance.Next(3) == 0 ? 0 : chance.Next(120));
+            Step(random.Next(3) == 0 ? 0 : random.Next(120));
         }
         Step(600);
 
@@ -55,51 +55,51 @@ public sealed class RestlessPlayerTests : WorldTest
         string[] wanted = [record.currentPage, record.GetCurrentPopup()];
         UIBasePage[] all = [.. pages.controlledPages, .. popups.controlledPages];
         UIBasePage[] open = [.. all.Where(page => wanted.Contains(page.showOn[0]))];
-        var story = string.Join('\n', done);
-        Assert.True(open.SequenceEqual(all.Where(static page => page.isPageEnabled)), story);
+        var description = string.Join('\n', done);
+        Assert.True(open.SequenceEqual(all.Where(static page => page.isPageEnabled)), description);
         Assert.True(open.Select(static page => page.showOn[0]).Order()
-            .SequenceEqual(visible.Where(static one => one.Value != 0).Select(static one => one.Key).Order()), story);
-        Assert.True(overlays.Values.All(static count => count == 0), story);
+            .SequenceEqual(visible.Where(static pair => pair.Value != 0).Select(static pair => pair.Key).Order()), description);
+        Assert.True(overlays.Values.All(static count => count == 0), description);
         Assert.Equal(open.Count(static page => page is UIAddressablePage or CustomUIPageAddressable), World.Assets.UnreleasedCount);
     }
 
-    T Control<T>(string kind, Random chance) where T : UIBaseController, new()
+    T Control<T>(string namePrefix, Random random) where T : UIBaseController, new()
     {
         UIBasePage[] pages =
         [
             Home(0).Add<UIPage>(page => Note(page, 0)),
             Home(1, hasLoader: true).Add<CustomUIPage>(page => Note(page, 1)),
             Home(2).Add<UIAddressablePage>(page => page.assetReference = Content(2)),
-            Home(3).Add<CustomUIPageAddressable>(page => (page.assetReference, page.fadeTransition) = (Content(3), chance.Next(2) == 0)),
+            Home(3).Add<CustomUIPageAddressable>(page => (page.assetReference, page.fadeTransition) = (Content(3), random.Next(2) == 0)),
         ];
         for (var index = 0; index < pages.Length; index++)
-            pages[index].showOn = [$"{kind} {index}"];
+            pages[index].showOn = [$"{namePrefix} {index}"];
         return new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [.. pages]));
 
         SceneObject Home(int index, bool hasLoader = false, SceneObject? parent = null)
         {
-            var home = new SceneObject($"{kind} {index}", parent, rect: true);
+            var pageObject = new SceneObject($"{namePrefix} {index}", parent, rect: true);
             if (hasLoader)
-                home.Add<Loader>(loader => loader.Chance = chance);
-            return home;
+                pageObject.Add<Loader>(loader => loader.Chance = random);
+            return pageObject;
         }
 
         void Note(UIPage page, int index)
         {
-            var name = $"{kind} {index}";
+            var name = $"{namePrefix} {index}";
             page.onEnterPage.Add(() => visible[name] = visible.GetValueOrDefault(name) + 1);
             page.onExitPage.Add(() => visible[name]--);
         }
 
         string Content(int index)
         {
-            World.Assets.Register($"{kind} {index}", async () =>
+            World.Assets.Register($"{namePrefix} {index}", async () =>
             {
-                await Wait.Seconds(chance.NextSingle());
-                return chance.Next(10) == 0 ? null : (Func<SceneObject?, SceneObject>)(parent =>
+                await Wait.Seconds(random.NextSingle());
+                return random.Next(10) == 0 ? null : (Func<SceneObject?, SceneObject>)(parent =>
                     Home(index, hasLoader: true, parent).Add<UIPage>(page => Note(page, index)).Object);
             });
-            return $"{kind} {index}";
+            return $"{namePrefix} {index}";
         }
     }
 }

@@ -101,12 +101,12 @@ public sealed class WidgetTests : UiTest
     [InlineData(0, 0, 0)]
     [InlineData(5, 0, 0)]
     [InlineData(5, 10, 0.5f)]
-    public void A_bar_without_a_total_is_empty(int value, int total, float share)
+    public void A_bar_without_a_total_is_empty(int value, int total, float expectedFill)
     {
         var bar = Screen.ValueBar(Theme.Green, Theme.GreenBelow);
         bar.fillImage = Screen.Picture(null, 10);
         bar.SetValues(value, total, force: true);
-        Assert.Equal((share, share), (bar.fillBar!.GetFillBarValue(), bar.fillImage.Fill));
+        Assert.Equal((expectedFill, expectedFill), (bar.fillBar!.GetFillBarValue(), bar.fillImage.Fill));
     }
 
     [Fact]
@@ -194,13 +194,13 @@ public sealed class WidgetTests : UiTest
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var ad = Screen.AdButton("Watch", "Slot~Rent");
         ad.FillAdButton(static _ => { });
-        foreach (var (left, isSold) in new[] { (61, true), (8, false), (90, true) })
+        foreach (var (secondsLeft, isSold) in new[] { (61, true), (8, false), (90, true) })
         {
-            ad.SetHurryTextFromMinutes(0, end.AddSeconds(left));
+            ad.SetHurryTextFromMinutes(0, end.AddSeconds(secondsLeft));
             Step(2);
             Assert.Equal(isSold, ad.Object.ActiveInHierarchy);
         }
-        // the button must also disappear in time if it was filled while the screen was hidden
+        // sets the button's time while the interface is hidden; the button must still disappear in time
         Screen.SetActive(false);
         ad.SetHurryTextFromMinutes(0, end.AddSeconds(90));
         Screen.SetActive(true);
@@ -232,7 +232,7 @@ public sealed class WidgetTests : UiTest
         foreach (var name in (string[])["first", "second"])
         {
             Screen.AdButton(name, "Slot~Rent").FillAdButton(_ => paid.Add(name));
-            // the second button appears below the pointer
+            // waits until the button accepts taps, because the second one appears below the pointer
             Step(70);
             Tap(name);
             EventManager.Instance.DispatchEvent(new OnShowAdStart("Slot~Rent", AdType.VIDEO));
@@ -306,34 +306,34 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_locked_tab_tells_its_owner_and_changes_nothing()
     {
-        var told = new List<string>();
+        var events = new List<string>();
         var group = Screen.Tabs(("a", "A"), ("b", "B"), ("c", "C"));
         group.Rect.SizeDelta = new(300, 50);
-        group.onSelectTabChange.Add(tab => told.Add(tab.id));
-        group.onLockedTabSelected.Add(tab => told.Add("locked " + tab.id));
+        group.onSelectTabChange.Add(tab => events.Add(tab.id));
+        group.onLockedTabSelected.Add(tab => events.Add("locked " + tab.id));
         group.tabs[2].SetTabState(Tab.TabState.LOCKED, force: true);
         Step();
         foreach (var tab in new[] { "b", "b", "c", "b" })
             Tap(tab);
-        Assert.Equal(["a", "b", "locked c", "b"], told);
+        Assert.Equal(["a", "b", "locked c", "b"], events);
     }
 
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 1)]
     [InlineData(4, 2)]
-    public void A_trail_of_any_length_shows_how_far_the_bar_came(int stops, int progress)
+    public void A_trail_of_any_length_shows_how_far_the_bar_came(int stopCount, int reachedStops)
     {
         var bar = Screen.AnimatedBar(Theme.Green, Theme.GreenBelow);
         var trail = bar.Object.Add<TrailController>(trail => (trail.fillBar, trail.content, trail.trailCheckItemPrefab) =
             (bar, bar.Object, new PooledTemplate<TrailCheckItem>("stop", static parent => parent.Child("stop").Add<TrailCheckItem>())));
         Step();
-        trail.CreateTrailItems(stops, startAtTheTip: false);
-        trail.SetTrailProgress(progress);
+        trail.CreateTrailItems(stopCount, startAtTheTip: false);
+        trail.SetTrailProgress(reachedStops);
         Step(120);
-        Assert.Equal(stops == 0 ? 0 : progress / (float)stops, bar.currentValue);
-        Assert.Equal(Enumerable.Range(1, stops).Select(stop => stop < progress ? TrailCheckItem.TrailCheckState.COMPLETED
-            : stop == progress ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.LOCKED),
+        Assert.Equal(stopCount == 0 ? 0 : reachedStops / (float)stopCount, bar.currentValue);
+        Assert.Equal(Enumerable.Range(1, stopCount).Select(stop => stop < reachedStops ? TrailCheckItem.TrailCheckState.COMPLETED
+            : stop == reachedStops ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.LOCKED),
             trail.GetTrailItems().Select(item => item.currentState));
     }
 

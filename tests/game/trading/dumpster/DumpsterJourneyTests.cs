@@ -15,19 +15,19 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(90);
     }
 
-    /// <summary>Opens a bin, and closes the pages that show its contents.</summary>
-    void Dig(int bin)
+    /// <summary>Opens a bin of the dumpster, and closes the pages that show its contents.</summary>
+    void Dig(int binIndex)
     {
-        RunUntil(() => Yard.CanChoose && Yard.dumpsters[bin].Object.Get<Button>()!.CanBeTapped);
+        RunUntil(() => Yard.CanChoose && Yard.dumpsters[binIndex].Object.Get<Button>()!.CanBeTapped);
         var digs = Bins.GetCurrentAttempts();
-        Press(Yard.dumpsters[bin]);
+        Press(Yard.dumpsters[binIndex]);
         RunUntil(() => Bins.GetCurrentAttempts() == digs + 1);
         Assert.False(Yard.CanChoose);
         LookAtGainsUntil(() => Yard.CanChoose || Yard.hcCostButton.Object.ActiveSelf || Yard.waitForNextContent.hasEntered);
         RunSteps(60);
     }
 
-    /// <summary>Runs until the condition is true, and taps on the boxes that open.</summary>
+    /// <summary>Steps the game until the condition is true, and taps on the rewards that appear.</summary>
     void LookAtGainsUntil(Func<bool> isDone) => RunUntil(() =>
     {
         if (World.Scenes.FindObject("gains") is { ActiveInHierarchy: true } gains && gains.GetInBranch<ButtonUI>() is { } next)
@@ -90,7 +90,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         RunUntil(() => Bins.nextDailyReset > reset && Yard.CanChoose);
         Assert.Equal(1, Bins.GetCurrentAttempts());
         Assert.DoesNotContain(Yard.dumpsters, static bin => bin.isCollected);
-        // the ad was started the day before, so its bin is no longer available
+        // finishes the ad, whose bin has gone meanwhile, because it was started the day before
         WatchAd();
         Dig(1);
     }

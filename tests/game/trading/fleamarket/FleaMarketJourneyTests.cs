@@ -17,17 +17,17 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(90);
     }
 
-    void StepUpTo(int stall)
+    void StepUpTo(int stallNumber)
     {
-        Press(Lane.signs[stall - 1]);
+        Press(Lane.signs[stallNumber - 1]);
         RunUntil(() => Lane.State == SLOTS);
         RunSteps(60);
     }
 
-    /// <summary>Offers an amount of a currency, and waits for the trader's answer.</summary>
-    void Offer(CurrencyType thing, int amount)
+    /// <summary>Offers an amount of a currency to the trader at the stall, and waits for the answer.</summary>
+    void Offer(CurrencyType currency, int amount)
     {
-        var input = Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[thing];
+        var input = Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[currency];
         while (input.GetAmount() < amount)
             Press(input.moreButton);
         Press(Lane.slotView.bargainButton);
@@ -46,30 +46,30 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         var (tools, glass) = (Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         Offer(CurrencyType.TOOL, 2);
         Assert.Equal((SLOTS, 1, tools), (Lane.State, Market.slots[0].attempts, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
-        // loads the market's data again while the player is at a stall
+        // loads the market's data again while the player is at a stall, which must not interrupt the trade
         Run(DataContainers.Get<RuntimeFleaMarketScriptable>().Load());
         Offer(CurrencyType.TOOL, 6);
         Assert.Equal((PREVIEW_SLOTS, tools - 6, glass + 1),
             (Lane.State, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
         Assert.False(Market.slots[0].IsOpen);
 
-        // buys an item for coins at the third stall, moving past the second one
+        // goes to the second stall, and from there to the third one, to buy an item for coins
         StepUpTo(2);
         Lane.SelectNextStall(1);
         RunSteps(60);
         var kind = Market.slots[2].offer![0].bargainSubType;
-        // the player can look at the item before making an offer
+        // opens the description of the item before making an offer
         Press(Lane.slotView.offerDetails.Get<Button>()!);
         Assert.Equal((true, kind), (Lane.itemInfoView.itemInfoTransition.hasEntered, Lane.itemInfoView.itemInfoView.runtimeItemData?.itemConfigId));
         Assert.False(Lane.itemInfoView.itemInfoView.txtAcquisitionDate!.Object.ActiveInHierarchy);
         RunSteps(60);
         GoBack();
-        var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
-        Hold(purse.moreButton, 150);
-        // holding the button raises the amount quickly, but not beyond the price of common items
-        Assert.InRange(purse.GetAmount(), 200, 1000);
-        purse.ResetInput();
-        var coins = purse.inputField;
+        var coinInput = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
+        Hold(coinInput.moreButton, 150);
+        // after holding the button, the amount must have risen quickly, but not beyond the price of common items
+        Assert.InRange(coinInput.GetAmount(), 200, 1000);
+        coinInput.ResetInput();
+        var coins = coinInput.inputField;
         Press(coins);
         foreach (var digit in "010000")
             World.Input.Add(new InputEvent(InputKind.Text, default, Text: digit));
@@ -81,7 +81,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
         AssertSameCurrenciesOnServer();
 
-        // all of this is unchanged after a restart
+        // restarts the game, after which the market must be unchanged
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Enter();
@@ -98,16 +98,16 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Press(view.itemOfferInput.slotDropItem);
         RunSteps(60);
         var cell = Lane.inventory.uiItemList.GetItemCells()[0];
-        var find = cell.runtimeItemData!;
+        var item = cell.runtimeItemData!;
         Press(cell);
         RunUntil(() => view.itemOfferInput.GetValue().Count == 1);
-        Assert.Equal(find.playerItemId, view.fleaMarketOffersInputController.bargainOffers[0].bargainSubType);
+        Assert.Equal(item.playerItemId, view.fleaMarketOffersInputController.bargainOffers[0].bargainSubType);
         RunSteps(60);
         Press(view.itemOfferInput.removeItemButton);
         RunSteps(30);
         Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
-        Assert.Contains(find, Lane.inventory.uiItemList.GetItemCells().Select(static one => one.runtimeItemData));
-        // sending a trader away needs a confirmation
+        Assert.Contains(item, Lane.inventory.uiItemList.GetItemCells().Select(static itemCell => itemCell.runtimeItemData));
+        // sends a trader away: the first time the player cancels the question, the second time it is confirmed
         foreach (var isSure in (bool[])[false, true])
         {
             Press(view.discardButton);
@@ -119,10 +119,10 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         }
         StepUpTo(2);
         Assert.True(Lane.arrows[0].ActiveInHierarchy);
-        // the back key leads to the row of stalls first, and then to the city
+        // presses the back key, which must lead to the row of stalls, and not yet to the city
         GoBack();
         Assert.Equal(PREVIEW_SLOTS, Lane.State);
-        // at the last stall with an offer, there is no arrow to the next one
+        // removes the offers of all other stalls, after which no arrow may lead to another stall
         Market.slots.FindAll(static slot => slot.slotNumber != 2).ForEach(static slot => slot.offer = []);
         Lane.RefreshState(false);
         StepUpTo(2);
@@ -142,7 +142,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         StepUpTo(1);
         RunUntil(() => !Market.slots.Exists(slot => old.Contains(slot.offerId)) && Lane.State == PREVIEW_SLOTS);
         Assert.All(Lane.signs, static sign => Assert.True(sign.Object.ActiveSelf));
-        // of the stalls that higher levels add, only the next one has a sign
+        // removes three of the stalls that higher levels bring; only the next one of them may have a sign
         Market.slots.RemoveRange(4, 3);
         Lane.RefreshState(false);
         Assert.Equal([true, true, true, true, true, false, false], Lane.signs.Select(static sign => sign.Object.ActiveSelf));
@@ -154,15 +154,15 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         StartInCity();
         Enter();
         StepUpTo(2);
-        var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
-        purse.OnEndEdit("1000");
+        var coinInput = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
+        coinInput.OnEndEdit("1000");
         foreach (var coins in (int[])[400, 5000])
         {
             Player.playerWallet.sc = coins;
             Send(new OnWalletUpdated());
             Assert.Equal(400, Lane.slotView.fleaMarketOffersInputController.bargainOffers[0].amount);
         }
-        purse.OnEndEdit("5000");
-        Assert.Equal(5000, purse.GetAmount());
+        coinInput.OnEndEdit("5000");
+        Assert.Equal(5000, coinInput.GetAmount());
     }
 }

@@ -28,15 +28,15 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         RunSteps(40);
     }
 
-    T Sheet<T>() where T : Component => World.Scenes.FindAll<T>().First(static one => one.Object.ActiveInHierarchy);
+    T Sheet<T>() where T : Component => World.Scenes.FindAll<T>().First(static component => component.Object.ActiveInHierarchy);
 
     bool IsIdle() => SubPage == "IN_NEGOTIATIONS_MENU" && Hall.negotiationMenu.interactableCanvas.Interactable;
 
-    /// <summary>Selects the first item of the list, without publishing the deal.</summary>
+    /// <summary>Starts a new deal and selects the first item of the list, but doesn't publish the deal.</summary>
     void Compose(TypeNegotiation type)
     {
         var tag = Tags.First(static tag => tag.currentStatus == EMPTY).Rect.WorldBounds.Centre;
-        // the second half of a double tap must not select anything
+        // double-taps the empty slot; the second tap must not select anything on the next page
         TapTwice(tag);
         Come("IN_SELECT_NEGOTIATION_MENU");
         Press(World.Scenes.FindObject($"choose_{type}".ToLowerInvariant())!.Get<Button>()!);
@@ -45,11 +45,11 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Come($"IN_SET_{type}_MENU");
     }
 
-    /// <summary>Publishes a deal for the first item of the list, at its normal price.</summary>
+    /// <summary>Publishes a deal for the first item of the list, at the item's normal price. Returns the deal.</summary>
     NegotiationSaveData SendOff(TypeNegotiation type)
     {
         Compose(type);
-        // a tap beside the popup leads back
+        // taps beside the popup, which leads back to the list
         World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.02f, 0.4f), 0));
         Come($"IN_CREATE_{type}_MENU");
         Press(Sheet<GlobalMarketItemCellView>());
@@ -68,13 +68,13 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     {
         StartInCity();
         Enter();
-        // at the highest level, each slot of the hall is available
+        // the player must own all slots of the market, because its building has the highest level
         Assert.Equal(DataContainers.Get<DatabaseBuildingsScriptable>()
             .GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), Tags.Length);
-        var finds = Player.playerInventory.itemsData.Count;
+        var itemCount = Player.playerInventory.itemsData.Count;
         var deal = SendOff(TypeNegotiation.OFFER);
-        Assert.Equal(finds - 1, Player.playerInventory.itemsData.Count);
-        // About one in 200 items finds no buyer within a day, so three days pass.
+        Assert.Equal(itemCount - 1, Player.playerInventory.itemsData.Count);
+        // Returns three days later, because about one in 200 items finds no buyer within a day.
         SpendTimeInBackground(TimeSpan.FromDays(3));
         Enter();
         var sold = Array.Find(Tags, tag => tag.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == deal.negotiationId)!;
@@ -84,7 +84,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         RunUntil(() => Player.playerWallet.sc == coins + deal.GetValueWithTax());
         RunUntil(() => Market.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId)
             && Hall.negotiationMenu.interactableCanvas.Interactable);
-        // while the other deals move together, a tap on the old position has no effect
+        // presses the slot of the collected deal while the other deals still move together, which must not do anything
         Press(sold);
         Assert.True(IsIdle());
         RunSteps(60);
@@ -97,18 +97,18 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
     [Fact]
     public void The_town_hears_within_the_hour_that_somebody_has_agreed_and_nothing_of_what_was_never_sent_off()
     {
-        // everything must happen on one day, because boxes of the day before would open
+        // starts just after midnight, because a new day during the test would open popups with boxes
         AdvanceClockTo("Wed 00:10");
         StartInCity();
         Enter();
-        // Two items are offered, because a single one finds no buyer on one of 50 days.
+        // Offers two items, because a single one would find no buyer on one of 50 days.
         SendOff(TypeNegotiation.OFFER);
         SendOff(TypeNegotiation.OFFER);
         Compose(TypeNegotiation.OFFER);
         Hall.Leave();
         RunUntil(static () => IsCityFree);
         RunSteps(60);
-        // one deal was successful, and one has expired
+        // the sign must count two deals in the prepared player's market: one was successful, and one has expired
         var sign = World.Scenes.FindAll<GlobalMarketNecessaryInteractionNotificationComponent>()[0];
         Assert.Equal((true, 2), (sign.CheckActiveNotification(), sign.amount));
         for (var minutes = 0; sign.amount == 2; minutes += 10)
@@ -126,13 +126,13 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Enter();
         Press(Hall.tabGroupMenu.GetTab($"{OFFERS}")!);
         Come("IN_BUY_OFFERS_MENU");
-        RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static one => one.Object.ActiveInHierarchy));
+        RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static cell => cell.Object.ActiveInHierarchy));
         RunSteps(30);
         Press(Sheet<SorterButton>().button.button!);
         RunSteps(30);
-        var prices = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static one => one.Object.ActiveInHierarchy)
-            .OrderByDescending(static one => MathF.Round(one.Object.Position.Y)).ThenBy(static one => one.Object.Position.X)
-            .Select(static one => int.Parse(one.negotiationValue.Content.Split(' ')[^1], NumberStyles.AllowThousands, CultureInfo.CurrentCulture)).ToList();
+        var prices = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static cell => cell.Object.ActiveInHierarchy)
+            .OrderByDescending(static cell => MathF.Round(cell.Object.Position.Y)).ThenBy(static cell => cell.Object.Position.X)
+            .Select(static cell => int.Parse(cell.negotiationValue.Content.Split(' ')[^1], NumberStyles.AllowThousands, CultureInfo.CurrentCulture)).ToList();
         Assert.Equal(prices.OrderDescending(), prices);
         Press(Sheet<GlobalMarketNegotiationCellView>());
         Come("IN_BUY_NEGOTIATION_VIEW");
@@ -143,14 +143,14 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
             (Player.playerWallet.sc, Player.playerInventory.itemsData[^1].itemConfigId));
         RunUntil(() => !Market.boughtNegotiation);
 
-        // opens the player's own deals, and then cancels a new request
+        // opens the list of the player's own deals
         Press(Hall.tabGroupMenu.GetTab($"{NEGOTIATIONS}")!);
         Come("IN_NEGOTIATIONS_MENU");
-        // requested items are always delivered without a need for an appraisal
+        // items that players request must be delivered without a need for an appraisal
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, SendOff(TypeNegotiation.REQUISITION).itemData!.AppraisalStatus);
         Compose(TypeNegotiation.REQUISITION);
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, Market.Deal.itemData!.AppraisalStatus);
-        // leaving by either of the two tabs needs a confirmation
+        // leaves the page by either tab, which must open a question, because the deal isn't published yet
         foreach (var tab in (GlobalMarketBuildingMenu.MenuType[])[NEGOTIATIONS, REQUISITIONS])
         {
             Press(Hall.tabGroupMenu.GetTab($"{tab}")!);

@@ -19,7 +19,8 @@ public sealed class DumpsterTests : OperationsTest
     {
         MarkAllAdsWatched();
         Player.Wallet.hc = 18;
-        Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"], Look().rewards!.Select(static one => $"{one.rewardType}").Order());
+        Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"],
+            Look().rewards!.Select(static reward => $"{reward.rewardType}").Order());
         IsClosed(2, CurrencyType.HC);
         var found = new List<int> { Dig(1, CurrencyType.FREE).id };
         IsClosed(1, CurrencyType.FREE);
@@ -31,12 +32,12 @@ public sealed class DumpsterTests : OperationsTest
         Assert.False(Look().HasAvailableAttempt(settings.Get<SettingsDumpsterScriptable>().Data));
         IsClosed(5, CurrencyType.FREE);
 
-        // the game may send its request a moment too early
+        // sends a request half a second before the new day, which must already count for that day
         var reset = Look().nextDailyReset!.Value;
         Now = reset.AddSeconds(-0.5);
         Assert.Equal(reset.AddDays(1), Look().nextDailyReset);
         Assert.Equal(1, Look().GetCurrentAttempts());
-        // a request sent after midnight opens the bin that the player still sees
+        // a request that is sent after a reset must open the bin that the player still sees
         Now = reset.AddDays(2);
         Dig(1, CurrencyType.FREE);
         Assert.Equal(1, Look().GetCurrentAttempts());
@@ -50,10 +51,10 @@ public sealed class DumpsterTests : OperationsTest
     {
         Player.Status.level = level;
         Player.Wallet.hc = 10_000;
-        var (worth, finds) = (0.0, 0);
+        var (worth, itemCount) = (0.0, 0);
         for (var day = 0; day < 60; day++, Now = Now.AddDays(1))
         {
-            Assert.Equal(6, Look().rewards!.DistinctBy(static one => one.rewardSubType).Count());
+            Assert.Equal(6, Look().rewards!.DistinctBy(static reward => reward.rewardSubType).Count());
             for (var attempt = 1; attempt <= 4; attempt++)
             {
                 var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
@@ -64,9 +65,9 @@ public sealed class DumpsterTests : OperationsTest
                     continue;
                 var item = Player.Inventory.itemsData[^1];
                 Assert.Equal((reward.rewardSubType, ItemState.NORMAL), (item.itemConfigId, item.state));
-                (worth, finds) = (worth + item.price, finds + 1);
+                (worth, itemCount) = (worth + item.price, itemCount + 1);
             }
         }
-        Assert.InRange(worth / finds / AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
+        Assert.InRange(worth / itemCount / AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
     }
 }

@@ -14,12 +14,12 @@ public sealed class FleaMarketTests : OperationsTest
 
     FleaMarketData Look() => SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = market }).playerFleaMarket!;
 
-    ResponseBargainFleaMarket Offer(string offerId, params FleaMarketBagainOfferData[] bargain) =>
-        SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = market, offerId, bargain });
+    ResponseBargainFleaMarket Offer(string offerId, params FleaMarketBagainOfferData[] offeredGoods) =>
+        SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = market, offerId, bargain = offeredGoods });
 
     static FleaMarketBagainOfferData Coins(int amount) => new() { bargainType = EnumType.CURRENCY, bargainSubType = "SC", amount = amount };
 
-    /// <summary>Returns the stall that offers a glass. It asks for tools, so coins have their normal value there.</summary>
+    /// <summary>Returns the stall whose trader offers a glass, and makes the trader ask for tools. Coins have their normal value there.</summary>
     FleaMarketSlotData GlassStall()
     {
         Look();
@@ -37,13 +37,13 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(39)).bargainResult);
         Assert.Equal(BargainState.NONE, Offer(stall.offerId).bargainResult);
         Assert.Equal((1, 100_000), (stall.attempts, Player.Wallet.sc));
-        // the game never sends this kind of offer
+        // makes an offer of a kind that the game never sends, which must be refused
         Assert.Equal(400,
             Assert.Throws<ApiException>(() => Offer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).Status);
         var done = Offer(stall.offerId, Coins(80));
-        Assert.Equal(["GLASS"], done.rewards!.Select(static one => one.bargainSubType));
+        Assert.Equal(["GLASS"], done.rewards!.Select(static offer => offer.bargainSubType));
         Assert.Equal((glass + 1, 99_920, experience + 1), (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Wallet.sc, Player.Status.experience));
-        // sends the same offer again, but the stall is empty now
+        // sends the same offer again, which must fail, because the trader has left
         Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(80)).bargainResult);
         Assert.Equal(99_920, Player.Wallet.sc);
     }
@@ -61,7 +61,7 @@ public sealed class FleaMarketTests : OperationsTest
                 Player.Get<FleaMarketsRecord>().places[0].nextResetAt = Now;
                 Player.Wallet.RemoveAllMaterials();
             }
-        // the probability rises from half the price up to the full price
+        // the more is offered, the more often the trader must agree: from half the price up to the full price
         Assert.InRange(taken[45], 20, 60);
         Assert.InRange(taken[60], 120, 180);
         Assert.InRange(taken[75], 240, 280);
@@ -93,20 +93,20 @@ public sealed class FleaMarketTests : OperationsTest
     public void Who_pays_with_what_was_asked_for_gets_a_brick_on_top()
     {
         var stall = GlassStall();
-        Player.Wallet.materialsWallet.materialsData.Find(static one => one.currencyType == CurrencyType.TOOL)!.value = 10;
+        Player.Wallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 10;
         Player.Wallet.materialsWallet.materialsLimitCount = 100;
         var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = 3 };
-        Assert.Equal(["GLASS", "BRICK"], Offer(stall.offerId, tools, Coins(35)).rewards!.Select(static one => one.bargainSubType));
+        Assert.Equal(["GLASS", "BRICK"], Offer(stall.offerId, tools, Coins(35)).rewards!.Select(static offer => offer.bargainSubType));
 
-        // an item counts as 10 % more than its price
+        // offers an item, which must count as 10 % more than its price
         stall = Player.Get<FleaMarketsRecord>().places[0].slots[3];
         stall.request = CurrencyType.ITEM;
-        var find = GiveItem("pocket_watch");
-        var bargain = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = find.playerItemId, amount = 1 };
-        var missing = (int)MathF.Ceiling(100 - find.price * 1.1f);
+        var item = GiveItem("pocket_watch");
+        var bargain = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
+        var missing = (int)MathF.Ceiling(100 - item.price * 1.1f);
         var done = missing > 0 ? Offer(stall.offerId, bargain, Coins(missing)) : Offer(stall.offerId, bargain);
         Assert.Equal(BargainState.SUCCESS, done.bargainResult);
-        Assert.DoesNotContain(find, Player.Inventory.itemsData);
+        Assert.DoesNotContain(item, Player.Inventory.itemsData);
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(BargainState.FAILED, Offer(first.slots[1].offerId, Coins(1000)).bargainResult);
         Assert.Equal(coins, Player.Wallet.sc);
 
-        // new traders are sold only when all of them have left
+        // tries to pay for new traders, which is only possible when all traders have left
         Player.Wallet.hc = 100;
         void Reset() => SendRequest<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = market });
         Reset();
@@ -135,12 +135,12 @@ public sealed class FleaMarketTests : OperationsTest
         }
         SendAllAway();
         AssertRefused(PostFleaMarketResetOffers, new { playerBuildingId = market });
-        // shortly after midnight, the new day's traders are free
+        // asks for new traders shortly after midnight, when the traders of the new day are free
         Now = Now.AddDays(1);
         Reset();
         Assert.Equal((70, 7), (Player.Wallet.hc, Player.Get<FleaMarketsRecord>().places[0].slots.Count(static slot => slot.IsOpen)));
         Assert.Equal(0, Player.Get<FleaMarketsRecord>().places[0].dailyResets);
-        // the same is true shortly before midnight
+        // asks for new traders 20 seconds before midnight, which must also be free
         SendAllAway();
         Now = Look().nextResetAt.AddSeconds(-20);
         Reset();

@@ -17,24 +17,24 @@ public sealed class MarketTests : OperationsTest
     ResponseGetGlobalMarketNegotiations Look() =>
         SendRequest<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = market });
 
-    NegotiationSaveData? Own(string id) => Array.Find(Look().playerNegotiations, deal => deal.negotiationId == id);
+    NegotiationSaveData? Own(string negotiationId) => Array.Find(Look().playerNegotiations, deal => deal.negotiationId == negotiationId);
 
     NegotiationSaveData[] List(TypeNegotiation type, params FilterData[] filters) =>
         SendRequest<ResponseGetGlobalMarketTypeNegotiationsList>(PostGlobalMarketTypeNegotiationList,
             new { playerBuildingId = market, negotiationType = (int)type, filters }).negotiationsList;
 
-    NegotiationSaveData Add(TypeNegotiation type, RuntimeItemData item, double share, int slotNumber = 1) =>
+    NegotiationSaveData Add(TypeNegotiation type, RuntimeItemData item, double priceFactor, int slotNumber = 1) =>
         SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
         {
             playerBuildingId = market, negotiationType = (int)type, slotNumber, item.playerItemId, item.itemConfigId,
-        negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(share * item.price)),
+        negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(priceFactor * item.price)),
         }).marketNegotiation!;
 
     ResponsePostAcceptNegotiation Accept(NegotiationSaveData deal, string playerItemId) =>
         SendRequest<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation,
             new { playerBuildingId = market, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
 
-    void Do(EndpointType what, string id) => SendRequest<object>(what, new { playerBuildingId = market, negotiationId = id });
+    void Do(EndpointType operation, string negotiationId) => SendRequest<object>(operation, new { playerBuildingId = market, negotiationId });
 
     [Fact]
     public void A_find_a_fifth_above_its_price_is_sold_within_a_day_and_its_money_fetched_once()
@@ -47,13 +47,13 @@ public sealed class MarketTests : OperationsTest
         Now = Now.AddDays(1.5);
         var sold = Own(id)!;
         Assert.True(sold.successful && sold.username.Length > 0 && sold.username != "Ada");
-        // the item is sold, so it can't be taken back
+        // tries to take the item back, which isn't possible any more, because it is sold
         Assert.Throws<ApiException>(() => Do(PostRemoveMarketNegotiation, id));
         Do(PostRenewMarketNegotiation, id);
         var coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
             Do(PostCollectMarketNegotiation, id);
-        // the price is higher than what the pawnshop usually pays at once
+        // the player must get the demanded price, which is higher than what the pawnshop usually pays
         Assert.Equal(coins + (int)(1.08 * watch.price), Player.Wallet.sc);
         Assert.Null(Own(id));
     }
@@ -62,21 +62,21 @@ public sealed class MarketTests : OperationsTest
     public void What_asks_too_much_comes_back_and_a_wish_that_is_withdrawn_with_its_tax()
     {
         var watch = GiveItem("pocket_watch");
-        foreach (var share in (double[])[0.4, 1.5])
-            Assert.Throws<ApiException>(() => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), share));
+        foreach (var priceFactor in (double[])[0.4, 1.5])
+            Assert.Throws<ApiException>(() => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor));
         var ids = Enumerable.Range(1, 5).Select(slot => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4, slot).negotiationId!).ToArray();
         Now = Now.AddDays(5);
-        var left = Look().playerNegotiations.Where(deal => deal.HasExpired(Now)).ToArray();
-        Assert.NotEmpty(left);
-        Do(PostRenewMarketNegotiation, left[0].negotiationId!);
-        Assert.Equal(Now.AddHours(96), Own(left[0].negotiationId!)!.endDateTime);
+        var expiredDeals = Look().playerNegotiations.Where(deal => deal.HasExpired(Now)).ToArray();
+        Assert.NotEmpty(expiredDeals);
+        Do(PostRenewMarketNegotiation, expiredDeals[0].negotiationId!);
+        Assert.Equal(Now.AddHours(96), Own(expiredDeals[0].negotiationId!)!.endDateTime);
         var count = Player.Inventory.itemsData.Count;
-        Do(PostRemoveMarketNegotiation, left[0].negotiationId!);
+        Do(PostRemoveMarketNegotiation, expiredDeals[0].negotiationId!);
         Assert.Equal(count + 1, Player.Inventory.itemsData.Count);
-        Assert.Throws<ApiException>(() => Do(PostRemoveMarketNegotiation, left[0].negotiationId!));
+        Assert.Throws<ApiException>(() => Do(PostRemoveMarketNegotiation, expiredDeals[0].negotiationId!));
 
         var coins = Player.Wallet.sc;
-        var slotNumber = left[0].slotNumber;
+        var slotNumber = expiredDeals[0].slotNumber;
         Assert.Throws<ApiException>(() => Add(TypeNegotiation.REQUISITION, Unknown("jade_frog"), 1, slotNumber));
         var wish = Add(TypeNegotiation.REQUISITION, watch, 1, slotNumber);
         Assert.Equal(coins - watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
@@ -137,11 +137,11 @@ public sealed class MarketTests : OperationsTest
         Accept(wish, GiveItem(wish.itemData.itemConfigId).playerItemId);
         Assert.Equal(coins + wish.negotiationValue.price, Player.Wallet.sc);
 
-        // a deal can still be accepted shortly after its end, because the player may have had to buy coins first
+        // accepts a deal one minute after its end, which must work, because the player may have had to buy coins first
         Now = offers[2].endDateTime!.Value.AddMinutes(1);
         Assert.False(Accept(offers[2], "").negotiationFailed);
 
-        // deals of an old list have expired
+        // accepts a deal two days after its end, which must fail
         Now = Now.AddDays(2);
         Assert.True(Accept(offers[1], "").negotiationFailed);
     }
@@ -149,10 +149,10 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Whatever_is_listed_can_be_had_after_other_deals_a_new_level_and_through_a_filter()
     {
-        // the hour of the day with the most deals
+        // advances the clock to the hour of the day with the most deals
         Now = Now.AddHours(10);
         var first = List(TypeNegotiation.OFFER);
-        // a filter also finds deals that aren't in the unfiltered list
+        // finds deals that only appear with a filter, because the unfiltered list doesn't contain all
         var hidden = Enum.GetValues<Rarity>().SelectMany(rarity => List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")))
             .ExceptBy(first.Select(static deal => deal.negotiationId), static deal => deal.negotiationId).ToArray();
         Assert.NotEmpty(hidden);
@@ -197,14 +197,14 @@ public sealed class MarketTests : OperationsTest
             var player = new Player(name, store, 3, Player.SharedRecords);
             new NewPlayerFactory(settings).EnsureCreated(player, Now);
             (player.Wallet.sc, player.Info.username) = (100_000, name);
-            var building = player.City.buildingsData.First(static one => one.buildingType == BuildingType.GLOBALMARKET);
+            var building = player.City.buildingsData.First(static savedBuilding => savedBuilding.buildingType == BuildingType.GLOBALMARKET);
             building.cityBuildingStatus = BuildingStatus.NORMAL;
             return player;
         }).ToArray();
-        var answers = others.Select(player => (ResponsePostAcceptNegotiation)operations["market/accept-negotiation"].Answer(player, new RequestContext(
+        var responses = others.Select(player => (ResponsePostAcceptNegotiation)operations["market/accept-negotiation"].Answer(player, new RequestContext(
             new Microsoft.AspNetCore.Http.HeaderDictionary(),
             Encoding.UTF8.GetBytes(GameJson.Write(new { negotiationUserId = ada, deal.negotiationId, playerItemId = "" })), Now))).ToArray();
-        Assert.Equal([false, true], answers.Select(static answer => answer.negotiationFailed));
+        Assert.Equal([false, true], responses.Select(static response => response.negotiationFailed));
         Assert.Equal((100_000 - deal.negotiationValue!.price, 100_000), (others[0].Wallet.sc, others[1].Wallet.sc));
         Assert.Equal("bob", Own(deal.negotiationId!)!.username);
         Do(PostCollectMarketNegotiation, deal.negotiationId!);

@@ -10,16 +10,16 @@ public sealed class ScoutTests : OperationsTest
 
     static string[] Pieces => [.. settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Set)!.GetItems()];
 
-    void Search(ScoutType type, string id) => SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = id });
+    void Search(ScoutType type, string subType) => SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = subType });
 
-    AuctionUnitsData Enter(string pin, string auction) =>
-        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin });
+    AuctionUnitsData Enter(string pinId, string auctionId) =>
+        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pinId });
 
     [Fact]
     public void In_its_hour_every_lot_holds_a_piece_that_the_player_lacks()
     {
         GiveLevelAndMoney();
-        // the player owns three of the collection's items, and two are missing
+        // gives the player three of the collection's five items
         foreach (var piece in Pieces[..3])
             GiveItem(piece);
         Search(ScoutType.COLLECTION, Set);
@@ -42,7 +42,7 @@ public sealed class ScoutTests : OperationsTest
     public void Nobody_is_sent_out_for_nothing()
     {
         GiveLevelAndMoney();
-        // searches without a pin, for a complete collection, or for a locked pin are refused
+        // each of these searches must be refused: their pins are missing or locked, or the collection is complete
         Assert.Throws<ApiException>(() => Search(ScoutType.COLLECTION, "school_play"));
         Assert.Throws<ApiException>(() => Search(ScoutType.CATEGORY, "nature"));
         foreach (var piece in Pieces)
@@ -54,9 +54,9 @@ public sealed class ScoutTests : OperationsTest
         Search(ScoutType.CATEGORY, "technology");
         Assert.Equal(100_000 - 10, Player.Wallet.hc);
         var favour = Player.FindSearch("Category_technology", settings, Now).GetWeightFactor!;
-        var kinds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology")
+        var weights = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology")
             .Select(kind => favour(kind.Data.id)).Distinct().Order();
-        Assert.Equal([1, 2], kinds);
+        Assert.Equal([1, 2], weights);
     }
 
     [Fact]
@@ -65,9 +65,11 @@ public sealed class ScoutTests : OperationsTest
         GiveLevelAndMoney();
         Player.Set(
             new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
-        // collections of seasons and of special auctions can't be searched for
-        Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.CanBeSearched)
-            .Select(static set => new CollectionSaveData { collectionId = set.collectionId, timesCompleted = set.GetMaxCompletionAmount() })];
+        // completes all collections that can be searched for; those of seasons and special auctions can't
+        Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections
+            .Where(static collection => collection.CanBeSearched)
+            .Select(static collection =>
+                new CollectionSaveData { collectionId = collection.collectionId, timesCompleted = collection.GetMaxCompletionAmount() })];
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data.id).Where(static id => id != "teddy_bear"))
             Player.Catalogue.kinds[kind] = new();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
@@ -98,14 +100,14 @@ public sealed class ScoutTests : OperationsTest
             others.Add(
                 SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }).playerItemExchangeRequest!.newItemConfigId);
         Assert.True(Player.Wallet.hc < 100);
-        // exchanges that are paid for return better items each time, but never better than the item given
+        // the exchanged items must become more valuable each time, but never more than the item given
         var prices = others.ConvertAll(kind => settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price);
         Assert.True(prices[0] < prices[1] && prices[1] < prices[2] && prices[2] <= given.price);
         var count = Player.Inventory.itemsData.Count;
         for (var time = 0; time < 2; time++)
             SendRequest<GameResponseBase>(PostScoutFinishExchange);
         Assert.Equal((count + 1, others[2]), (Player.Inventory.itemsData.Count, Player.Inventory.itemsData[^1].itemConfigId));
-        // otherwise an appraisal could make the item more valuable than the one given
+        // the item must not be appraisable, because an appraisal could make it more valuable than the one given
         Assert.Equal(AppraisalStatus.UNAPPRAISABLE, Player.Inventory.itemsData[^1].appraisalStatus);
     }
 
@@ -130,10 +132,10 @@ public sealed class ScoutTests : OperationsTest
         Player.Wallet.hc = 100;
         SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { GiveItem("pocket_watch").playerItemId });
         SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
-        var left = Player.Wallet.hc;
-        Assert.InRange(left, 80, 99);
+        var remainingGems = Player.Wallet.hc;
+        Assert.InRange(remainingGems, 80, 99);
         SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
-        Assert.Equal(left, Player.Wallet.hc);
+        Assert.Equal(remainingGems, Player.Wallet.hc);
         SendRequest<GameResponseBase>(PostScoutFinishExchange);
         Assert.Null(Own.playerExchangeRequest!.dueDateTime);
     }

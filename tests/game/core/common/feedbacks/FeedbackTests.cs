@@ -4,7 +4,7 @@ public sealed class FeedbackTests : UiTest
 {
     readonly List<(PlayAudioData Sound, bool Stops)> sounds = [];
 
-    public FeedbackTests() => EventManager.Instance.AddListener<TriggerAudio>(one => sounds.Add((one.data, one.mustStop)));
+    public FeedbackTests() => EventManager.Instance.AddListener<TriggerAudio>(sound => sounds.Add((sound.data, sound.mustStop)));
 
     FeedbacksSystem Player(params BaseFeedback[] feedbacks) => Screen.Add<FeedbacksSystem>(player => player.feedbacks = [.. feedbacks]);
 
@@ -88,7 +88,7 @@ public sealed class FeedbackTests : UiTest
         Step(60);
         Assert.Same(second, words.Take(Screen));
         Assert.True(second.Object.ActiveSelf);
-        // a whole sentence stays long enough to be read
+        // shows a whole sentence, which must stay longer than a single word
         second.InitializeAndPlay("Only one of each kind", Vector3.Zero, Colour.White);
         Step(80);
         Assert.Equal((second.text.Letters, 1f), (Math.Min(second.text.Letters, second.text.VisibleLetters), second.text.Tint.A));
@@ -98,20 +98,20 @@ public sealed class FeedbackTests : UiTest
     [InlineData(10, 300, 6)]
     [InlineData(2, 300, 2)]
     [InlineData(10, 20, 6)]
-    public void A_burst_tells_its_sender_once_when_the_first_icon_arrives_or_it_ends_before(int amount, int steps, int used)
+    public void A_burst_tells_its_sender_once_when_the_first_icon_arrives_or_it_ends_before(int amount, int steps, int expectedIcons)
     {
         var arrived = new List<int>();
-        var seen = 0;
-        var burst = Screen.Child("burst").Add<ParticlesBurstAndFollow>(one =>
-            one.icons = [.. Enumerable.Range(0, 6).Select(_ => one.Object.Picture(null, 20))]);
+        var visibleIcons = 0;
+        var burst = Screen.Child("burst").Add<ParticlesBurstAndFollow>(particles =>
+            particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.Picture(null, 20))]);
         burst.Initialize(null, new(1000, 700, 0), 0.1f, amount, () => arrived.Add(World.Time.StepCount));
         for (var step = 0; step < steps; step++)
         {
             Step();
-            seen = Math.Max(seen, burst.icons.Count(static icon => icon.Object.ActiveSelf));
+            visibleIcons = Math.Max(visibleIcons, burst.icons.Count(static icon => icon.Object.ActiveSelf));
         }
         Screen.SetActive(false);
-        Assert.Equal((used, 1), (seen, arrived.Count));
+        Assert.Equal((expectedIcons, 1), (visibleIcons, arrived.Count));
         burst.Initialize(null, Vector3.Zero, 0, amount, () => arrived.Add(0));
         burst.Object.Destroy();
         Assert.Equal(2, arrived.Count);

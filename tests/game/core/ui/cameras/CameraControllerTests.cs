@@ -40,25 +40,25 @@ public sealed class CameraControllerTests : UiTest
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
-    void Swipe(Vector2 from, Vector2 by, int button = 0)
+    void Swipe(Vector2 from, Vector2 offset, int button = 0)
     {
         World.Input.Add(new InputEvent(InputKind.PointerDown, from, button));
         Step();
         for (var step = 1; step <= 10; step++)
         {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, from + by * step / 10));
+            World.Input.Add(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
             Step();
         }
-        World.Input.Add(new InputEvent(InputKind.PointerUp, from + by, button));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, from + offset, button));
         Step(60);
     }
 
     [Fact]
     public void The_land_follows_the_finger_up_to_its_bounds()
     {
-        var place = World.Cameras.ToScreen(Vector3.Zero);
+        var position = World.Cameras.ToScreen(Vector3.Zero);
         Swipe(Free, new(200, -60));
-        var moved = World.Cameras.ToScreen(Vector3.Zero) - place;
+        var moved = World.Cameras.ToScreen(Vector3.Zero) - position;
         Assert.True(moved is { X: > 100, Y: < -20 }, moved.ToString());
         Assert.Empty(facts);
         for (var time = 0; time < 6; time++)
@@ -100,7 +100,7 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void What_begins_on_the_interface_never_drags_the_city()
     {
-        // the pointer has moved far away within the same frame
+        // presses a button and moves the pointer far away within the same step
         World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("button")));
         World.Input.Add(new InputEvent(InputKind.PointerMove, Free));
         Step(3);
@@ -109,7 +109,7 @@ public sealed class CameraControllerTests : UiTest
         World.Input.Add(new InputEvent(InputKind.PointerUp, Free));
         Step(60);
         Assert.Equal(Vector3.Zero, target.Position);
-        // the camera movement ends while the finger is down
+        // presses a button while the camera moves by itself; the movement ends while the finger is still down
         Send(new TriggerCameraFocusPosition(new SceneObject("place") { Position = new(20, 0, 0) }));
         World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("button")));
         Step(60);
@@ -123,7 +123,7 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void The_wheel_zooms_within_limits_and_the_right_button_turns()
     {
-        // the first of the two fingers starts on the button
+        // starts to zoom with two fingers, one of which presses a button; this must not zoom
         Swipe(PlaceOf("button") + new Vector2(60, 0), new(300, 0), button: 1);
         Assert.Equal(60, Distance, 0.1);
         World.Input.Add(new InputEvent(InputKind.PointerMove, Free));
@@ -145,21 +145,21 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void The_camera_goes_to_a_place_and_back_and_answers_each_command_once()
     {
-        var place = new SceneObject("place") { Position = new(20, 5, 100) };
-        Send(new TriggerCameraFocusPosition(place, () =>
+        var destination = new SceneObject("place") { Position = new(20, 5, 100) };
+        Send(new TriggerCameraFocusPosition(destination, () =>
         {
             facts.Add("first");
-            Send(new TriggerCameraFocusPosition(place, () => facts.Add("its next")));
+            Send(new TriggerCameraFocusPosition(destination, () => facts.Add("its next")));
         }));
         Step(3);
-        Send(new TriggerCameraFocusPosition(place, () => facts.Add("second")));
+        Send(new TriggerCameraFocusPosition(destination, () => facts.Add("second")));
         Swipe(Free, new(200, 0));
         Step(60);
         facts.Remove("tap");
         Assert.Equal(["first", "second", "its next"], facts);
         Assert.Equal(new(20, 0, 30), Vector3.Round(target.Position));
         Send(new TriggerCameraFocusZoom());
-        Send(new TriggerCameraFocusPosition(place, () => facts.Add("there"), imediate: true));
+        Send(new TriggerCameraFocusPosition(destination, () => facts.Add("there"), imediate: true));
         Step(90);
         Assert.Equal(10, Distance, 0.1);
         Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));

@@ -99,9 +99,9 @@ public sealed class CameraManagerTests : Engine.WorldTest
     public void A_camera_lies_over_the_world_and_widens_with_it()
     {
         var overlay = new SceneObject("overlay").Add<OverlayCamera>();
-        var home = new SceneObject("home");
-        home.Add<SetStackAutomaticCamera>(stack => stack.currentCamera = overlay).SetStackCameraReference();
-        home.Add<SyncOverlayFOV>(sync => sync.overlayCamera = overlay);
+        var parent = new SceneObject("home");
+        parent.Add<SetStackAutomaticCamera>(stack => stack.currentCamera = overlay).SetStackCameraReference();
+        parent.Add<SyncOverlayFOV>(sync => sync.overlayCamera = overlay);
         cameras[MyCameraType.MAP].FieldOfView = 70;
         Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE));
         Step(10);
@@ -109,7 +109,7 @@ public sealed class CameraManagerTests : Engine.WorldTest
         Assert.InRange(overlay.FieldOfView, 37, 69);
         Assert.Equal(World.Cameras.FieldOfView, overlay.FieldOfView);
         overlay.Object.Destroy();
-        home.Destroy();
+        parent.Destroy();
         Step();
         Assert.Empty(World.Cameras.Overlays);
     }
@@ -119,20 +119,20 @@ public sealed class CameraManagerTests : Engine.WorldTest
     [InlineData(2, 20)]
     public void A_framed_thing_fills_the_view(float width, float height)
     {
-        var thing = new SceneObject("thing") { Position = new(5, 3, -40) };
-        thing.Add<BoxCollider>(box => box.Size = new(width, height, 0));
+        var target = new SceneObject("thing") { Position = new(5, 3, -40) };
+        target.Add<BoxCollider>(box => box.Size = new(width, height, 0));
         var camera = Camera("framing");
         camera.Object.Rotation = Maths.LookAlong(-Vector3.UnitZ);
         World.Cameras.EndBlend();
         var before = World.Cameras.FieldOfView;
         camera.FieldOfView = 20;
         var framer = new SceneObject("framer").Add<CameraObjectFramer>(framer =>
-            (framer.virtualCamera, framer.targetCollider) = (camera, thing.Get<BoxCollider>()));
+            (framer.virtualCamera, framer.targetCollider) = (camera, target.Get<BoxCollider>()));
         framer.FocusOnObject();
         camera.Object.SetActive(true);
         World.Cameras.EndBlend();
-        var seen = World.Cameras.ToScreen(thing.Get<BoxCollider>()!.Bounds)!.Value.Size / World.Ui.ScreenSize;
-        Assert.Equal(1 / 1.1f, MathF.Max(seen.X, seen.Y), 0.001);
+        var screenFraction = World.Cameras.ToScreen(target.Get<BoxCollider>()!.Bounds)!.Value.Size / World.Ui.ScreenSize;
+        Assert.Equal(1 / 1.1f, MathF.Max(screenFraction.X, screenFraction.Y), 0.001);
         framer.FocusOnObject();
         camera.Object.SetActive(false);
         framer.RestoreOriginalFOV();

@@ -15,7 +15,7 @@ public sealed class WebImageTests : UiTest
         Task.Run(() => web.StartAsync(cancelled), cancelled).Wait(cancelled);
         var address = web.Urls.First() + "/";
         var image = new SceneObject("picture", Screen).Add<Image>();
-        var loader = image.Object.Add<UIWebLoadedImageComponent>(one => one.image = image);
+        var loader = image.Object.Add<UIWebLoadedImageComponent>(component => component.image = image);
         Assert.False(image.Enabled);
         loader.LoadImage(address + "good");
         RunUntil(() => image.Enabled);
@@ -25,7 +25,7 @@ public sealed class WebImageTests : UiTest
         loader.LoadImage("file:///etc/hostname");
         Step(30);
         Assert.Equal((false, null), (image.Enabled, loader.loadedImage));
-        var entry = image.Object.Add<WebImageEntry>(one => (one.image, one.webLoadedImage) = (image, loader));
+        var entry = image.Object.Add<WebImageEntry>(component => (component.image, component.webLoadedImage) = (image, loader));
         var (older, newer) = (entry.PreloadTexture(address + "good"), entry.PreloadTexture(address + "missing"));
         RunUntil(() => older.IsCompletedSuccessfully && newer.IsFaulted);
         Assert.False(image.Enabled);

@@ -57,7 +57,7 @@ public sealed class TopHudTests : UiTest
         Step(150);
         Assert.Equal((19, start.AddSeconds(61)), (Wallet.energy, Wallet.nextWinEnergy));
         Assert.All(entries, static entry => Assert.Equal(("19/20", true), (Shown(entry.updatableValue), entry.energyTimerContent.ActiveSelf)));
-        // hides the bar for a while, as some pages do
+        // hides the top bar for a while, as some pages do
         Screen.SetActive(false);
         Step(30);
         Screen.SetActive(true);
@@ -105,12 +105,12 @@ public sealed class TopHudTests : UiTest
     [Theory]
     [InlineData(1, "IN_POPUP_UPGRADE")]
     [InlineData(2, null)]
-    public void A_storage_that_can_grow_offers_its_next_level(int level, string? popup)
+    public void A_storage_that_can_grow_offers_its_next_level(int level, string? expectedPopup)
     {
         var levels = Enumerable.Range(1, 2).Select(static level =>
             new SettingsBuildingScriptable("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level } }).ToArray();
         var path = new SettingsBuildingPathScriptable("deposit") { Data = new() { settingsBuildingScriptables = levels } };
-        Array.ForEach(levels, one => one.Data.settingsBuildingPath = path);
+        Array.ForEach(levels, settings => settings.Data.settingsBuildingPath = path);
         var deposit = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[level - 1] };
         DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData.Add(deposit);
         var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
@@ -120,12 +120,12 @@ public sealed class TopHudTests : UiTest
         var entry = Screen.Storage();
         Step();
         Assert.Equal("2/20", Shown(entry.updatableValue));
-        Assert.Equal(popup is not null, entry.Object.GetInBranch<Button>() is not null);
-        if (popup is null)
+        Assert.Equal(expectedPopup is not null, entry.Object.GetInBranch<Button>() is not null);
+        if (expectedPopup is null)
             return;
         Tap("plus");
-        Assert.Equal((popup, deposit), (opened, DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
-        // the upgrade page only returns to the haul if it was opened there
+        Assert.Equal((expectedPopup, deposit), (opened, DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
+        // the storage's upgrade page must not lead back to the haul, because it wasn't opened from there
         Assert.Equal("", DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.previousPageUpgrade);
     }
 

@@ -19,11 +19,11 @@ public sealed class InputTests : UiTest
         Step();
     }
 
-    void Touch(Vector2 place, int steps, int button = 0)
+    void Touch(Vector2 position, int steps, int button = 0)
     {
-        World.Input.Add(new InputEvent(InputKind.PointerDown, place, Button: button));
+        World.Input.Add(new InputEvent(InputKind.PointerDown, position, Button: button));
         Step(steps);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, place, Button: button));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, position, Button: button));
         Step(2);
     }
 
@@ -33,11 +33,11 @@ public sealed class InputTests : UiTest
     [InlineData(0.5f, 29, "start tap end")]
     [InlineData(0.5f, 33, "start hold end")]
     [InlineData(0, 29, "start end")]
-    public void Half_a_second_tells_a_tap_from_a_hold_at_any_speed_of_the_game(float speed, int steps, string expected)
+    public void Half_a_second_tells_a_tap_from_a_hold_at_any_speed_of_the_game(float gameSpeed, int touchSteps, string expectedEvents)
     {
-        World.Time.Scale = speed;
-        Touch(Free, steps);
-        Assert.Equal(expected, string.Join(' ', facts));
+        World.Time.Scale = gameSpeed;
+        Touch(Free, touchSteps);
+        Assert.Equal(expectedEvents, string.Join(' ', facts));
     }
 
     [Fact]
@@ -79,16 +79,16 @@ public sealed class InputTests : UiTest
     {
         new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>();
         var taps = 0;
-        var thing = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
-        thing.Add<BoxCollider>(box => box.Size = new(40));
+        var target = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
+        target.Add<BoxCollider>(box => box.Size = new(40));
         for (var count = 0; count < 2; count++)
-            thing.Add<OnTapBehaviour>().OnTapEvent.Add(_ => taps++);
+            target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => taps++);
         Touch(Free, 3);
         Assert.Equal(2, taps);
         InteractionManager.Instance.SetEnableComponents(false);
         Touch(Free, 3);
         Assert.Equal(2, taps);
-        InteractionManager.Instance.AddAllowedObject(thing);
+        InteractionManager.Instance.AddAllowedObject(target);
         Touch(Free, 3);
         Assert.Equal(4, taps);
     }

@@ -52,15 +52,15 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     [InlineData(false, false, 2, "+City -City +City")]
     [InlineData(true, true, 2, "+City -City +City")]
     [InlineData(true, false, 1, "+City popups True -City again CITY +City")]
-    public void The_city_is_kept_only_when_it_may_be(bool isKept, bool changeScenes, int expectedBuilds, string expected)
+    public void The_city_is_kept_only_when_it_may_be(bool keepsCity, bool changeScenes, int expectedBuilds, string expectedEvents)
     {
-        Toggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, isKept);
+        Toggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
         Assert.True(Load(City, isFirst: true).Task.Result);
         Unload(City, changeScenes);
         Assert.Null(World.Scenes.FindObject("town hall"));
         Load(City, changeScenes: changeScenes);
         Assert.NotNull(World.Scenes.FindObject("town hall"));
-        Assert.Equal((expectedBuilds, expected), (built, string.Join(' ', facts).Replace("BuildingScene", "")));
+        Assert.Equal((expectedBuilds, expectedEvents), (built, string.Join(' ', facts).Replace("BuildingScene", "")));
     }
 
     [Fact]
@@ -78,9 +78,9 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Where_the_next_scene_fails_the_one_that_has_gone_comes_back(bool isKept)
+    public void Where_the_next_scene_fails_the_one_that_has_gone_comes_back(bool keepsCity)
     {
-        Toggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, isKept);
+        Toggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
         Load(City, isFirst: true);
         var page = new SceneObject("gallery");
         page.KeepAcrossScenes();

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui.Scroll;
 
-/// <summary>Tests long lists and grids. The view is 200 units high, and each cell 50.</summary>
+/// <summary>Tests scrolling lists and grids that reuse their cells. The visible part is 200 units high, and each cell 50.</summary>
 public sealed class FancyScrollTests : UiTest
 {
     static int fills;
@@ -22,7 +22,7 @@ public sealed class FancyScrollTests : UiTest
 
         public void Jump(int item, float alignment) => JumpTo(item, alignment);
 
-        public void Run(int item, float seconds, Action arrived) => ScrollTo(item, seconds, 0, arrived);
+        public void Run(int item, float seconds, Action onArrived) => ScrollTo(item, seconds, 0, onArrived);
     }
 
     sealed class Cell : FancyScrollRectCell<int, FancyScrollRectContext>
@@ -54,17 +54,17 @@ public sealed class FancyScrollTests : UiTest
         public override void UpdateContent(int item) => Shown = item;
     }
 
-    List Build(int count, Action<List>? fill = null)
+    List Build(int count, Action<List>? configure = null)
     {
-        var list = Screen.CellList(200, fill);
+        var list = Screen.CellList(200, configure);
         list.Rect.SizeDelta = new(120, 200);
         list.Show(count);
         Step();
         return list;
     }
 
-    /// <summary>Returns the visible items, each with its distance from the top of the view.</summary>
-    static List<(int Item, float From)> Seen(List list) =>
+    /// <summary>Returns the visible items, each with its distance from the upper edge of the list.</summary>
+    static List<(int Item, float Distance)> Seen(List list) =>
     [
         .. list.Object.GetAllInBranch<Cell>()
             .Select(cell => (cell.Shown, MathF.Round(list.Rect.WorldBounds.Max.Y - cell.Rect.WorldBounds.Max.Y, 2)))
@@ -80,14 +80,14 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(9999, 0, 9996)]
     [InlineData(12000, 0.5f, 9996)]
     [InlineData(-5, 0, 0)]
-    public void A_jump_puts_the_item_where_it_was_asked_for(int item, float alignment, float first)
+    public void A_jump_puts_the_item_where_it_was_asked_for(int item, float alignment, float expectedFirst)
     {
         var list = Build(10_000);
         list.Jump(item, alignment);
         Step(30);
-        var seen = Seen(list);
-        Assert.Equal((float)Math.Floor(first), seen[0].Item);
-        Assert.Equal((MathF.Floor(first) - first) * 50, seen[0].From, 0.1f);
+        var visibleItems = Seen(list);
+        Assert.Equal((float)Math.Floor(expectedFirst), visibleItems[0].Item);
+        Assert.Equal((MathF.Floor(expectedFirst) - expectedFirst) * 50, visibleItems[0].Distance, 0.1f);
         Assert.InRange(list.Object.GetAllInBranch<Cell>(withInactive: true).Count, 4, 7);
     }
 
@@ -96,15 +96,15 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(1, false)]
     [InlineData(4, false)]
     [InlineData(5, true)]
-    public void A_list_that_fits_its_view_stays_at_its_head(int count, bool scrolls)
+    public void A_list_that_fits_its_view_stays_at_its_head(int count, bool canScroll)
     {
         var list = Build(count);
         list.Jump(count + 3, 0.5f);
         Drag(list.Rect.WorldBounds.Centre, list.Rect.WorldBounds.Centre + new Vector2(0, 80));
         Step(60);
-        Assert.Equal((scrolls, scrolls ? 4f : 0), (list.CanScroll, list.Position));
-        Assert.Equal(scrolls, Screen.Find("scrollbar")!.ActiveSelf);
-        Assert.Equal(Enumerable.Range(scrolls ? 1 : 0, Math.Min(count, 4)).Select((item, at) => (item, at * 50f)), Seen(list));
+        Assert.Equal((canScroll, canScroll ? 4f : 0), (list.CanScroll, list.Position));
+        Assert.Equal(canScroll, Screen.Find("scrollbar")!.ActiveSelf);
+        Assert.Equal(Enumerable.Range(canScroll ? 1 : 0, Math.Min(count, 4)).Select((item, index) => (item, index * 50f)), Seen(list));
     }
 
     [Theory]
@@ -146,7 +146,7 @@ public sealed class FancyScrollTests : UiTest
 
         list.ResetScroll();
         Drag(middle, middle - new Vector2(0, 90));
-        Assert.InRange(Seen(list)[0].From, 10, 80);
+        Assert.InRange(Seen(list)[0].Distance, 10, 80);
         Assert.InRange(Screen.Find("scrollbar")!.Get<Scrollbar>()!.Size, 0, 4 / 10_000f);
         Step(90);
         Assert.Equal((0, 0f), Seen(list)[0]);
@@ -165,12 +165,12 @@ public sealed class FancyScrollTests : UiTest
         var list = Build(100);
         var middle = list.Rect.WorldBounds.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, middle));
-        for (var way = 0; way <= 100; way += 10)
+        for (var distance = 0; distance <= 100; distance += 10)
         {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, middle + new Vector2(0, way)));
+            World.Input.Add(new InputEvent(InputKind.PointerMove, middle + new Vector2(0, distance)));
             Step();
-            // adds one item in each round
-            list.Show(20 + way / 10);
+            // fills the list again while the finger drags it, each time with one more item
+            list.Show(20 + distance / 10);
         }
         Assert.Equal((1, -40f), Seen(list)[0]);
         World.Input.Add(new InputEvent(InputKind.PointerUp, middle + new Vector2(0, 100)));
@@ -178,7 +178,7 @@ public sealed class FancyScrollTests : UiTest
         list.Show(100);
         Step(60);
         Assert.InRange(Seen(list)[0].Item, 3, 20);
-        // a list that has become shorter scrolls to its new end
+        // scrolls to the end of a long list and makes the list shorter; it must then scroll to its new end
         list.Jump(99, 1);
         list.Show(10);
         Step(60);
@@ -198,9 +198,9 @@ public sealed class FancyScrollTests : UiTest
 
         void Run()
         {
-            for (var at = 0; at < 20; at++)
+            for (var index = 0; index < 20; index++)
             {
-                scroller.Position = 700 + at * 0.01f;
+                scroller.Position = 700 + index * 0.01f;
                 World.Step();
             }
         }
@@ -211,12 +211,12 @@ public sealed class FancyScrollTests : UiTest
     {
         var list = Build(100);
         list.Jump(50, 0);
-        var seen = Seen(list);
+        var visibleItems = Seen(list);
         list.Object.SetActive(false);
         Step();
         list.Object.SetActive(true);
         Step();
-        Assert.Equal(seen, Seen(list));
+        Assert.Equal(visibleItems, Seen(list));
         list.Rect.SizeDelta = new(120, 100);
         Step(2);
         Assert.Equal((50, 0f), Seen(list)[0]);
@@ -237,11 +237,11 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class Bead : FancyCell<int, NullContext>
     {
-        public (float At, int Shown) Place;
+        public (float Position, int Shown) Place;
 
         public override void UpdateContent(int item) => Place.Shown = item;
 
-        public override void UpdatePosition(float position) => Place.At = position;
+        public override void UpdatePosition(float position) => Place.Position = position;
     }
 
     [Theory]
@@ -249,11 +249,12 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(true, -6, "23401")]
     [InlineData(true, 14, "23401")]
     [InlineData(false, 0, "012")]
-    public void Where_the_first_item_follows_the_last_there_is_no_end(bool loop, float position, string shown)
+    public void Where_the_first_item_follows_the_last_there_is_no_end(bool isEndless, float position, string expectedItems)
     {
-        var ring = Screen.CellList<Ring>(100, ring => ring.loop = loop, hasScrollbar: false);
+        var ring = Screen.CellList<Ring>(100, ring => ring.loop = isEndless, hasBar: false);
         ring.Show(5, position);
-        Assert.Equal(shown, string.Concat(ring.Object.GetAllInBranch<Bead>().Select(static bead => bead.Place).Order().Select(static place => place.Shown)));
+        Assert.Equal(expectedItems,
+            string.Concat(ring.Object.GetAllInBranch<Bead>().Select(static bead => bead.Place).Order().Select(static place => place.Shown)));
     }
 
     [Fact]

@@ -23,17 +23,17 @@ public sealed class ObjectsScrollTests : UiTest
 
     public ObjectsScrollTests()
     {
-        carousel = new SceneObject("carousel").Add<Carousel>(static one =>
+        carousel = new SceneObject("carousel").Add<Carousel>(static carousel =>
         {
-            one.container = new SceneObject("container", one.Object);
-            one.cellPrefab = new PooledTemplate<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
-            one.scrollSensitivity = 1;
+            carousel.container = new SceneObject("container", carousel.Object);
+            carousel.cellPrefab = new PooledTemplate<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
+            carousel.scrollSensitivity = 1;
         });
         carousel.OnIndexChange.Add(told.Add);
         carousel.UpdateItems(["a", "b", "c"]).Forget();
     }
 
-    /// <summary>The items that the row shows, from left to right.</summary>
+    /// <summary>The items that the list shows, from left to right.</summary>
     string Row => string.Concat(carousel.GetCells().OrderBy(static cell => cell.Object.LocalPosition.X).Select(static cell => cell.Shown));
 
     [Fact]
@@ -57,18 +57,18 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.All(carousel.GetCells(), cell => Assert.Same(shared, cell.Context));
     }
 
-    /// <param name="way">The distance of the drag, as a share of the distance between two items.</param>
+    /// <param name="distance">Distance of the swipe, as a fraction of the distance between two items.</param>
     [Theory]
     [InlineData(-0.05f, 0)]
     [InlineData(-0.2f, 1)]
     [InlineData(0.2f, -1)]
     [InlineData(-1.9f, 2)]
-    public void A_swipe_goes_to_the_nearest_item_or_one_on(float way, int index)
+    public void A_swipe_goes_to_the_nearest_item_or_one_on(float distance, int expectedIndex)
     {
-        Drag(new(640, 360), new Vector2(640 + way * carousel.spacing / GameTime.StepLength, 360));
-        Assert.Equal(index, carousel.Index);
+        Drag(new(640, 360), new Vector2(640 + distance * carousel.spacing / GameTime.StepLength, 360));
+        Assert.Equal(expectedIndex, carousel.Index);
         Step(200);
-        Assert.Equal(-index * carousel.spacing, carousel.container.LocalPosition.X, 0.01f);
+        Assert.Equal(-expectedIndex * carousel.spacing, carousel.container.LocalPosition.X, 0.01f);
     }
 
     [Fact]
@@ -91,20 +91,20 @@ public sealed class ObjectsScrollTests : UiTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_plain_list_has_a_cell_for_each_item_and_brings_one_into_view(bool keeps)
+    public void A_plain_list_has_a_cell_for_each_item_and_brings_one_into_view(bool reusesCells)
     {
         var view = Screen.Scroll(static _ => { }, 100);
         view.Rect.SizeDelta = new(200, 100);
-        var list = view.Object.Add<Tasks>(one =>
+        var list = view.Object.Add<Tasks>(tasks =>
         {
-            (one.scrollView, one.spawnIfNecessary) = (view, keeps);
-            one.cellPrefab = new("task", static parent => Box(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
+            (tasks.scrollView, tasks.spawnIfNecessary) = (view, reusesCells);
+            tasks.cellPrefab = new("task", static parent => Box(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
         });
         list.UpdateContents([1, 2, 3, 4, 5]);
         var first = list.GetCells()[0];
         list.UpdateContents([7, 8, 9]);
         Assert.Equal([7, 8, 9], list.GetCells().Cast<TaskCell>().Select(static cell => cell.Shown));
-        Assert.True(!keeps || first == list.GetCells()[0]);
+        Assert.True(!reusesCells || first == list.GetCells()[0]);
         Assert.All(list.GetCells(), cell => Assert.Same(list.Context, cell.Context));
         list.JumpTo(2);
         Assert.InRange(list.GetCells()[2].Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Min.Y, view.Rect.WorldBounds.Max.Y - 40);

@@ -7,10 +7,10 @@ public sealed class GameTransitionTests : WorldTest
 
     public GameTransitionTests() => thing = new("thing", rect: true);
 
-    T Hidden<T>(Action<T>? fill = null) where T : BaseTransition, new() => thing.Add<T>(one =>
+    T Hidden<T>(Action<T>? configure = null) where T : BaseTransition, new() => thing.Add<T>(component =>
     {
-        one.hasEntered = false;
-        fill?.Invoke(one);
+        component.hasEntered = false;
+        configure?.Invoke(component);
     });
 
     [Fact]
@@ -47,15 +47,15 @@ public sealed class GameTransitionTests : WorldTest
         var curtain = screen.Add<CurtainTransition>(curtain => curtain.parts = [new(cloud, new(1.2f, 0))]);
         curtain.SetState(false);
         curtain.DoTween(true);
-        var (sizes, places) = (new HashSet<Vector2>(), new HashSet<float>());
+        var (sizes, positions) = (new HashSet<Vector2>(), new HashSet<float>());
         for (var step = 0; step < 30; step++)
         {
             Step();
             sizes.Add(cloud.Rect!.Size);
-            places.Add(cloud.Rect.WorldBounds.Min.X);
+            positions.Add(cloud.Rect.WorldBounds.Min.X);
         }
         Assert.Equal([screen.Rect!.Size], sizes);
-        Assert.Equal((true, 0), (places.Count > 10, places.Last()));
+        Assert.Equal((true, 0), (positions.Count > 10, positions.Last()));
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class GameTransitionTests : WorldTest
         Step(10);
         Assert.Equal("+-++", Shown());
 
-        // elements that haven't appeared yet when the line is hidden don't appear any more
+        // hides the children again before all of them have appeared; the others must not appear afterwards
         line.SetState(false);
         (line.disableChildsFirst, line.enterDelay) = (true, 0.1f);
         line.DoTween(true);
@@ -126,7 +126,8 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void An_animation_gets_its_parameters_and_forgets_them_when_it_is_switched_off()
     {
-        var animator = thing.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1)).AddTransition("rest", "wave", static one => one.HasTrigger("go"));
+        var animator = thing.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1))
+            .AddTransition("rest", "wave", static component => component.HasTrigger("go"));
         var transition = Hidden<AnimationTransition>(transition =>
         {
             transition.animator = animator;

@@ -6,13 +6,13 @@ public sealed class UpdatableValueTests : UiTest
 
     int ends;
 
-    UpdatableValue Add(Action<UpdatableValue>? fill = null)
+    UpdatableValue Add(Action<UpdatableValue>? configure = null)
     {
         var text = Screen.Text("");
         return text.Object.Add<UpdatableValue>(value =>
         {
             value.valueText = text;
-            fill?.Invoke(value);
+            configure?.Invoke(value);
         });
     }
 
@@ -28,7 +28,7 @@ public sealed class UpdatableValueTests : UiTest
         Step(30);
         Assert.Contains($"{FeedbackColor.Color(Theme.GainColour).prefix}1,2", value.valueText.Content);
         Assert.Equal(1.22f, Scale(value));
-        // a new value starts counting from the value that was shown before the first count
+        // sets another value while the number is still counting up; it must then count from the value before that
         value.SetValue(500, doFeedback: true, callback: () => ends++);
         Step();
         Assert.Contains($"{FeedbackColor.Color(Theme.LossColour).prefix}1,000", value.valueText.Content);
@@ -45,10 +45,10 @@ public sealed class UpdatableValueTests : UiTest
     [InlineData(12, 0, false, $"{White}12{End}")]
     [InlineData(20, 20, false, "Max")]
     [InlineData(0, 0, false, $"{White}0{End}")]
-    public void A_maximum_is_shown_where_there_is_one(int amount, int most, bool isHidden, string expected)
+    public void A_maximum_is_shown_where_there_is_one(int amount, int maximum, bool hidesMaximum, string expected)
     {
-        var value = Add(value => (value.showMaxTextWhenMax, value.hideMaxValue) = (true, isHidden));
-        value.SetValue(amount, most);
+        var value = Add(value => (value.showMaxTextWhenMax, value.hideMaxValue) = (true, hidesMaximum));
+        value.SetValue(amount, maximum);
         Assert.Equal(expected, value.valueText.Content);
     }
 

@@ -3,7 +3,7 @@ using Tests.Game.Auction;
 namespace Tests.Game.City;
 
 /// <summary>
-/// Base class for tests that interrupt the player's actions at random: popups are left open, cards are dropped, and auctions and visits begin at any time.
+/// Base class for tests that interrupt the player's actions at random: popups stay open, cards are dropped, and auctions and visits begin at any time.
 /// </summary>
 public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGameTest(progress)
 {
@@ -21,7 +21,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
         chance = new Random(seed);
         Start();
         WaitForCityAndClosePopups();
-        ChangePlayer(Grow, alsoHere: false);
+        ChangePlayer(Grow, alsoInGame: false);
         World.Post(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
         for (var times = 0; times < 100; times++)
@@ -38,21 +38,21 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 GoBack();
             else
                 PressContinueButton(false, times % 3 == 0 ? Key.Escape : Key.Enter);
-            // two taps at the same place within a short time would count as a double tap
+            // waits a moment, because two quick taps at the same position would count as a double tap
             RunSteps(40);
         }
-        // closes a picture that is still open, or opens the question about leaving the game
+        // closes a picture that may still be open, and the question about leaving the game, which opens otherwise
         GoBack();
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         RunSteps(60);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         Step(30);
         Assert.False(IsCityFree, $"nothing happens; {World.Ui.Input.Raycast(World.Input.PointerPosition)?.Path} lies over the building");
-        // the game logs this error when it has to unblock taps by itself
+        // the game must not have logged that it had to unblock taps by itself
         Assert.DoesNotContain(errors, static error => error.Contains("deaf"));
     }
 
-    /// <summary>Gives the player money and all monument items that are missing, and puts some buildings into repair or construction.</summary>
+    /// <summary>Gives the player money and the missing items of all monuments, and damages some buildings or puts them under construction.</summary>
     void Grow(PlayerData player)
     {
         (player.playerWallet.sc, player.playerWallet.hc, player.playerWallet.energy) = (1_000_000, 5000, 200);
@@ -62,7 +62,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 (building.cityBuildingStatus, building.endDateTime) = Pick(
                     [(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(chance.Next(-10, 10)))]);
         foreach (var slot in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
-            .Where(static set => set.collectionType == CollectionType.BIG_5).SelectMany(static set => set.slotsData))
+            .Where(static collection => collection.collectionType == CollectionType.BIG_5).SelectMany(static collection => collection.slotsData))
             player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>()
                 .CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
     }
@@ -70,7 +70,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
     void Act()
     {
         var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
-            && button.Rect.WorldBounds.Centre is var place && Vector2.Clamp(place, Vector2.Zero, World.Ui.ScreenSize) == place);
+            && button.Rect.WorldBounds.Centre is var position && Vector2.Clamp(position, Vector2.Zero, World.Ui.ScreenSize) == position);
         if (!HelperCity.IsOnCityBuilding())
         {
             if (chance.Next(3) == 0 && buttons.Count > 0)
@@ -79,9 +79,9 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 PressContinueButton(false, Pick([Key.Escape, Key.Enter]));
             return;
         }
-        // hides the corner button, which leads out of the city
+        // hides the button in the corner, because it leads out of the city
         World.Scenes.FindObject("corner")?.SetActive(false);
-        // while the screen is covered, only keys can be used
+        // only uses the keyboard if no button can be tapped, because the screen is covered then
         switch (buttons.Count == 0 ? 0 : chance.Next(18))
         {
             case 0 or 1:
@@ -102,7 +102,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 RunSteps(200);
                 break;
             case 6:
-                ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoHere: false);
+                ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoInGame: false);
                 Send(new TriggerLevelUpFeedback(Player.playerStatus.level, Player.playerStatus.level - 1, []));
                 break;
             case 7 or 8 when IsCityFree && !Player.isVisitingCity && Array.FindAll(City.LotsView, static lot => !lot.LotIsInUse()) is { Length: > 0 } free:
@@ -114,10 +114,10 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
             case 10 or 11 when IsCityFree && !Player.isVisitingCity:
                 FillMonument();
                 break;
-            // buttons in the top bar, and the "go" buttons of goals
+            // presses a button of the top bar, or a "go" button that leads to a goal
             case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go"
-                || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } ways:
-                Press(Pick(ways));
+                || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } wayButtons:
+                Press(Pick(wayButtons));
                 break;
             default:
                 if (buttons.GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray() is { Length: > 0 } pages)
@@ -126,18 +126,18 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
         }
     }
 
-    /// <summary>Drags a building's card to a lot, or drops it on the way.</summary>
+    /// <summary>Drags a building's card to a lot. It may close the menu before the card is dropped.</summary>
     void Build(LotView lot)
     {
         lot.OnTapLot();
         RunSteps(Pick([30, 120]));
         if (World.Scenes.FindAll<BaseDraggableBuildingButton>() is not { Count: > 0 } cards)
             return;
-        var (card, place) = (Pick(cards).Rect.WorldBounds.Centre, World.Cameras.ToScreen(lot.GetCenterPosition()));
-        Drag(card, new Vector2(place.X, place.Y) - card, Pick([null, GoBack, () => Press(Key.Escape, 2)]));
+        var (card, position) = (Pick(cards).Rect.WorldBounds.Centre, World.Cameras.ToScreen(lot.GetCenterPosition()));
+        Drag(card, new Vector2(position.X, position.Y) - card, Pick([null, GoBack, () => Press(Key.Escape, 2)]));
     }
 
-    /// <summary>Places the next item in a monument, which then waits for the player to look at it.</summary>
+    /// <summary>Places the next item in a monument. The city then shows the monument's new stage by itself.</summary>
     void FillMonument()
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;

@@ -2,13 +2,13 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Game.City;
 
-/// <summary>Checks at the end of each test that the game's data matches the server's.</summary>
+/// <summary>Checks at the end of each test that the player's data in the game is the same as on the server.</summary>
 public abstract partial class CityGameTest
 {
-    /// <summary>True if the test changes data only in the game, so that it differs from the server's.</summary>
+    /// <summary>Set this if the test changes data only in the game, because the comparison with the server would fail then.</summary>
     protected bool changesOnlyGameData;
 
-    /// <summary>Fields that aren't compared: they exist only on this device, change with time alone, or aren't used by the game.</summary>
+    /// <summary>Fields that the comparison leaves out, because they only exist on this device, change with time alone, or aren't used by the game.</summary>
     static readonly HashSet<string> ignoredFields =
     [
         "otherCity", "otherSkins", "playerConfigs", "playerAnalyticsData", "playerLocalGameplayData",
@@ -17,10 +17,10 @@ public abstract partial class CityGameTest
         "nextWinEnergy", "energyTimerActive", "BUS_TICKET", "nextWinTicket", "nwValue", "auctionInvite",
     ];
 
-    /// <summary>Returns one line for each value of a record. The order of lists doesn't matter.</summary>
+    /// <summary>Returns a line of text for each value in a record, so that two records can be compared. The order of lists doesn't matter.</summary>
     static IEnumerable<string> GetValueLines(JsonNode? record, string path = "") => record switch
     {
-        JsonObject one => one.Where(static member => !ignoredFields.Contains(member.Key))
+        JsonObject node => node.Where(static member => !ignoredFields.Contains(member.Key))
             .SelectMany(member => GetValueLines(member.Value, $"{path}.{member.Key}")),
         JsonArray list when path != ".playerGameplayData.mapPinsData" => list.SelectMany(entry => GetValueLines(entry,
             $"{path} {(entry as JsonObject)?.FirstOrDefault(static member => member.Key.EndsWith("id", StringComparison.OrdinalIgnoreCase)).Value}")),
@@ -36,18 +36,19 @@ public abstract partial class CityGameTest
         Compare(GetValueLines(Player), GetValueLines(ServerPlayer));
     }
 
-    static void Compare(string[] seen, string[] kept) =>
-        Assert.True(seen.ToHashSet().SetEquals(kept), string.Join('\n', seen.Except(kept).Append("but the server keeps").Concat(kept.Except(seen))));
+    static void Compare(string[] gameLines, string[] serverLines) =>
+        Assert.True(gameLines.ToHashSet().SetEquals(serverLines),
+            string.Join('\n', gameLines.Except(serverLines).Append("but the server keeps").Concat(serverLines.Except(gameLines))));
 
     public override void Dispose()
     {
-        string[] seen = [], kept = [];
+        string[] gameLines = [], serverLines = [];
         if (!changesOnlyGameData && !expectsErrors && !Proxy.HasCausedFault && IsCityFree && !Player.isVisitingCity)
         {
             RunSteps(60);
-            (seen, kept) = (GetValueLines(Player), GetValueLines(ServerPlayer));
+            (gameLines, serverLines) = (GetValueLines(Player), GetValueLines(ServerPlayer));
         }
         base.Dispose();
-        Compare(seen, kept);
+        Compare(gameLines, serverLines);
     }
 }

@@ -2,14 +2,14 @@ using Vantor.Theatre;
 
 namespace Tests.Game.City;
 
-/// <summary>Helpers for watching rewarded ads.</summary>
+/// <summary>Methods for tests that watch rewarded ads.</summary>
 partial class CityGameTest
 {
     readonly List<string> watched = [];
 
     static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
-    /// <summary>Waits until the ad can be closed, and closes it.</summary>
+    /// <summary>Waits until the running ad can be closed, and closes it.</summary>
     protected void WatchAd()
     {
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { closeButton.ActiveSelf: true });
@@ -18,18 +18,19 @@ partial class CityGameTest
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
     }
 
-    /// <summary>Taps a button that offers an ad, and checks that the reward is correct and the ad is counted.</summary>
-    /// <param name="measure">Returns the value that the ad changes.</param>
+    /// <summary>Watches the ad that a button offers for this location. Checks that the reward is correct and that the ad is counted.</summary>
+    /// <param name="measure">Returns the value that the reward changes, such as the player's energy.</param>
+    /// <param name="change">By how much the value must change.</param>
     protected void WatchAdAt(string location, Func<double> measure, double change, double tolerance = 0.001, bool isCountedLater = false)
     {
         AdButton? button = null;
         for (var steps = 0; button is null; steps++, Step(1))
         {
             Assert.True(steps < 600, $"nobody offers {location}");
-            button = World.Scenes.FindAll<AdButton>().Find(one => one.adLocation == location
-                && Target(one).Object.GetInParents<Button>() is { Interactable: true, CanBeTapped: true });
+            button = World.Scenes.FindAll<AdButton>().Find(adButton => adButton.adLocation == location
+                && Target(adButton).Object.GetInParents<Button>() is { Interactable: true, CanBeTapped: true });
         }
-        // popups may still be opening
+        // waits until popups have finished opening
         RunSteps(40);
         var before = measure();
         Press(Target(button));
@@ -41,10 +42,11 @@ partial class CityGameTest
         if (!isCountedLater)
             AssertAdCounted(location);
 
-        // if a button has both a price and an ad, the price is the part to tap
+        // returns the part of the button to tap; if it has both a price and an ad, that is the price
         static Component Target(AdButton button) => (Component?)button.Object.Get<AdCostButtonUI>() ?? button;
     }
 
+    /// <summary>Checks that the game has counted one ad for this location, and remembers the location for <see cref="AssertAdsReturnNextDay"/>.</summary>
     protected void AssertAdCounted(string location)
     {
         var state = Ads.GetRewardedAdState(location)!;
@@ -53,7 +55,9 @@ partial class CityGameTest
         watched.Add(location);
     }
 
-    /// <summary>Checks that a place with a single ad has to wait for the next one, and that all ads are available again a day later.</summary>
+    /// <summary>
+    /// Checks the locations of all ads watched so far. Those that offer one ad at a time must make the player wait, and a day later all must offer ads again.
+    /// </summary>
     protected void AssertAdsReturnNextDay()
     {
         Assert.All(watched,

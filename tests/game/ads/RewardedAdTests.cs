@@ -4,25 +4,25 @@ using Vantor.Assemble;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Watches one ad at each place in the workshops that offers any.</summary>
+/// <summary>Watches one rewarded ad at each location in the workshops that offers any.</summary>
 public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
 {
     static double MinutesOf(DateTime? time) => ((time ?? GameTimeController.GetServerCurrentTime()) - DateTime.UnixEpoch).TotalMinutes;
 
-    /// <summary>Returns the time at which a machine finishes. Finished machines count as finishing now.</summary>
+    /// <summary>Returns the time at which a machine finishes, in minutes. Machines that have already finished count as finishing now.</summary>
     static double EndOf(TimerUI timer) => MinutesOf(timer.GetEndDateTime());
 
-    /// <param name="share">The share of the total time by which an ad shortens the wait, or null if it is always half an hour.</param>
-    void Work<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? share = null)
+    /// <param name="savedFraction">The share of the total time by which an ad shortens the wait, or null if it is always half an hour.</param>
+    void Work<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? savedFraction = null)
         where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
     {
         var machine = menu.Machines[0];
         if (machine.machine.State != MachineState.Working)
             PutFirstItemIntoMachine(menu.inventory, machine,
-                share is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
+                savedFraction is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
         RunSteps(60);
-        var off = share * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
-        WatchAdAt(AdLocations.GetHurryUpId(type), () => EndOf(machine.timerUI), -Math.Min(off, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
+        var savedMinutes = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
+        WatchAdAt(AdLocations.GetHurryUpId(type), () => EndOf(machine.timerUI), -Math.Min(savedMinutes, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
         WatchAdAt(AdLocations.GetSlotRentalId(type), () => menu.Machines.Count, 1);
     }
 
@@ -53,7 +53,7 @@ public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
     }
 }
 
-/// <summary>Watches one ad at each place in the pawnshop and the assembly hall that offers any.</summary>
+/// <summary>Watches one rewarded ad at each location in the pawnshop and the assembly hall that offers any.</summary>
 public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     [Fact]
@@ -62,7 +62,7 @@ public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress
         var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
         RunSteps(60);
-        // waits until no other buyer will arrive during the test
+        // waits until no other buyer is due within the next 50 seconds, because the test counts the buyers
         RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { HasBuyer: false, endTime: { } comes }
             || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
         WatchAdAt(AdLocations.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { HasBuyer: true }), 1);
@@ -82,7 +82,7 @@ public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress
     }
 }
 
-/// <summary>Watches one ad at each place in the city, in the store and on the map that offers any.</summary>
+/// <summary>Watches one rewarded ad at each location in the city, in the store and on the map that offers any.</summary>
 public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -93,10 +93,10 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
             state.playerWallet.energy = 20;
             (state.playerMission.chapterOrder, state.playerMission.missionOrder, state.playerMission.status) = (1, 1, MissionStatus.COLLECT_REWARD);
             var now = GameTimeController.GetServerCurrentTime();
-            var (site, depot) = (state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.AUCTION),
+            var (site, depot) = (state.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.AUCTION),
                 state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!);
             (site.cityBuildingStatus, site.level, site.endDateTime) = (BuildingStatus.BUILDING, 1, now.AddHours(1));
-            var house = state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.RENT_HOUSE);
+            var house = state.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.RENT_HOUSE);
             (house.cityBuildingStatus, house.level, house.collectDataStartTime) = (BuildingStatus.NORMAL, 1, now.AddHours(-9));
             (depot.minorLevel, depot.endDateTime) = (10, now.AddHours(1));
         });
@@ -128,7 +128,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         }
         CityPages.Open(CityPages.Incomes);
         RunSteps(60);
-        // more income arrives while the ad is running, so the amount isn't exact
+        // allows a difference from the calculated income, because more income arrives while the ad is running
         var income = CollectableIncome.Calculate([.. Player.playerCity.GetBuildingsIncomeData()],
             DataContainers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
         WatchAdAt(AdLocations.CollectAllIncome, static () => Player.playerWallet.sc,
@@ -144,7 +144,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityFree);
 
-        // the first energy of each day is free, without an ad
+        // opens the store, where the first energy of each day is free and later energy needs an ad
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindAll<ProductCard>().Exists(static card => card.ProductData.gameProductId == "energy_ad"));
         RunSteps(120);
@@ -159,11 +159,11 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
             if (time > 1)
                 WatchAd();
             RunUntil(() => Player.playerWallet.energy == energy + 5 * time);
-            // marks the daily box as collected, too
+            // marks the ad for the daily box as already watched
             var (box, end) = (plays.GetRewardedAdState("free_box")!, GameTimeController.GetServerCurrentTime().AddHours(9));
             (box.dailyAmountUsed, box.stock, box.resetDateTime, box.nextAvailableOn) = (1, 0, end, end);
             RunSteps(90);
-            // after that, the button says that an ad is needed, or when the next one is available
+            // the button must now say that an ad is needed, or when the next ad is available
             Assert.Contains(time == 1 ? "Watch" : HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), free.buyButton.button.textButton!.Content);
             Assert.Equal(time == 1, tag.ActiveSelf);
             Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), tag.GetInBranch<Text>(withInactive: true)!.Content);
@@ -173,7 +173,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
     }
 }
 
-/// <summary>Watches one ad at each place on the way to an auction, during it and on the way home.</summary>
+/// <summary>Watches one rewarded ad at each location on the way to an auction, during it and on the way home.</summary>
 public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -197,16 +197,16 @@ public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.M
         RunSteps(120);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
         WatchAdAt(AdLocations.CarBucket, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.BucketSlots, 3);
-        // at level 1 the ad is offered even for a few coins
+        // sets the player to level 1, at which the ad is offered even for a few coins
         Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPages.HaulChoice, static _ => false);
-        var left = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
-        WatchAdAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, left * 0.8, 1, isCountedLater: true);
+        var baseValue = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
+        WatchAdAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, baseValue * 0.8, 1, isCountedLater: true);
         Player.playerStatus.level = 30;
-        // the server receives the sale with the report at the end of the auction
+        // returns to the city, because the server only learns of the sale from the report at the end of the auction
         PlayUntil(static () => IsHome, static _ => false);
         AssertAdCounted(AdLocations.HaulSale);
-        Assert.Equal(ReadServer().playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(ServerPlayer.playerWallet.sc, Player.playerWallet.sc);
         AssertAdsReturnNextDay();
     }
 }
