@@ -19,7 +19,7 @@ public sealed class FolderTimeTests : DataFolderTest
         {
             var ahead = FolderClockOffset.GetOffset(Folder, daysAhead, until, now)!.Value;
             using var world = new World(new ManualClock());
-            using var start = StartUp.Begin(Folder, ahead: ahead);
+            using var start = StartUp.Begin(Folder, clockOffset: ahead);
             Assert.Equal(canOpen, start.Fault is null);
             return ahead;
         }

@@ -251,7 +251,7 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(false, 0, "012")]
     public void Where_the_first_item_follows_the_last_there_is_no_end(bool isEndless, float position, string expectedItems)
     {
-        var ring = Screen.CellList<Ring>(100, ring => ring.loop = isEndless, hasBar: false);
+        var ring = Screen.CellList<Ring>(100, ring => ring.loop = isEndless, hasScrollbar: false);
         ring.Show(5, position);
         Assert.Equal(expectedItems,
             string.Concat(ring.Object.GetAllInBranch<Bead>().Select(static bead => bead.Place).Order().Select(static place => place.Shown)));
