@@ -45,19 +45,19 @@ static class AuctionTypeEconomy
             .SelectMany(AuctionAtLevel.GetSteps).Select(step => Play(settings, step, world.Random))];
     }
 
-    static Result Play(Settings settings, AuctionAtLevel step, Random chance)
+    static Result Play(Settings settings, AuctionAtLevel step, Random random)
     {
         var (lots, auction, level) = (new AuctionLotFactory(settings), step.Auction, step.Level);
         var rules = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
         var (worth, earned, careless, dear, falls, units) = (0.0, 0.0, 0.0, 0, 0.0, 0);
         for (var round = 0; round < Lots; round++)
         {
-            var lot = lots.Create(auction, level, chance, DateTime.UnixEpoch);
+            var lot = lots.Create(auction, level, random, DateTime.UnixEpoch);
             worth += lot.units.Sum(static unit => (double)unit.items.Sum(static item => item.price));
             if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
             {
-                earned += Guess(settings, auction, lot, chance, isSensible: true);
-                careless += Guess(settings, auction, lot, chance, isSensible: false);
+                earned += Guess(settings, auction, lot, random, isSensible: true);
+                careless += Guess(settings, auction, lot, random, isSensible: false);
                 continue;
             }
             foreach (var unit in lot.units)
@@ -98,13 +98,13 @@ static class AuctionTypeEconomy
         Console.WriteLine($"{auction.id,-28} {level,5} {worth / Lots,6:0} {earned / Lots,7:0} {earned / Lots / energy,7:0} {coast,6:0} {result.Careless,7:0%} {result.TooDear,4:0}% {result.Falls,5:0}s");
         return result;
 
-        double Between(double min, double max) => min + (max - min) * chance.NextDouble();
+        double Between(double min, double max) => min + (max - min) * random.NextDouble();
     }
 
     /// <summary>
     /// Plays a price quiz and returns the earnings. A sensible player picks the price closest to the estimate, a careless one picks at random.
     /// </summary>
-    static double Guess(Settings settings, SettingsAuctionData auction, AuctionUnitsData lot, Random chance, bool isSensible)
+    static double Guess(Settings settings, SettingsAuctionData auction, AuctionUnitsData lot, Random random, bool isSensible)
     {
         var (inspection, rules) = (settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig, auction.guessThePrice!);
         var (quiz, right, earned) = (new GuessThePriceData(), 0, 0.0);
@@ -113,9 +113,9 @@ static class AuctionTypeEconomy
             quiz.currentItem = unit.items[0];
             quiz.GeneratePrices(rules.minPriceVariation, rules.maxPriceVariation);
             var estimate = quiz.currentItem.price
-                * (inspection.minEstimationVariation + (inspection.maxEstimationVariation - inspection.minEstimationVariation) * chance.NextDouble());
+                * (inspection.minEstimationVariation + (inspection.maxEstimationVariation - inspection.minEstimationVariation) * random.NextDouble());
             var guess = isSensible ? quiz.priceChoices.MinBy(price => Math.Abs(price - estimate))
-                : quiz.priceChoices[chance.Next(GuessThePriceData.NUMBER_OF_CHOICES)];
+                : quiz.priceChoices[random.Next(GuessThePriceData.NUMBER_OF_CHOICES)];
             if (guess != quiz.currentItem.price)
                 continue;
             right++;
@@ -126,7 +126,7 @@ static class AuctionTypeEconomy
         double Bonus()
         {
             var pool = settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(rules.reward.poolConfigId)!;
-            var kind = chance.PickWeighted(pool.items, static item => item.probability).itemConfigId;
+            var kind = random.PickWeighted(pool.items, static item => item.probability).itemConfigId;
             return settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price;
         }
     }

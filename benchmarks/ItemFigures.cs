@@ -14,11 +14,11 @@ static class ItemFigures
     static List<RuntimeItemData> Make(int count)
     {
         var database = DataContainers.Get<DatabaseItemsScriptable>();
-        var chance = new Random(5);
+        var random = new Random(5);
         return [.. Enumerable.Range(0, count).Select(number =>
         {
-            var item = database.CreateRuntimeItemById(database.items[chance.Next(database.items.Count)].Data.id);
-            (item.playerItemId, item.state, item.price) = ($"{number}", (ItemState)chance.Next(3), chance.Next(5000));
+            var item = database.CreateRuntimeItemById(database.items[random.Next(database.items.Count)].Data.id);
+            (item.playerItemId, item.state, item.price) = ($"{number}", (ItemState)random.Next(3), random.Next(5000));
             item.appraisalStatus = AppraisalStatus.UNAPPRAISABLE;
             return item;
         })];

@@ -63,19 +63,19 @@ static class LeagueEconomy
     }
 
     /// <summary>Returns the score of the best items that the player wins in a week.</summary>
-    static int Show(Settings settings, LeagueScoreCalculator scoring, int amount, int level, int auctions, Random chance)
+    static int Show(Settings settings, LeagueScoreCalculator scoring, int amount, int level, int auctions, Random random)
     {
         var (lots, bidder, rivals) = (new AuctionLotFactory(settings), new SimulatedBidder(settings), new BotLeagueSimulator(settings));
         var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
             .Where(auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC && Math.Max(1, auction.GetLevel()) <= level)
             .MaxBy(static auction => auction.suggestPrice)!;
-        var drawn = Enumerable.Range(0, auctions).Select(_ => lots.Create(auction, level, chance, DateTime.UnixEpoch)).ToArray();
+        var drawn = Enumerable.Range(0, auctions).Select(_ => lots.Create(auction, level, random, DateTime.UnixEpoch)).ToArray();
         var average = drawn.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
         var finds = drawn.SelectMany(lot => lot.units
-            .Zip(bidder.Bid(lot, average, int.MaxValue, chance))
+            .Zip(bidder.Bid(lot, average, int.MaxValue, random))
             .Where(static one => one.Second > 0)
             .SelectMany(static one => one.First.items)).ToArray();
-        Array.ForEach(finds, find => rivals.RestoreItem(find, chance));
+        Array.ForEach(finds, find => rivals.RestoreItem(find, random));
         return scoring.GetScore(scoring.FindBestItems(finds, amount));
     }
 }

@@ -64,17 +64,17 @@ static class PowerUpEconomy
     /// <summary>Returns what a sensible bidder gains per gem by using the calculator's estimate.</summary>
     static double GetGainOfCalculator(int level)
     {
-        var (step, chance) = (AuctionAtLevel.GetMainRoadStep(Settings, level), new Random(7));
+        var (step, random) = (AuctionAtLevel.GetMainRoadStep(Settings, level), new Random(7));
         var (lots, bidder, variation) = (new AuctionLotFactory(Settings), new SimulatedBidder(Settings),
             Settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation);
         var average = step.Money * 2.0 / step.Auction.unitAmount / 5;
         var (gained, units) = (0.0, 0);
         for (var round = 0; round < Lots; round++)
         {
-            var lot = lots.Create(step.Auction, level, chance, DateTime.UnixEpoch);
-            gained += AuctionEconomy.GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance,
-                unit => BidShare * GetMiddle(unit.items.Sum(static item => item.price), variation, chance)))
-                - AuctionEconomy.GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance));
+            var lot = lots.Create(step.Auction, level, random, DateTime.UnixEpoch);
+            gained += AuctionEconomy.GetGain(lot, bidder.Bid(lot, average, int.MaxValue, random,
+                unit => BidShare * GetMiddle(unit.items.Sum(static item => item.price), variation, random)))
+                - AuctionEconomy.GetGain(lot, bidder.Bid(lot, average, int.MaxValue, random));
             units += lot.units.Count;
         }
         return GetPerGem("calculator", gained / units, level);
@@ -86,11 +86,11 @@ static class PowerUpEconomy
     /// </summary>
     static double GetGainOfPeek(AuctionAtLevel step)
     {
-        var (lots, chance) = (new AuctionLotFactory(Settings), new Random(3));
+        var (lots, random) = (new AuctionLotFactory(Settings), new Random(3));
         var (rules, variation) = (Settings.Get<SettingsClassicAuctionGameplayScriptable>().Data,
             Settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation);
-        AuctionUnitData[] units = [.. Enumerable.Range(0, Lots).SelectMany(_ => lots.Create(step.Auction, step.Level, chance, DateTime.UnixEpoch).units)];
-        return GetPerGem("wallet", Strike(unit => GetMiddle(unit.bids.Values.Max(), variation, chance)) - Strike(static unit => unit.initialValue), step.Level);
+        AuctionUnitData[] units = [.. Enumerable.Range(0, Lots).SelectMany(_ => lots.Create(step.Auction, step.Level, random, DateTime.UnixEpoch).units)];
+        return GetPerGem("wallet", Strike(unit => GetMiddle(unit.bids.Values.Max(), variation, random)) - Strike(static unit => unit.initialValue), step.Level);
 
         double Strike(Func<AuctionUnitData, double> know)
         {
@@ -112,9 +112,9 @@ static class PowerUpEconomy
         return perGem;
     }
 
-    static double GetMiddle(int value, float variation, Random chance)
+    static double GetMiddle(int value, float variation, Random random)
     {
-        var (least, most) = ItemValueCalculator.GetEstimationRange(value, variation, chance);
+        var (least, most) = ItemValueCalculator.GetEstimationRange(value, variation, random);
         return (least + most) / 2.0;
     }
 
@@ -122,9 +122,9 @@ static class PowerUpEconomy
     {
         var helps = Settings.Get<SettingsPowerUpScriptable>().Data;
         var price = GameplayType.GUESS_THE_PRICE.PowerUpIds.Max(id => helps.GetConfigForPowerUp(id)!.costData.price);
-        var (lots, chance) = (new AuctionLotFactory(Settings), new Random(5));
+        var (lots, random) = (new AuctionLotFactory(Settings), new Random(5));
         return Settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.GUESS_THE_PRICE).Max(auction =>
             price * Settings.Economy.GetScPerHc(auction.GetLevel()) / Enumerable.Range(0, Lots)
-                .SelectMany(_ => lots.Create(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units).Average(static unit => unit.items[0].price));
+                .SelectMany(_ => lots.Create(auction, auction.GetLevel(), random, DateTime.UnixEpoch).units).Average(static unit => unit.items[0].price));
     }
 }

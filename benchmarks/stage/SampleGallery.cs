@@ -24,10 +24,10 @@ public static class SampleGallery
     public static GalleryData Create()
     {
         var database = DataContainers.Get<DatabaseItemsScriptable>();
-        var chance = new Random(4);
+        var random = new Random(4);
         var kinds = database.items.Where(static item => !item.Data.IsFrame()
             && !item.Data.IsFramePart() && ModelLibrary.Content.Exists(item.Data.id)).ToArray();
-        chance.Shuffle(kinds);
+        random.Shuffle(kinds);
         var left = kinds.ToList();
         var arrangements = GameJson.Read<Place[][]>(File.ReadAllText(Path.Combine(ContentFolder.Find("server"), "galleries.json")))!;
         var gallery = new GalleryData { userName = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInfo.username };

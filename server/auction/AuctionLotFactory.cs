@@ -13,48 +13,48 @@ public sealed class AuctionLotFactory(Settings settings)
 
     /// <param name="recentItems">The item types in the player's earlier auctions, the latest last.</param>
     /// <param name="weightFactor">The factor by which an item type is more likely than usual; null changes nothing.</param>
-    public AuctionUnitsData Create(SettingsAuctionData auction, int level, Random chance, DateTime now,
+    public AuctionUnitsData Create(SettingsAuctionData auction, int level, Random random, DateTime now,
         IReadOnlyList<string>? recentItems = null, Func<string, float>? weightFactor = null)
     {
         var rivals = people.ToArray();
-        chance.Shuffle(rivals);
+        random.Shuffle(rivals);
         // Guess the Price has no rivals
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : rules.rivals);
-        var goods = new LotItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], weightFactor, chance);
+        var goods = new LotItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], weightFactor, random);
         return new()
         {
             playerAuctionId = NewPlayerFactory.NewId(),
             createdAt = now,
             guessThePriceReward = auction.guessThePrice?.reward is { } reward
-                ? new() { itemConfigId = chance.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
+                ? new() { itemConfigId = random.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
                 : null,
             units = [.. Enumerable.Range(0, auction.unitAmount)
-                .Select(unit => Value(DrawItems(auction, unit, level, goods, chance, now), rivals, auction.gameplayType, chance))],
+                .Select(unit => Value(DrawItems(auction, unit, level, goods, random, now), rivals, auction.gameplayType, random))],
         };
     }
 
-    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unit, int level, LotItemPicker goods, Random chance, DateTime now)
+    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unit, int level, LotItemPicker goods, Random random, DateTime now)
     {
         var own = auction.unitOverride.FindAll(one => one.unit == unit);
-        List<string> kinds = [.. own.Select(one => chance.PickWeighted(one.items, static item => item.probability).itemConfigId)];
+        List<string> kinds = [.. own.Select(one => random.PickWeighted(one.items, static item => item.probability).itemConfigId)];
         if (own.Count == 0 && auction.GetDefaultPool(level) is { } spawn)
             Add(spawn);
         foreach (var extra in auction.extraPoolSpawn)
-            if (extra.minLevel <= level && chance.NextSingle() < extra.probability)
+            if (extra.minLevel <= level && random.NextSingle() < extra.probability)
                 Add(extra);
         return kinds.ConvertAll(
-            kind => ItemFactory.Initialize(new() { itemConfigId = kind, state = DrawState(kind, auction.itemState, chance) }, settings, now));
+            kind => ItemFactory.Initialize(new() { itemConfigId = kind, state = DrawState(kind, auction.itemState, random) }, settings, now));
 
         void Add(SettingsPoolSpawnData spawn)
         {
             var drawn = new Dictionary<string, int>();
-            for (var left = chance.Next(spawn.minItems, spawn.maxItems + 1); left > 0; left--)
+            for (var left = random.Next(spawn.minItems, spawn.maxItems + 1); left > 0; left--)
             {
                 var open = spawn.pools.FindAll(pool => drawn.GetValueOrDefault(pool.poolConfigId) < pool.maxItems
                     && pools.GetPoolById(pool.poolConfigId) is { enabled: true });
                 if (open.Count == 0)
                     return;
-                var pool = chance.PickWeighted(open, static pool => pool.probability).poolConfigId;
+                var pool = random.PickWeighted(open, static pool => pool.probability).poolConfigId;
                 drawn[pool] = drawn.GetValueOrDefault(pool) + 1;
                 if (goods.PickItemType(pool) is { } kind)
                     kinds.Add(kind);
@@ -64,11 +64,11 @@ public sealed class AuctionLotFactory(Settings settings)
 
     /// <summary>Puts an item of one of the given types, in normal condition, into the auction. It replaces the item nearest in price, and the rivals adjust
     /// their limits to it.</summary>
-    public void AddOneOf(AuctionUnitsData lot, IReadOnlyList<string> kinds, Random chance, DateTime now)
+    public void AddOneOf(AuctionUnitsData lot, IReadOnlyList<string> kinds, Random random, DateTime now)
     {
         if (kinds.Count == 0)
             return;
-        var kind = chance.Pick(kinds);
+        var kind = random.Pick(kinds);
         var piece = ItemFactory.Initialize(new() { itemConfigId = kind }, settings, now);
         var (unit, item) = lot.units.SelectMany(static unit => unit.items.Select(item => (Unit: unit, Item: item)))
             .OrderBy(one => kinds.Contains(one.Item.itemConfigId) ? 0 : 1).ThenBy(one => Math.Abs(one.Item.price - piece.price)).FirstOrDefault();
@@ -100,22 +100,22 @@ public sealed class AuctionLotFactory(Settings settings)
     }
 
     /// <summary>Returns a random condition for an item. Vehicle frames are never broken or dirty; they lack parts instead.</summary>
-    ItemState DrawState(string kind, ItemStateProbability states, Random chance) =>
+    ItemState DrawState(string kind, ItemStateProbability states, Random random) =>
         settings.Get<DatabaseItemsScriptable>().GetItemById(kind)?.Data.IsFrame() == true ? ItemState.NORMAL
-        : chance.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], states.GetStateProbability);
+        : random.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], states.GetStateProbability);
 
     /// <summary>Creates a unit, with a random opening bid and random limits for the rivals. The highest limit may be above or below the unit's value.</summary>
-    AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, GameplayType mode, Random chance)
+    AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, GameplayType mode, Random random)
     {
         var worth = items.Sum(static item => item.price);
-        var limits = chance.PickWeighted(rules.highestLimitsOf.GetValueOrDefault(mode) ?? rules.highestLimits, static limit => limit.share);
+        var limits = random.PickWeighted(rules.highestLimitsOf.GetValueOrDefault(mode) ?? rules.highestLimits, static limit => limit.share);
         var highest = Between(limits.min, limits.max) * worth;
         // a Dutch auction opens at a share of the unit's value, above all limits; others open at a share of the highest limit, which tells the player no more
         // than the rivals' last bid does
         var opening = (int)(mode == GameplayType.DUTCH
             ? Between(falling.startingPricePercentageMin, falling.startingPricePercentageMax) * worth
             : Between(rules.openingMin, rules.openingMax) * highest);
-        var leader = chance.Next(rivals.Length);
+        var leader = random.Next(rivals.Length);
         return new()
         {
             items = items,
@@ -124,7 +124,7 @@ public sealed class AuctionLotFactory(Settings settings)
                 .ToDictionary(),
         };
 
-        float Between(float min, float max) => min + (max - min) * chance.NextSingle();
+        float Between(float min, float max) => min + (max - min) * random.NextSingle();
     }
 
     /// <summary>Rounds down to two significant digits, as an auctioneer would call out a price.</summary>

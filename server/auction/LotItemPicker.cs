@@ -5,7 +5,7 @@ namespace Vantor.Server;
 /// <param name="recentItems">The item types in the player's earlier auctions, the latest last.</param>
 /// <param name="weightFactor">The factor by which an item type is more likely than usual; null changes nothing.</param>
 sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScriptable finds, SettingsAuctionData auction,
-    IReadOnlyList<string> recentItems, Func<string, float>? weightFactor, Random chance)
+    IReadOnlyList<string> recentItems, Func<string, float>? weightFactor, Random random)
 {
     /// <summary>The endings of pool names, by rarity. The beginning of the name says where the pool is used.</summary>
     static readonly string[] rarities = ["_common", "_uncommon", "_rare", "_epic", "_legendary"];
@@ -34,7 +34,7 @@ sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsSc
         if (auction.gameplayType == GameplayType.GUESS_THE_PRICE
             && items.FindAll(item => !guessed.Contains(GetPrice(item.itemConfigId))) is { Count: > 0 } others)
             items = others;
-        var kind = chance.PickWeighted(items, item => item.probability * (weightFactor?.Invoke(item.itemConfigId) ?? 1)).itemConfigId;
+        var kind = random.PickWeighted(items, item => item.probability * (weightFactor?.Invoke(item.itemConfigId) ?? 1)).itemConfigId;
         drawn.Add(kind);
         guessed.Add(GetPrice(kind));
         return kind;

@@ -10,12 +10,12 @@ public sealed class SkinCityVisitBuilder : ICityVisitBuilder
 
     public void AddTo(VisitCityData visit, Player other) => visit.playerSkins = other.Get<PlayerSkinsData>();
 
-    public void AddTo(VisitCityData visit, BotPlayer person, Settings settings, DateTime now)
+    public void AddTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
     {
-        var (all, level) = (settings.Get<SettingsSkinsScriptable>().Data.skins, person.GetLevel(now));
+        var (all, level) = (settings.Get<SettingsSkinsScriptable>().Data.skins, bot.GetLevel(now));
         DressGallery(visit, [.. all.Where(static skin => skin.type == SkinType.INTERN_GALLERY)], level);
         foreach (var skin in all)
-            if (skin.type != SkinType.INTERN_GALLERY && (person.Skins?.Contains(skin.id) ?? person.GetRandom(skin.id).Next(LevelOfFirst, 100) < level))
+            if (skin.type != SkinType.INTERN_GALLERY && (bot.Skins?.Contains(skin.id) ?? bot.GetRandom(skin.id).Next(LevelOfFirst, 100) < level))
                 Dress(visit, skin);
     }
 

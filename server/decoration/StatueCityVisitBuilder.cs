@@ -7,11 +7,11 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
 
     public void AddTo(VisitCityData visit, Player other) => visit.collections = other.Get<CollectionsRecord>().collections;
 
-    public void AddTo(VisitCityData visit, BotPlayer person, Settings settings, DateTime now)
+    public void AddTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
     {
-        var (level, city) = (person.GetLevel(now), visit.playerCity);
+        var (level, city) = (bot.GetLevel(now), visit.playerCity);
         var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
-        person.GetRandom("statues").Shuffle(statues);
+        bot.GetRandom("statues").Shuffle(statues);
         var squares = city.buildingsData.Where(static building =>
             building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
         foreach (var (square, statue) in squares.Zip(statues))

@@ -36,15 +36,15 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings table)
         (group.divisionOrder, group.end) = (division.order, week.GetEnd(group.rules));
         var (row, scoring) = (Array.Find(table.rivals, row => row.division == division.order)!, CreateScoring(group.rules));
         List<BotPlayer> people = [.. player.Get<LeagueRecord>().acquaintances.Select(settings.Bots.Find).OfType<BotPlayer>()
-            .Where(person => row.Fits(person.GetLevel(now), person.AuctionsPerWeek)).Take(MostAcquaintances)];
+            .Where(bot => row.Fits(bot.GetLevel(now), bot.AuctionsPerWeek)).Take(MostAcquaintances)];
         people.AddRange(settings.Bots.PickRandom(division.groupSize - people.Count,
             row.fromLevel..row.toLevel, row.fewestAuctions..row.mostAuctions, player.Random, now,
-            people.Select(static person => person.Id).ToHashSet()));
-        foreach (var person in people)
+            people.Select(static bot => bot.Id).ToHashSet()));
+        foreach (var bot in people)
         {
-            var ends = person.GetAuctionTimes(week.Start.Date).Where(end => end >= week.Start && end < group.end);
+            var ends = bot.GetAuctionTimes(week.Start.Date).Where(end => end >= week.Start && end < group.end);
             group.members.Add(
-                new() { id = person.Id, finds = rivals.SimulateWeek(person.GetLevel(now), ends, scoring, group.rules.scoreItemAmount, player.Random) });
+                new() { id = bot.Id, finds = rivals.SimulateWeek(bot.GetLevel(now), ends, scoring, group.rules.scoreItemAmount, player.Random) });
         }
         return group;
     }

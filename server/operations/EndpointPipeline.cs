@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Creates the request handlers of all features, and lets them take part in every operation. The classes are found by reflection.</summary>
+/// <summary>Creates the request handlers of all features, and runs the players' operations. The handler classes are found by reflection.</summary>
 public static class EndpointPipeline
 {
     public static FeatureEndpoints[] CreateEndpoints(Settings settings, bool hasStaff = false) =>
@@ -34,7 +34,7 @@ public static class EndpointPipeline
         Tell();
         return answer;
 
-        // handling an event may report further events
+        // lets all features handle the events, including new ones that are reported meanwhile
         void Tell()
         {
             while (player.TakeEvents() is { Length: > 0 } events)

@@ -1,7 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles the staff's requests under "admin/tools/", which name the player whom they change. The answers don't contain the player's changed records,
-/// because the caller is somebody else.</summary>
+/// <summary>Handles the staff's requests under "admin/tools/". Each request names the player whose data it reads or changes.</summary>
 public sealed class StaffEndpoints : FeatureEndpoints
 {
     public StaffEndpoints()

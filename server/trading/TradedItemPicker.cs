@@ -21,10 +21,10 @@ public sealed class TradedItemPicker(Settings settings)
 
     /// <summary>Returns a random item type with about this price.</summary>
     /// <param name="excluded">The ids of item types that won't be returned.</param>
-    public ItemData PickNearPrice(double worth, int level, Random chance, params string[] excluded)
+    public ItemData PickNearPrice(double worth, int level, Random random, params string[] excluded)
     {
         var nearest = GetItemTypes(level).Where(kind => !excluded.Contains(kind.id)).OrderBy(kind => Math.Abs(kind.price - worth)).Take(Choice).ToArray();
-        return chance.Pick(nearest);
+        return random.Pick(nearest);
     }
 
     /// <summary>Returns how many coins an average auction earns at this level.</summary>

@@ -73,10 +73,10 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
     });
 
     /// <summary>Draws how many tools and bricks an item gives. The total is always the given amount.</summary>
-    RewardMaterialData[] Draw(Random chance, int amount)
+    RewardMaterialData[] Draw(Random random, int amount)
     {
         var ratio = Rules.itemTab.dismantleMaterialRatio;
-        var tools = Math.Min(amount, (int)(amount * ratio.tool / (ratio.tool + ratio.brick) + chance.NextSingle()));
+        var tools = Math.Min(amount, (int)(amount * ratio.tool / (ratio.tool + ratio.brick) + random.NextSingle()));
         return [.. new RewardMaterialData[] { new() { materialType = CurrencyType.TOOL, amount = tools },
             new() { materialType = CurrencyType.BRICK, amount = amount - tools } }.Where(static one => one.amount > 0)];
     }
@@ -122,13 +122,13 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
     }
 
     /// <summary>Draws the parts to take off, and when each one is ready: one part of each type from a vehicle, and some random parts from a frame.</summary>
-    static PartSalvaged[] Draw(Random chance, ItemData kind, DismantleFrameSlot slot)
+    static PartSalvaged[] Draw(Random random, ItemData kind, DismantleFrameSlot slot)
     {
         var plan = kind.assemblyItemData!;
         var parts = plan.parts.SelectMany(part => Enumerable.Repeat(part.itemConfigId, kind.itemType == ItemType.FRAME ? part.amount : 1)).ToArray();
-        chance.Shuffle(parts);
+        random.Shuffle(parts);
         if (kind.itemType == ItemType.FRAME)
-            parts = parts[..Math.Min(parts.Length, chance.Next(plan.minParts, plan.maxParts + 1))];
+            parts = parts[..Math.Min(parts.Length, random.Next(plan.minParts, plan.maxParts + 1))];
         return [.. parts.Select((part, index) =>
             new PartSalvaged { part = part, position = index, salvageAt = slot.startTime + (slot.endTime - slot.startTime) * (index + 1) / parts.Length })];
     }

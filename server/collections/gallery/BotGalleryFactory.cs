@@ -20,38 +20,38 @@ public sealed class BotGalleryFactory(Settings settings)
     public static ItemPosition[] ReadPositions(Settings settings, int roomNumber) =>
         settings.ReadServerData<ItemPosition[][]>("galleries") is var all ? all[(roomNumber - 1) % all.Length] : [];
 
-    public GalleryData Create(BotPlayer person, DateTime now)
+    public GalleryData Create(BotPlayer bot, DateTime now)
     {
-        var city = neighbours.Create(person, now).playerCity;
+        var city = neighbours.Create(bot, now).playerCity;
         var building = city.GetBuildingSaveData(BuildingType.GALLERY);
         var level = building?.GetBuildingData();
         var rules = settings.Get<SettingsGalleryScriptable>().Data;
         var gallery = new GalleryData
         {
-            userId = person.Id,
-            userName = person.Username,
+            userId = bot.Id,
+            userName = bot.Username,
             playerBuildingId = building?.playerBuildingId ?? "",
             galleryType = GalleryType.Visit,
         };
         gallery.SetBenefits(level?.GetBenefitValue(building!.minorLevel, BenefitType.NW) ?? 100);
-        var kinds = Choose(person.GetLevel(now), person.GetRandom("gallery"));
+        var kinds = Choose(bot.GetLevel(now), bot.GetRandom("gallery"));
         foreach (var room in rules.rooms.Take(Math.Max(1, (int)(level?.GetBenefitValue(building!.minorLevel, BenefitType.SLOTS) ?? 1))))
             gallery.rooms.Add(new()
             {
                 roomNumber = room.roomNumber,
                 bought = true,
-                itemsData = Fill(arrangements[(room.roomNumber - 1) % arrangements.Length], kinds, person.Id, room.roomNumber),
+                itemsData = Fill(arrangements[(room.roomNumber - 1) % arrangements.Length], kinds, bot.Id, room.roomNumber),
             });
         gallery.Link(rules, settings.Get<DatabaseItemsScriptable>());
         // scales the values, so that they add up to the gallery's net worth in the owner's profile
-        gallery.visitedGalleryNetworth = person.GetProfile(now).networth.galleryNetWorth;
+        gallery.visitedGalleryNetworth = bot.GetProfile(now).networth.galleryNetWorth;
         gallery.nwBenefit *= gallery.visitedGalleryNetworth / MathF.Max(1, gallery.CalculateTotalNetworth());
         gallery.rooms.ForEach(static room => room.roomNetworth = room.CalculateNetworth());
         return gallery;
     }
 
     /// <summary>Returns all item types that a player of this level may own, in random order but roughly sorted by rarity.</summary>
-    List<ItemData> Choose(int level, Random chance)
+    List<ItemData> Choose(int level, Random random)
     {
         var finest = level switch
         {
@@ -62,7 +62,7 @@ public sealed class BotGalleryFactory(Settings settings)
         };
         var kinds = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data)
             .Where(static kind => !kind.IsFrame() && !kind.IsFramePart() && !kind.excludeFromCatalog).ToArray();
-        chance.Shuffle(kinds);
+        random.Shuffle(kinds);
         kinds = Array.FindAll(kinds, kind => kind.rarity <= finest);
         // moves rare items towards the front, without sorting them completely
         return [.. kinds.Index().OrderByDescending(one => (int)one.Item.rarity * kinds.Length / 6 - one.Index).Select(static one => one.Item)];

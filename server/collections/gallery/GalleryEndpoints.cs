@@ -98,7 +98,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
 
     /// <summary>Returns the gallery of a real or made-up player; null if no player has this id.</summary>
     GalleryData? Find(Player player, string id, DateTime now) =>
-        settings.Bots.Find(id) is { } person ? neighbours.Create(person, now) : FindPlayers(player, id);
+        settings.Bots.Find(id) is { } bot ? neighbours.Create(bot, now) : FindPlayers(player, id);
 
     /// <summary>Returns a real player's gallery; null if its building isn't repaired yet.</summary>
     GalleryData? FindPlayers(Player player, string playerId)

@@ -21,7 +21,7 @@ public sealed class BotMarketDeals(Settings settings)
     {
         var people = settings.Bots.PickRandom(Circle, Math.Max(1, level - Near)..(level + Near), null,
             RandomExtensions.CreateRandom($"market {player.Id}"), now);
-        return [.. people.SelectMany(person => (DateTime[])[now.Date, now.Date.AddDays(-1)], (person, day) => Make(person, type, day, level))
+        return [.. people.SelectMany(bot => (DateTime[])[now.Date, now.Date.AddDays(-1)], (bot, day) => Make(bot, type, day, level))
             .Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
     }
 
@@ -32,24 +32,24 @@ public sealed class BotMarketDeals(Settings settings)
             ? Math.Max(1, level)
             : player.Status.level;
 
-    NegotiationSaveData Make(BotPlayer person, TypeNegotiation type, DateTime day, int level)
+    NegotiationSaveData Make(BotPlayer bot, TypeNegotiation type, DateTime day, int level)
     {
-        var id = $"{person.Id} {type} {day:yyyy-MM-dd} {level}";
-        var chance = RandomExtensions.CreateRandom(id);
-        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", chance.Pick(goods.GetItemTypes(level)).id, day,
+        var id = $"{bot.Id} {type} {day:yyyy-MM-dd} {level}";
+        var random = RandomExtensions.CreateRandom(id);
+        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", random.Pick(goods.GetItemTypes(level)).id, day,
             appraisalStatus: type == TypeNegotiation.OFFER ? ItemValueCalculator.TradedItemStatus : AppraisalStatus.NONE);
         // made-up players sell for more than they pay, so that buying and reselling brings no profit
-        var share = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * chance.NextDouble() : 0.9 + 0.2 * chance.NextDouble();
-        var start = day.AddMinutes(chance.Next(24 * 60));
-        var length = TimeSpan.FromHours(Shortest + (Longest - Shortest) * chance.NextDouble());
-        if (chance.NextDouble() < Taken)
-            length *= chance.NextDouble();
+        var share = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * random.NextDouble() : 0.9 + 0.2 * random.NextDouble();
+        var start = day.AddMinutes(random.Next(24 * 60));
+        var length = TimeSpan.FromHours(Shortest + (Longest - Shortest) * random.NextDouble());
+        if (random.NextDouble() < Taken)
+            length *= random.NextDouble();
         return new(type, item, Currencies.CreateCost(CurrencyType.SC, Math.Max(1, (int)(share * item.price))), 0)
         {
             negotiationId = id,
-            userId = person.Id,
-            username = person.Username,
-            avatarIndex = person.AvatarIndex,
+            userId = bot.Id,
+            username = bot.Username,
+            avatarIndex = bot.AvatarIndex,
             startDateTime = start,
             endDateTime = start + length,
         };
@@ -59,12 +59,12 @@ public sealed class BotMarketDeals(Settings settings)
     /// again never changes it.</summary>
     public BotPlayer? FindAcceptingBot(Player player, NegotiationSaveData deal, DateTime hour)
     {
-        var chance = RandomExtensions.CreateRandom($"{deal.negotiationId} {hour:yyyy-MM-dd HH}");
+        var random = RandomExtensions.CreateRandom($"{deal.negotiationId} {hour:yyyy-MM-dd HH}");
         var share = (double)deal.negotiationValue!.price / Math.Max(1, deal.itemData!.price);
-        if (chance.NextDouble() >= GetAcceptProbability(deal.negotiationType, share))
+        if (random.NextDouble() >= GetAcceptProbability(deal.negotiationType, share))
             return null;
         var level = player.Status.level;
-        return settings.Bots.PickRandom(1, Math.Max(1, level - Near)..(level + Near), null, chance, hour).FirstOrDefault();
+        return settings.Bots.PickRandom(1, Math.Max(1, level - Near)..(level + Near), null, random, hour).FirstOrDefault();
     }
 
     /// <summary>Returns the probability that a deal is accepted within an hour.</summary>
