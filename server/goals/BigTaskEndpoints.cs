@@ -78,7 +78,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         set.bigTasks = [.. Rules.GetAuctionBigTasksConfig(id)!.bigTasks.Select(static task => new BigTaskData
         {
             id = NewPlayerFactory.NewId(),
-            auctionNumber = task.order,
+            order = task.order,
             bigTaskType = task.bigTaskType,
             parameters = task.parameters,
             goal = task.goal,

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Simulates a league week for made-up players: which items they win in their auctions, and when they show them.</summary>
+/// <summary>Simulates a league week for made-up players: which items they win in their auctions, and when they show these items in the league.</summary>
 public sealed class BotLeagueSimulator(Settings settings)
 {
     /// <summary>The probability that a made-up player wins a unit.</summary>
@@ -10,30 +10,32 @@ public sealed class BotLeagueSimulator(Settings settings)
     readonly SettingsAuctionData[] auctions = [.. settings.Get<DatabaseAuctionsScriptable>().auctions
         .Where(static auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC).OrderBy(static auction => auction.suggestPrice)];
 
-    /// <summary>Returns the items that a made-up player shows during the week. Leaves out items that are never among the best.</summary>
-    public List<LeagueGroupRecord.ShownItem> SimulateWeek(int level, IEnumerable<DateTime> ends, LeagueScoreCalculator counting, int amount, Random random)
+    /// <summary>Returns the items that a made-up player shows during the week. Items that are never among the player's best ones are missing.</summary>
+    public List<LeagueGroupRecord.ShownItem> SimulateWeek(
+        int level, IEnumerable<DateTime> auctionEnds, LeagueScoreCalculator scoreCalculator, int itemsToShow, Random random)
     {
         var auction = Array.FindLast(auctions, auction => Math.Max(1, auction.GetLevel()) <= level) ?? auctions[0];
-        var (shown, best) = (new List<LeagueGroupRecord.ShownItem>(), new List<LeagueGroupRecord.ShownItem>());
-        foreach (var end in ends)
-            foreach (var unit in lots.Create(auction, level, random, end).units)
+        var (shownItems, bestItems) = (new List<LeagueGroupRecord.ShownItem>(), new List<LeagueGroupRecord.ShownItem>());
+        foreach (var auctionEnd in auctionEnds)
+            foreach (var unit in lots.Create(auction, level, random, auctionEnd).units)
                 if (random.NextDouble() < Won)
                     foreach (var item in unit.items)
-                        Show(item, end);
-        return shown;
+                        ShowIfBetter(item, auctionEnd);
+        return shownItems;
 
-        void Show(RuntimeItemData item, DateTime now)
+        void ShowIfBetter(RuntimeItemData item, DateTime now)
         {
             RestoreItem(item, random);
-            var find = new LeagueGroupRecord.ShownItem { since = now, score = counting.GetScore(item), item = item };
-            if (!counting.IsValid(item))
+            var newItem = new LeagueGroupRecord.ShownItem { since = now, score = scoreCalculator.GetScore(item), item = item };
+            if (!scoreCalculator.IsValid(item))
                 return;
-            var rival = best.Find(one => one.item.itemConfigId == item.itemConfigId) ?? (best.Count < amount ? null : best.MinBy(static one => one.score));
-            if (rival?.score >= find.score)
+            var replacedItem = bestItems.Find(one => one.item.itemConfigId == item.itemConfigId)
+                ?? (bestItems.Count < itemsToShow ? null : bestItems.MinBy(static one => one.score));
+            if (replacedItem?.score >= newItem.score)
                 return;
-            best.Remove(rival!);
-            best.Add(find);
-            shown.Add(find);
+            bestItems.Remove(replacedItem!);
+            bestItems.Add(newItem);
+            shownItems.Add(newItem);
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class ManagerPurchaseHandler : PurchaseHandler
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
         Find(product.gameProductId, settings) is { Option.isActive: true, Manager: var manager }
-        && house.CanHire(player, settings, now) && !PracticeCard.HasUndeliveredOrder(player, product);
+        && manager.CanHire(player, settings, now) && !PracticeCard.HasUndeliveredOrder(player, product);
 
     public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {

@@ -43,7 +43,7 @@ public sealed class ConfigEndpoints : FeatureEndpoints
             json.WriteByte((byte)',');
         }
         json.Write(Encoding.UTF8.GetBytes($"\"serverTime\":\"{now:O}\"}}"));
-        return answer.ToArray();
+        return json.ToArray();
     }
 
     byte[] Read(string section) => texts.GetOrAdd(section, settings.ReadJson);

@@ -31,7 +31,7 @@ public sealed class StaffEndpoints : FeatureEndpoints
                 clientVersion = player.Get<NewPlayerFactory.AccountRecord>().clientVersion,
                 numControl = entries.Select(static entry => entry.about.numControl).DefaultIfEmpty().Max() + 1,
             },
-            rows = player.ReadRows(without: typeof(BackupsRecord)),
+            rows = player.ReadRows(typeof(BackupsRecord)),
         });
         return done;
     }
@@ -42,7 +42,7 @@ public sealed class StaffEndpoints : FeatureEndpoints
         if (backup.state is { } state)
             player.ReplaceState(Copy(state));
         else
-            player.ReplaceRows(backup.rows, without: typeof(BackupsRecord));
+            player.ReplaceRows(backup.rows, typeof(BackupsRecord));
         return done;
     }
 

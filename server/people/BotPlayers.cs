@@ -63,7 +63,7 @@ public sealed class BotPlayers
         var ranks = Enumerable.Range(1, Count).ToArray();
         RandomExtensions.CreateRandom("places").Shuffle(ranks);
         all = [.. Neighbours, .. ranks.Select((rank, number) => Make(number, rank, data, GetLeagueNetworth))];
-        byId = all.ToFrozenDictionary(static neighbour => neighbour.Id);
+        byId = all.ToFrozenDictionary(static bot => bot.Id);
 
         // returns the net worth that comes from the league: that of the highest division with players like this
         long GetLeagueNetworth(int level, int auctions) =>
