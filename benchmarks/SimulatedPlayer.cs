@@ -87,7 +87,7 @@ sealed class SimulatedPlayer
         using (var store = new GameDatabase(Path.Combine(folder.FullName, "players.db")))
         {
             Player = new Player("ada", store, seed);
-            new NewPlayerFactory(Settings, hasGuide: true).EnsureCreated(Player, Now);
+            new NewPlayerFactory(Settings, hasTutorial: true).EnsureCreated(Player, Now);
             AuctionPlayerActions.PlayFirstAuction(this);
             CityPlayerActions.RepairBuilding(this);
             AuctionPlayerActions.PlayAuction(this);

@@ -66,7 +66,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             return now < group.Start ? null : group;
         }
         // returns the shown items, because the group no longer contains the player; this can happen if the player's state was restored from a backup
-        ReturnShownItems(player, areUsed: false);
+        ReturnShownItems(player, markAsUsed: false);
         league.groupId = "";
         return null;
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "cleaning/": the laundry, where dirty items get back their full price.</summary>
+/// <summary>Handles requests under "cleaning/". The laundry cleans dirty items, which then have their full price again.</summary>
 public sealed class CleaningEndpoints : WorkshopEndpoints<LaundriesRecord, LaundryState, CleaningSlotData>
 {
     public CleaningEndpoints(Settings settings) : base(settings, BuildingType.CLEANING)

@@ -1,9 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "college/": finds out whether an item is authentic. The result is drawn as soon as the item is brought in.</summary>
+/// <summary>Handles requests under "college/". The college appraises whether an item is authentic. The result is drawn at random when the player brings the
+/// item.</summary>
 public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, CollegeState, CollegeSlotData>
 {
-    /// <summary>How often a replica can be appraised again.</summary>
+    /// <summary>How often the player can have a replica appraised again.</summary>
     const int Retries = 1;
 
     public CollegeEndpoints(Settings settings) : base(settings, BuildingType.COLLEGE)
@@ -38,7 +39,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
     };
 
     AppraisalResultData Appraise(Player player) =>
-        new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static chance => chance.Value).Key };
+        new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static result => result.Value).Key };
 
     /// <summary>Appraises a replica again, for a price. Repeated requests change nothing.</summary>
     ResponseRetryCollegeItem Retry(Player player, WorkshopSlotRequest request, DateTime now)
@@ -65,12 +66,12 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         slot.appraisalResult = null;
         player.ReturnItem(item);
         GiveExperience(player, Rules.GetCollegeTimeByRarity(item.itemConfig!.Data.rarity).experience);
-        var known = player.Catalogue.kinds.GetValueOrDefault(item.itemConfigId);
-        // a replica doesn't unlock a story
-        if (known is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
-            known.numLore = Math.Min(known.numLore + 1, item.itemConfig.Data.numLore);
+        var catalogEntry = player.Catalogue.kinds.GetValueOrDefault(item.itemConfigId);
+        // unlocks the next story about this item type, except for a replica
+        if (catalogEntry is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
+            catalogEntry.numLore = Math.Min(catalogEntry.numLore + 1, item.itemConfig.Data.numLore);
         player.Report(new ItemAppraisedEvent(item));
-        return new() { playerCollege = Tell(place, now), collectedItem = item, itemCatalog = known };
+        return new() { playerCollege = Tell(place, now), collectedItem = item, itemCatalog = catalogEntry };
     }
 
     static PlayerCollegeData Tell(CollegeState place, DateTime now) => place.ToClientData<PlayerCollegeData, CollegeSlotData>(now);

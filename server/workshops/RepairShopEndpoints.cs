@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "repairshop/": repairs broken items. If a repair fails, the item is lost, unless the player pays for it.</summary>
+/// <summary>Handles requests under "repairshop/". The repair shop repairs broken items. If a repair fails, the item is lost, unless the player pays to keep
+/// it.</summary>
 public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, RepairShopState, RepairSlotState>
 {
     public RepairShopEndpoints(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
@@ -39,7 +40,7 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         }),
     };
 
-    /// <summary>Returns the result of a finished repair. It is drawn at the first request; a player's first repair always succeeds.</summary>
+    /// <summary>Returns the result of a finished repair. The first request draws the result at random. A player's first repair always succeeds.</summary>
     ResponseRepairResult GetResult(Player player, WorkshopSlotRequest request, DateTime now)
     {
         var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
@@ -55,8 +56,7 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         return new() { repairshopSlot = slot };
     }
 
-    /// <summary>Returns a repaired item to the storage. If the repair has failed, the item is lost, unless the player pays to keep it in its broken
-    /// state.</summary>
+    /// <summary>Returns a repaired item to the storage. If the repair has failed, the item is lost, unless the player pays to keep the broken item.</summary>
     ResponseCollectItem Collect(Player player, CollectRepairRequest request, DateTime now)
     {
         var place = OpenWorkshop(player, request.playerBuildingId).Place;

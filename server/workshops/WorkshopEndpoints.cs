@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Base class for the request handlers of workshops. An item is put into a free slot, waits there, and comes out changed.</summary>
-/// <typeparam name="TRecord">The record of all workshops that a player has of this type.</typeparam>
+/// <summary>Base class for the request handlers of workshops. The player puts an item into a free slot, waits, and then collects the changed item.</summary>
+/// <typeparam name="TRecord">The record that contains all workshops of this type that a player has.</typeparam>
 public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings settings, BuildingType type) : FeatureEndpoints
     where TRecord : BuildingsRecord<TPlace>, new() where TPlace : WorkshopState<TSlot>, new() where TSlot : WorkshopSlotData, new()
 {
@@ -12,10 +12,10 @@ public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings setting
     /// <summary>The building benefit that sets the number of slots.</summary>
     protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
 
-    /// <summary>Returns how much one watched ad shortens the wait in a slot.</summary>
+    /// <summary>Returns by how much a watched ad shortens the wait in a slot.</summary>
     protected virtual TimeSpan GetTimeOffByAd(TSlot slot) => TimeSpan.FromMinutes(settings.Economy.adWorkshopMinutes);
 
-    /// <summary>Returns the player's building and its workshop, with all slots that the player owns by now.</summary>
+    /// <summary>Returns the player's building and its workshop, with all slots that the player owns.</summary>
     protected (BuildingSaveData Building, TPlace Place) OpenWorkshop(Player player, string playerBuildingId)
     {
         var building = player.FindWorkingBuilding(type, playerBuildingId, settings);
@@ -28,8 +28,8 @@ public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings setting
     }
 
     /// <summary>Moves an item from the storage to a free slot. Repeated requests change nothing.</summary>
-    /// <param name="begin">Checks the item, takes the price, and returns how long the work takes.</param>
-    protected TSlot AddItemToSlot(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> begin)
+    /// <param name="startWork">Checks the item, takes the price, and returns how long the work takes.</param>
+    protected TSlot AddItemToSlot(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> startWork)
     {
         var (building, place) = OpenWorkshop(player, request.playerBuildingId);
         var slot = place.FindSlot(request.slotNumber);
@@ -38,7 +38,7 @@ public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings setting
         ApiException.ThrowUnless(!slot.HasItem(), "The place is taken");
         var item = player.RemoveItem(request.playerItemId);
         settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-        slot.endTime = now + begin(building, slot, item);
+        slot.endTime = now + startWork(building, slot, item);
         slot.item = item;
         slot.adHurryReductionTime = (float)GetTimeOffByAd(slot).TotalMinutes;
         return slot;
@@ -68,7 +68,7 @@ public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings setting
         return item;
     }
 
-    /// <summary>Sells the next slot. Throws <see cref="ApiException"/> if the building's level doesn't allow one more.</summary>
+    /// <summary>Sells one more slot to the player. Throws <see cref="ApiException"/> if the building's level doesn't allow it.</summary>
     protected TPlace BuySlot(Player player, string playerBuildingId)
     {
         var (building, place) = OpenWorkshop(player, playerBuildingId);
