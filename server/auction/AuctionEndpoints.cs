@@ -143,7 +143,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var (won, paid) = ChargeForUnits(player, auction, lot, report);
         var items = won.SelectMany(static unit => unit.items).ToList();
         var hauledItems = MoveToStorage(player, auction, lot, items, report, now);
-        // gives the bonus item for enough correct guesses, which needs no room in the car
+        // the bonus item for enough correct guesses needs no room in the car
         if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
             player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
         if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)

@@ -43,8 +43,8 @@ sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsSc
 
     int? GetPrice(string itemConfigId) => itemDatabase.GetItemById(itemConfigId)?.Data.price;
 
-    /// <summary>Returns the half of the items that the player hasn't had for the longest time. If the player has never had more than half of them, returns all
-    /// of those.</summary>
+    /// <summary>Returns the half of the items that the player hasn't had for the longest time. If more than half of the items are completely new to the player,
+    /// returns all new ones.</summary>
     List<SettingsItemProbabilityData> GetLeastRecent(List<SettingsItemProbabilityData> items)
     {
         int[] lastIndexes = [.. items.Select(item => lastHad.GetValueOrDefault(item.itemConfigId, -1)).Order()];

@@ -244,7 +244,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             // worn-out buildings can be archived too, because the client may not know of the damage yet
             ApiException.ThrowUnless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsUsable(),
                 "This building has to stay");
-            // pays the income now, because it starts again from zero when the building returns
+            // pays the income now, because it starts from zero when the building leaves the archive again
             if (building.CheckCanCollectDateTime(now))
                 PayIncome(player, building, now);
             city.RemoveBuildingSaveData(building.playerBuildingId);

@@ -60,7 +60,7 @@ public sealed class CityVisitFactory(Settings settings)
         if (reachedLevels.Length == 0)
             return;
         (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, reachedLevels[^1].level);
-        // adds more and more minor levels over the years
+        // calculates which fraction of the minor levels is still missing; it gets smaller over the years
         var missingPart = (1 - random.NextDouble() / 2) * Math.Exp(-bot.GetYears(now) / 2);
         building.minorLevel = (int)((reachedLevels[^1].minorLevel?.amount ?? 0) * (1 - missingPart));
     }

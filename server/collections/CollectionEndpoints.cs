@@ -34,7 +34,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
 
     ResponseCollections GetInfo(Player player, BuildingInteriorRequest request, DateTime now)
     {
-        // starts the collections of all items that the player has ever found, because an older game version had no collections
+        // starts the collections of all items that the player has ever found, for players from an older game version without collections
         foreach (var kind in player.Catalogue.kinds.Keys)
             Begin(player, kind, now);
         var own = player.Get<CollectionsRecord>();

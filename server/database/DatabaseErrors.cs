@@ -6,7 +6,7 @@ namespace Vantor.Server;
 /// <summary>Finds the causes of database errors.</summary>
 public static class DatabaseErrors
 {
-    /// <summary>Converts an error into a <see cref="StorageException"/>, which names the cause. The client shows it to the player.</summary>
+    /// <summary>Converts an error into a <see cref="StorageException"/>. It names the cause of the error, which the client explains to the player.</summary>
     /// <param name="path">The path that the error message names: the data folder or the file concerned.</param>
     public static StorageException FindCause(Exception exception, string path) =>
         StorageException.FromException(exception, path) is var storageError

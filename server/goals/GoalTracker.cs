@@ -4,6 +4,7 @@ namespace Vantor.Server;
 /// reflection.</summary>
 public abstract class GoalTracker
 {
+    /// <summary>A rule that says how goals of one kind make progress.</summary>
     /// <param name="EventType">The type of event that advances the goal; null if a record is measured instead.</param>
     /// <param name="GetAmount">Returns how much an event adds to the goal, or the measured value.</param>
     sealed record Rule(Type? EventType, Func<Goal, PlayerEvent?, long> GetAmount, Func<Goal, bool>? CanProgress);
@@ -40,7 +41,7 @@ public abstract class GoalTracker
     /// <summary>Returns whether any feature tracks goals of this kind. The player could never reach a goal that isn't tracked.</summary>
     public static bool IsTracked(Enum kind) => all.Value.ContainsKey(kind);
 
-    /// <summary>Returns whether the player can already do something for the goal.</summary>
+    /// <summary>Returns whether the player can already make progress towards the goal.</summary>
     public static bool CanProgress(Goal goal) =>
         all.Value.TryGetValue(goal.Kind, out var rules) && rules.Exists(rule => rule.CanProgress?.Invoke(goal) ?? true);
 

@@ -11,7 +11,7 @@ public static class PlayerHaulShopExtensions
                 .SetSettings(settings.Get<SettingsHaulShopCarScriptable>().Data, settings.Get<SettingsHaulScriptable>().Data);
             foreach (var car in shop.ownedHaulCars)
                 if (car.hasPurchased)
-                    // adds missing slots to a car from an older game version, in which it had fewer
+                    // adds slots to a car that was bought in an older game version, in which it had fewer
                     car.slots = Math.Max(car.slots, car.settingsCarData!.initialSlots);
                 else if (car.settingsCarData is { unlockCost.currencySubType: nameof(CurrencyType.FREE) } kind)
                     (car.slots, car.aquisitionDate) = (kind.initialSlots, now);

@@ -10,7 +10,7 @@ public sealed class BotLeagueSimulator(Settings settings)
     readonly SettingsAuctionData[] auctions = [.. settings.Get<DatabaseAuctionsScriptable>().auctions
         .Where(static auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC).OrderBy(static auction => auction.suggestPrice)];
 
-    /// <summary>Returns the items that a made-up player shows during the week. Items that are never among the player's best ones are missing.</summary>
+    /// <summary>Returns the items that a made-up player shows during the week. Leaves out items that are never among the player's best ones.</summary>
     public List<LeagueGroupRecord.ShownItem> SimulateWeek(
         int level, IEnumerable<DateTime> auctionEnds, LeagueScoreCalculator scoreCalculator, int itemsToShow, Random random)
     {

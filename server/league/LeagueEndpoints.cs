@@ -147,8 +147,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(request.leagueId == week.Id && now - GracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours),
             "Registration is over");
         var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
-        // charges the player, except one who has already paid for a later week because the system clock was ahead; that player moves from the later group to
-        // this one
+        // takes the entry price. If the player is already in a group of a later week, which can happen when the system clock was ahead, the price is paid, and
+        // the player moves from that group to this one.
         if (league.groupId.Length == 0)
             player.Pay([division.GetRegisterCost()]);
         else

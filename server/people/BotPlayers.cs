@@ -65,7 +65,7 @@ public sealed class BotPlayers
         all = [.. Neighbours, .. ranks.Select((rank, number) => Make(number, rank, data, GetLeagueNetworth))];
         byId = all.ToFrozenDictionary(static bot => bot.Id);
 
-        // returns the net worth that comes from the league: that of the highest division with players like this
+        // returns the net worth from the highest league division that includes players with this level and number of auctions
         long GetLeagueNetworth(int level, int auctions) =>
             Array.FindLast(leagueBots.rivals, row => row.Fits(level, auctions)) is { } row ? divisions.GetDivisionByOrder(row.division)?.networth ?? 0 : 0;
     }

@@ -33,7 +33,7 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     /// <summary>Returns the slot with this number. Throws <see cref="ApiException"/> if the player doesn't have it.</summary>
     public TSlot FindSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw ApiException.NotFound("There is no such place");
 
-    /// <summary>Adds missing slots, until there are as many as the player has bought and the building had at first.</summary>
+    /// <summary>Adds missing slots, until the building has all slots that the player owns: the initial ones and those bought later.</summary>
     public void AddOwnedSlots(BuildingSaveData building, BenefitType benefit) => AddMissingSlots(GetPath(building).GetInitialSlots(benefit) + boughtSlots);
 
     /// <summary>Adds missing slots, until there are as many as the building's level includes.</summary>

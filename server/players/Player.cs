@@ -48,7 +48,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     internal Dictionary<string, object>? GetByStoredName(IEnumerable<Type> types) =>
         types.ToDictionary(RecordTypes.GetStoredName, type => Use(type).Record) is { Count: > 0 } records ? records : null;
 
-    /// <summary>Replaces the player's records with the given ones. They are JSON, by the names under which they are stored.</summary>
+    /// <summary>Replaces the player's records with the given JSON. The keys are the names under which the records are stored.</summary>
     internal void SetByStoredName(Dictionary<string, object> records)
     {
         foreach (var type in RecordTypes.SentByName)
@@ -95,7 +95,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
         var futureTimes = Get<FutureTimesRecord>();
         if (now > lastSave)
         {
-            // remembers the future times: the player has either paused, or the clock was set forward and may be set back later
+            // stores all known future times, because the system clock may just have been set forward, and may be set back later
             futureTimes.Update(ReadRows(typeof(BackupsRecord), typeof(FutureTimesRecord)), lastSave);
             noted = lastSave;
             return;

@@ -52,7 +52,7 @@ public static class SamplePlayerSeeder
             .Select(static milestone => milestone.id)];
     }
 
-    /// <summary>Adds all items to the catalog that the player owns or has put into collections.</summary>
+    /// <summary>Adds all items that the player owns, or has put into collections, to the catalog.</summary>
     static void Know(Player player, Settings settings, DateTime now)
     {
         var placedItems = from save in player.Get<CollectionsRecord>().collections

@@ -6,7 +6,7 @@ public sealed class AssemblyEndpoints : FeatureEndpoints
     /// <summary>How long a manager's discount stays valid after the manager has left, because the client may still show the discount.</summary>
     static readonly TimeSpan discountValidity = TimeSpan.FromSeconds(10);
 
-    /// <summary>The probability for each part that a frame already contains it when the player brings the frame into the hall.</summary>
+    /// <summary>The probability that a frame already contains a certain part when the player brings the frame into the hall.</summary>
     const float ChanceOfPart = 0.15f;
 
     readonly Settings settings;
@@ -189,7 +189,7 @@ public sealed class AssemblyHallState : SlottedBuildingState<AssembleSlot>
                 : slots.Find(static slot => !slot.isGoldenOfferPending))?.isGoldenOfferPending = true;
     }
 
-    /// <summary>Makes the vehicle golden that the player has just started to assemble, if a golden vehicle is paid but was not possible earlier.</summary>
+    /// <summary>Makes a vehicle golden when its assembly starts, if the player has paid for a golden vehicle and is still waiting for it.</summary>
     public void ApplyPendingGold(AssembleSlot startedSlot)
     {
         if (startedSlot.CanBeGolden && slots.Find(static slot => slot.isGoldenOfferPending) is { } pendingSlot)

@@ -6,7 +6,7 @@ public sealed class CleaningEndpoints : WorkshopEndpoints<LaundriesRecord, Laund
     public CleaningEndpoints(Settings settings) : base(settings, BuildingType.CLEANING)
     {
         Get<BuildingInteriorRequest>(EndpointType.GetCleaningInfo,
-            (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
+            (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
         Post<WorkshopItemRequest>(EndpointType.PostAddItemCleaning, AddItem);
         Post<WorkshopHurryRequest>(EndpointType.PostHurryUpCleaning,
             (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });
@@ -33,17 +33,17 @@ public sealed class CleaningEndpoints : WorkshopEndpoints<LaundriesRecord, Laund
 
     CleaningCollectSlotResponse Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var place = OpenWorkshop(player, request.playerBuildingId).Place;
-        var item = RemoveFinishedItem(place.FindSlot(request.slotNumber), now);
+        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        var item = RemoveFinishedItem(workshop.FindSlot(request.slotNumber), now);
         item.state = ItemState.NORMAL;
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
         player.ReturnItem(item);
         GiveExperience(player, Rules.defaultXp);
         player.Report(new ItemCleanedEvent(item));
-        return new() { playerCleaning = Tell(place, now), collectedItem = item };
+        return new() { playerCleaning = Tell(workshop, now), collectedItem = item };
     }
 
-    static PlayerCleaningData Tell(LaundryState place, DateTime now) => place.ToClientData<PlayerCleaningData, CleaningSlotData>(now);
+    static PlayerCleaningData Tell(LaundryState workshop, DateTime now) => workshop.ToClientData<PlayerCleaningData, CleaningSlotData>(now);
 }
 
 [PlayerRecord("Laundries")]

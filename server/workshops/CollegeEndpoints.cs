@@ -10,7 +10,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
     public CollegeEndpoints(Settings settings) : base(settings, BuildingType.COLLEGE)
     {
         Get<BuildingInteriorRequest>(EndpointType.GetCollegeInfo,
-            (player, request, now) => new ResponseGetCollege { playerCollege = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
+            (player, request, now) => new ResponseGetCollege { playerCollege = Tell(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
         Post<WorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
         Post<WorkshopHurryRequest>(EndpointType.PostCollegeHurryUpItem,
             (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
@@ -44,7 +44,7 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
     /// <summary>Appraises a replica again, for a price. Repeated requests change nothing.</summary>
     ResponseRetryCollegeItem Retry(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
+        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.FindSlot(request.slotNumber);
         RequireReady(slot, now);
         if (slot.retries < Retries)
         {
@@ -58,8 +58,8 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
 
     ResponseCollectCollegeItem Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var place = OpenWorkshop(player, request.playerBuildingId).Place;
-        var slot = place.FindSlot(request.slotNumber);
+        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        var slot = workshop.FindSlot(request.slotNumber);
         var item = RemoveFinishedItem(slot, now);
         item.appraisalStatus = slot.appraisalResult!.finalStatus;
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
@@ -71,10 +71,10 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         if (catalogEntry is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
             catalogEntry.numLore = Math.Min(catalogEntry.numLore + 1, item.itemConfig.Data.numLore);
         player.Report(new ItemAppraisedEvent(item));
-        return new() { playerCollege = Tell(place, now), collectedItem = item, itemCatalog = catalogEntry };
+        return new() { playerCollege = Tell(workshop, now), collectedItem = item, itemCatalog = catalogEntry };
     }
 
-    static PlayerCollegeData Tell(CollegeState place, DateTime now) => place.ToClientData<PlayerCollegeData, CollegeSlotData>(now);
+    static PlayerCollegeData Tell(CollegeState workshop, DateTime now) => workshop.ToClientData<PlayerCollegeData, CollegeSlotData>(now);
 }
 
 [PlayerRecord("Colleges")]

@@ -44,12 +44,12 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
 
     T Tell<T>(Player player, BuildingInteriorRequest request, DateTime now, T response) where T : GetDismantleInfoResponse
     {
-        var place = OpenWorkshop(player, request.playerBuildingId).Place;
+        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
         response.playerDismantle = new()
         {
-            playerBuildingId = place.playerBuildingId,
-            itemDismantle = place.ToClientData<ItemDismantle, DismantleItemSlot>(now),
-            frameDismantle = new() { size = 1, slots = [place.crane] },
+            playerBuildingId = workshop.playerBuildingId,
+            itemDismantle = workshop.ToClientData<ItemDismantle, DismantleItemSlot>(now),
+            frameDismantle = new() { size = 1, slots = [workshop.crane] },
         };
         return response;
     }
@@ -85,7 +85,7 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
     /// <summary>Moves one material from a slot to the storage, as much as fits. The slot becomes free when all its materials are collected.</summary>
     PostDismantleItemCollectResponse CollectMaterial(Player player, CollectMaterialRequest request, DateTime now)
     {
-        var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
+        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.FindSlot(request.slotNumber);
         var collectedAmount = 0;
         if (slot.rewards is { } rewards && Array.Find(rewards, one => one.materialType == request.materialType) is { } material)
         {
@@ -138,7 +138,7 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
 
     DismantleFrameSlot Crane(Player player, string playerBuildingId, int slotNumber)
     {
-        var slot = OpenWorkshop(player, playerBuildingId).Place.crane;
+        var slot = OpenWorkshop(player, playerBuildingId).Workshop.crane;
         return slot.slotNumber == slotNumber ? slot : throw ApiException.NotFound("There is one crane only");
     }
 

@@ -4,11 +4,12 @@ namespace Vantor.Server;
 public abstract class WorkshopState<TSlot> : SlottedBuildingState<TSlot> where TSlot : WorkshopSlotData, new()
 {
     /// <summary>Returns the workshop's data in the form that the client needs.</summary>
-    public T ToClientData<T, TTold>(DateTime now) where T : PlayerWorkshopData<TTold>, new() where TTold : WorkshopSlotData => new()
+    public TClientData ToClientData<TClientData, TClientSlot>(DateTime now)
+        where TClientData : PlayerWorkshopData<TClientSlot>, new() where TClientSlot : WorkshopSlotData => new()
     {
         playerBuildingId = playerBuildingId,
         boughtSlots = boughtSlots,
-        slots = [.. GetCurrentSlots(now).Cast<TTold>()],
+        slots = [.. GetCurrentSlots(now).Cast<TClientSlot>()],
         size = slots.Count,
     };
 }

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Handles requests under "collector/". Players can send scouts to search for missing items, and swap an item for another one.</summary>
 public sealed class ScoutEndpoints : FeatureEndpoints
 {
-    /// <summary>The probability that the player receives an item that is missing in a collection, if there is one of about the same price.</summary>
+    /// <summary>The probability that the player gets an item that a collection lacks when swapping an item, if there is one of about the same price.</summary>
     const double Luck = 1 / 3.0;
 
     readonly Settings settings;
