@@ -40,7 +40,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             entryData = gameplayData.GetAuctionData(auction.id);
             isPaid = request.entryId.Length > 0 && entryData?.paidEntry == request.entryId;
             if (!isPaid)
-                entryData = player.EnterAuction(auction, request.entryId, request.paymentCurrency, hasWatchedAd: request.viewAd == "True", settings, apiRequest.Now);
+                entryData = player.EnterAuction(auction, request.entryId, request.paymentCurrency,
+                    hasWatchedAd: request.viewAd == "True", settings, apiRequest.Now);
         }
         var (search, recentItems) = (player.FindSearch(request.pinConfigId, settings, apiRequest.Now), player.Get<RecentItemsRecord>());
         var lot = lots.Create(auction, player.Status.level, player.Random, apiRequest.Now, recentItems.kinds, search.GetWeightFactor);
