@@ -11,14 +11,14 @@ static class AnalyticsFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("analytics", "bytes allocated in 1,200 quiet frames of the city, more than without notes", "B", 0, static () =>
+        new("analytics", "bytes that analytics allocate in 1,200 idle frames of the city", "B", 0, static () =>
         {
-            // optimised code allocates less, so only the lowest of several rounds counts
+            // takes the lowest of several rounds, because code allocates less after the compiler has optimised it
             var rounds = Enumerable.Range(0, Rounds).Select(static _ => (With: CityMenuFigures.Run(static town => WithNotes(town, AllocateQuietly)),
                 Without: CityMenuFigures.Run(AllocateQuietly))).ToArray();
             return rounds.Min(static round => round.With) - rounds.Min(static round => round.Without);
         }),
-        new("analytics", "the game's share of the dearest record, an auction's end", "ms", 0.1,
+        new("analytics", "game time for the slowest analytics event, the end of an auction", "ms", 0.1,
             static () => CityMenuFigures.Run(static town => WithNotes(town, static _ =>
             {
                 // warms up code that runs for the first time
@@ -35,7 +35,7 @@ static class AnalyticsFigures
 
     static double AllocateQuietly(CityMenuFigures.Town town)
     {
-        // waits until the events that are sent once at the start have passed
+        // waits until the events have passed that are sent once at the start
         for (var seconds = 0; seconds < 10; seconds++)
             town.Longest();
         return Enumerable.Range(0, Frames).Sum(_ => town.Allocated());
@@ -46,10 +46,10 @@ static class AnalyticsFigures
         var folder = Directory.CreateTempSubdirectory("bench-");
         try
         {
-            using var diary = new AnalyticsFileWriter(Path.Combine(folder.FullName, "analytics.jsonl"), TimeProvider.System, static () => "bench");
-            town.World.GetSingleton<PlatformServices>().Events = diary;
+            using var analyticsWriter = new AnalyticsFileWriter(Path.Combine(folder.FullName, "analytics.jsonl"), TimeProvider.System, static () => "bench");
+            town.World.GetSingleton<PlatformServices>().Events = analyticsWriter;
             AnalyticsSystems.Build();
-            diary.Allow(true);
+            analyticsWriter.Allow(true);
             return measure(town);
         }
         finally

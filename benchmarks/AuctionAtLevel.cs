@@ -1,13 +1,13 @@
 namespace Bench;
 
-/// <summary>An auction as a player of the given level meets it: its price range grows with the level.</summary>
+/// <summary>An auction for players of a certain level. Its prices grow with the level.</summary>
 sealed record AuctionAtLevel(SettingsAuctionData Auction, int Level)
 {
     public int Money => Auction.GetSuggestPrice(Level);
 
     public int Energy => Auction.entrances[0].cost[0].price;
 
-    /// <summary>Returns the auction at the level that unlocks it, and at each later level from which on its lots are more expensive.</summary>
+    /// <summary>Returns the auction for each level at which its prices change, beginning with the level that unlocks it.</summary>
     public static IEnumerable<AuctionAtLevel> GetSteps(SettingsAuctionData auction) => auction.defaultPoolSpawn.Where(static step => step.suggestPrice > 0)
         .Select(step => new AuctionAtLevel(auction, step.minLevel)).Prepend(new(auction, Math.Max(1, auction.GetLevel())));
 

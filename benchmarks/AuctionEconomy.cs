@@ -1,14 +1,16 @@
 namespace Bench;
 
-/// <summary>Calculates what auctions bring, using lots that the server's own code creates.</summary>
+/// <summary>Calculates how much players earn in auctions. The server's own code creates the storage units.</summary>
 static class AuctionEconomy
 {
     const int Lots = 1000;
 
-    /// <summary>From this level on, lots are so expensive that few of them make a loss, and half of them contain a legendary item.</summary>
+    /// <summary>From this level on, the storage units are so expensive that few of them make a loss, and half of the auctions contain a legendary
+    /// item.</summary>
     const int LateLevel = 42;
 
-    /// <summary>Highest bids of players who bid without looking, as multiples of the opening price. The last one always wins the unit.</summary>
+    /// <summary>The highest bids of players who bid without inspecting the items, as multiples of the opening price. The last bid always wins the
+    /// unit.</summary>
     static readonly double[] blindBidLimits = [1.5, 2, 2.5, 3, 3.5, 4, 5, 6, 8, 10, double.PositiveInfinity];
 
     sealed record Result(AuctionAtLevel Step, double Worth, double Won, double Lost, double Earned, double Blind, double Legends)
@@ -18,33 +20,34 @@ static class AuctionEconomy
 
     static readonly Lazy<Result[]> results = new(PlayAll);
 
-    /// <summary>Coins that a sensible bidder gains in each auction on average.</summary>
+    /// <summary>The average profit of a sensible bidder in each auction, in coins.</summary>
     public static IEnumerable<(AuctionAtLevel Step, double Gain)> Gains => results.Value.Select(static one => (one.Step, one.Earned / 100 * one.Step.Money));
 
     static IEnumerable<Result> Coast => results.Value.Where(static one => one.Step.Auction.IsOnRoad);
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "a lot's worth strays from twice the suggested money by", "%", 10,
+        new("economy", "value of an auction's items: distance from 2 × the suggested money", "%", 10,
             static () => results.Value.Max(static one => Math.Abs(one.Worth - 2) * 50)),
-        new("economy", "units won by a sensible bidder, off 50 to 60 %", "%", 0,
+        new("economy", "units that a sensible bidder wins: distance from 50 to 60 %", "%", 0,
             static () => Coast.Max(static one => FigureTable.GetDistanceFromRange(one.Won, 50, 60))),
-        new("economy", "his losses, off 5 to 15 % of those (from level 42 on 4 %)", "%", 0,
+        new("economy", "won units that make a loss: distance from 5 (late 4) to 15 %", "%", 0,
             static () => Coast.Max(static one => FigureTable.GetDistanceFromRange(one.Lost, one.IsLate ? 4 : 5, 15))),
-        new("economy", "his gain in an auction, off 20 to 30 % of the suggested money", "%", 0,
+        new("economy", "profit of an auction: distance from 20 to 30 % of suggested money", "%", 0,
             static () => Coast.Max(static one => FigureTable.GetDistanceFromRange(one.Earned, 20, 30))),
-        new("economy", "the most that the first call alone brings, in shares of that", "%", 33,
+        new("economy", "profit without inspecting items, in % of a sensible bidder's", "%", 33,
             static () => Coast.Max(static one => 100 * one.Blind / one.Earned)),
-        new("economy", "lots with something legendary", "%", 33.4, static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.Legends)),
-        new("economy", "the same from level 42 on", "%", 50, static () => results.Value.Where(static one => one.IsLate).Max(static one => one.Legends)),
+        new("economy", "auctions with a legendary item", "%", 33.4, static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.Legends)),
+        new("economy", "auctions with a legendary item from level 42 on", "%", 50,
+            static () => results.Value.Where(static one => one.IsLate).Max(static one => one.Legends)),
     ];
 
-    /// <summary>Returns what a sensible player of this level earns in an auction of the coast, and with the energy of a whole day.</summary>
+    /// <summary>Returns the coins that a sensible player of this level earns in one auction on the coast, and with the energy of a whole day.</summary>
     public static (double InAuction, double InDay) GetEarnings(Settings settings, int level) =>
         (AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level),
             GetEarningsPerEnergy(settings, level) * 86400 / settings.Economy.secondsToWinEnergy);
 
-    /// <summary>Returns what a sensible player of this level earns for one point of energy on the coast.</summary>
+    /// <summary>Returns the coins that a sensible player of this level earns on the coast for each point of energy.</summary>
     public static double GetEarningsPerEnergy(Settings settings, int level) =>
         AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level) / AuctionAtLevel.GetMainRoadStep(settings, level).Energy;
 
@@ -63,14 +66,14 @@ static class AuctionEconomy
 
     static Result Play(Settings settings, AuctionAtLevel step)
     {
-        var (lots, bidder, chance, kinds) = (new AuctionLotFactory(settings),
+        var (lotFactory, bidder, random, itemDatabase) = (new AuctionLotFactory(settings),
             new SimulatedBidder(settings), new Random(11), settings.Get<DatabaseItemsScriptable>());
-        var drawn = Enumerable.Range(0, Lots).Select(_ => lots.Create(step.Auction, step.Level, chance, DateTime.UnixEpoch)).ToArray();
-        var average = drawn.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
+        var createdLots = Enumerable.Range(0, Lots).Select(_ => lotFactory.Create(step.Auction, step.Level, random, DateTime.UnixEpoch)).ToArray();
+        var average = createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
         var (units, won, lost, earned) = (0, 0, 0, 0.0);
-        foreach (var lot in drawn)
+        foreach (var lot in createdLots)
         {
-            var prices = bidder.Bid(lot, average, int.MaxValue, chance);
+            var prices = bidder.Bid(lot, average, int.MaxValue, random);
             earned += GetGain(lot, prices);
             for (var index = 0; index < prices.Length; index++)
             {
@@ -79,16 +82,16 @@ static class AuctionEconomy
                 lost += prices[index] > GetWorth(lot.units[index]) ? 1 : 0;
             }
         }
-        var blind = blindBidLimits.Max(
-            calls => drawn.Sum(lot => GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance, unit => calls * unit.initialValue))));
-        return new(step, drawn.Average(static lot => lot.units.Sum(GetWorth)) / step.Money,
-            100.0 * won / units, 100.0 * lost / won, 100 * earned / Lots / step.Money, 100 * blind / Lots / step.Money,
-            100.0 * drawn.Count(
-                lot => lot.units.Any(unit => unit.items.Exists(item => kinds.GetItemById(item.itemConfigId)!.Data.rarity == Rarity.LEGENDARY))) / Lots);
+        var blindProfit = blindBidLimits.Max(
+            calls => createdLots.Sum(lot => GetGain(lot, bidder.Bid(lot, average, int.MaxValue, random, unit => calls * unit.initialValue))));
+        return new(step, createdLots.Average(static lot => lot.units.Sum(GetWorth)) / step.Money,
+            100.0 * won / units, 100.0 * lost / won, 100 * earned / Lots / step.Money, 100 * blindProfit / Lots / step.Money,
+            100.0 * createdLots.Count(
+                lot => lot.units.Any(unit => unit.items.Exists(item => itemDatabase.GetItemById(item.itemConfigId)!.Data.rarity == Rarity.LEGENDARY))) / Lots);
     }
 
     static double GetWorth(AuctionUnitData unit) => unit.items.Sum(static item => item.price);
 
-    public static double GetGain(AuctionUnitsData lot, int[] prices) =>
-        lot.units.Zip(prices).Sum(static one => one.Second > 0 ? GetWorth(one.First) - one.Second : 0);
+    public static double GetGain(AuctionUnitsData lot, int[] paidPrices) =>
+        lot.units.Zip(paidPrices).Sum(static one => one.Second > 0 ? GetWorth(one.First) - one.Second : 0);
 }

@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>Measures an auction in which four rivals bid for a full unit.</summary>
+/// <summary>Measures the speed and memory of an auction in which four rivals bid for a full storage unit.</summary>
 static class AuctionFigures
 {
     const string Place = "auction_storage";
     const int Frames = 90, Settling = 400;
 
-    /// <summary>The scenes of the other types of auctions, with the page that is open on arrival and the page on which the auction is played.</summary>
+    /// <summary>The scenes of the other types of auctions. Each has the page that is open on arrival, and the page on which the auction is played.</summary>
     static readonly (string Place, string Arrival, string Page)[] others =
     [
         ("auction_alley", AuctionPages.CameraAnimation, AuctionPages.Auction),
@@ -19,33 +19,33 @@ static class AuctionFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("auction", "from nothing until the shut door is seen", "ms", 2000,
-            static () => With(device: false, static game => game.RunUntil(AuctionPages.CameraAnimation).Taken)),
-        new("auction", "the longest step until all units are filled", "ms", 16, static () => With(device: false, static game =>
+        new("auction", "loading an auction, until its closed door is shown", "ms", 2000,
+            static () => With(hasWindow: false, static game => game.RunUntil(AuctionPages.CameraAnimation).Taken)),
+        new("auction", "longest step until all storage units are filled", "ms", 16, static () => With(hasWindow: false, static game =>
         {
             // warms up code that runs for the first time
             game.RunUntil(AuctionPages.Auction);
             game.Open();
             return game.RunUntil(AuctionPages.Auction).Longest;
         })),
-        new("auction", "a frame of the bidding at the low level", "ms", 33.3, static () => With(device: true, static game =>
+        new("auction", "frame time during the bidding, at low quality", "ms", 33.3, static () => With(hasWindow: true, static game =>
         {
             game.RunUntil(AuctionPages.Auction);
             return FigureTable.MeasureMedian(Frames, game.TimeOfFrame);
         })),
-        new("auction", "bytes allocated in a quiet frame of it", "B", 0,
-            static () => With(device: true, static game => AllocateInQuiet(game, AuctionPages.Auction))),
-        new("auction", "the other kinds: from nothing until the slowest is seen", "ms", 2000,
-            static () => others.Max(static one => With(device: false, game => game.RunUntil(one.Arrival).Taken, one.Place))),
-        new("auction", "the other kinds: the slowest frame at the low level", "ms", 33.3, static () => others.Max(static one => With(device: true, game =>
+        new("auction", "bytes allocated in an idle frame of the bidding", "B", 0,
+            static () => With(hasWindow: true, static game => AllocateInQuiet(game, AuctionPages.Auction))),
+        new("auction", "other auction types: slowest loading time", "ms", 2000,
+            static () => others.Max(static one => With(hasWindow: false, game => game.RunUntil(one.Arrival).Taken, one.Place))),
+        new("auction", "other auction types: slowest frame time at low quality", "ms", 33.3, static () => others.Max(static one => With(hasWindow: true, game =>
         {
             game.RunUntil(one.Page);
             game.Pass(Settling);
             return FigureTable.MeasureMedian(Frames, game.TimeOfFrame);
         }, one.Place))),
-        new("auction", "the other kinds: most bytes allocated in a quiet frame", "B", 0,
-            static () => others.Max(static one => With(device: true, game => AllocateInQuiet(game, one.Page), one.Place))),
-        new("auction", "memory after 20 auctions beyond that after the second", "MB", 6, static () => With(device: false, static game =>
+        new("auction", "other auction types: most bytes allocated in an idle frame", "B", 0,
+            static () => others.Max(static one => With(hasWindow: true, game => AllocateInQuiet(game, one.Page), one.Place))),
+        new("auction", "memory growth from the 2nd to the 20th auction", "MB", 6, static () => With(hasWindow: false, static game =>
         {
             var second = 0L;
             for (var auction = 1; auction <= 20; auction++)
@@ -59,9 +59,9 @@ static class AuctionFigures
         })),
     ];
 
-    internal static double With(bool device, Func<Game, double> measure, string place = Place)
+    internal static double With(bool hasWindow, Func<Game, double> measure, string sceneId = Place)
     {
-        using var game = new Game(device, place);
+        using var game = new Game(hasWindow, sceneId);
         return measure(game);
     }
 
@@ -86,10 +86,10 @@ static class AuctionFigures
 
         readonly string place;
 
-        public Game(bool hasDevice, string place)
+        public Game(bool hasWindow, string sceneId)
         {
-            this.place = place;
-            device = hasDevice ? FigureTable.OpenWindow() : null;
+            this.place = sceneId;
+            device = hasWindow ? FigureTable.OpenWindow() : null;
             Features.AddAllTo(world);
             new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
             Open();

@@ -1,19 +1,18 @@
 namespace Bench;
 
-/// <summary>
-/// Compares the special auction types with the auctions of the coast: what they bring for each point of energy, and whether careful play pays off.
-/// </summary>
+/// <summary>Compares the special auction types with the classic auctions on the coast: how much players earn for each point of energy, and whether careful play
+/// pays off.</summary>
 static class AuctionTypeEconomy
 {
     const int Lots = 1000;
 
-    /// <summary>The share of the estimated value up to which a sensible player pays.</summary>
+    /// <summary>A sensible player bids up to this fraction of the estimated value.</summary>
     const double BidShare = 0.85;
 
-    /// <param name="Earned">Coins for each point of energy, as a share of what the coast brings at this level.</param>
-    /// <param name="Careless">What a player earns who accepts every first price and guesses blindly, as a share of a sensible player's earnings.</param>
-    /// <param name="TooDear">Percentage of units that are offered above their value.</param>
-    /// <param name="Falls">Average number of seconds until a falling price reaches the richest rival's limit.</param>
+    /// <param name="Earned">The coins that the player earns for each point of energy, as a factor of the coast's at this level.</param>
+    /// <param name="Careless">What a player earns who accepts every first price and guesses blindly, as a fraction of a sensible player's earnings.</param>
+    /// <param name="TooDear">The percentage of storage units that are offered above their value.</param>
+    /// <param name="Falls">How many seconds it takes on average until a falling price reaches the highest rival limit.</param>
     sealed record Result(AuctionAtLevel Step, double Gain, double Earned, double Careless, double TooDear, double Falls);
 
     static readonly Lazy<Result[]> results = new(PlayAll);
@@ -24,13 +23,13 @@ static class AuctionTypeEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "the other auctions' gain for energy, off 80 to 160 % of the coast's", "%", 0,
+        new("economy", "special auctions' profit per energy: distance from 80 to 160 % of coast", "%", 0,
             static () => results.Value.Max(static one => FigureTable.GetDistanceFromRange(100 * one.Earned, 80, 160))),
-        new("economy", "what a careless player earns there, in shares of the sensible one's", "%", 50,
+        new("economy", "profit of a careless player there, in % of a sensible one's", "%", 50,
             static () => Of(GameplayType.GUESS_THE_PRICE, GameplayType.DUTCH, GameplayType.BID_OR_PASS).Max(static one => 100 * one.Careless)),
-        new("economy", "single offers above the unit's worth, off 40 to 50 %", "%", 0,
+        new("economy", "Bid or Pass offers above the unit's value: distance from 40 to 50 %", "%", 0,
             static () => Of(GameplayType.BID_OR_PASS).Max(static one => FigureTable.GetDistanceFromRange(one.TooDear, 40, 50))),
-        new("economy", "how long a price falls until a rival pays it, off 15 to 25 s", "s", 0,
+        new("economy", "Dutch auction: time until a rival buys, distance from 15 to 25 s", "s", 0,
             static () => Of(GameplayType.DUTCH).Max(static one => FigureTable.GetDistanceFromRange(one.Falls, 15, 25))),
     ];
 
@@ -45,19 +44,19 @@ static class AuctionTypeEconomy
             .SelectMany(AuctionAtLevel.GetSteps).Select(step => Play(settings, step, world.Random))];
     }
 
-    static Result Play(Settings settings, AuctionAtLevel step, Random chance)
+    static Result Play(Settings settings, AuctionAtLevel step, Random random)
     {
-        var (lots, auction, level) = (new AuctionLotFactory(settings), step.Auction, step.Level);
+        var (lotFactory, auction, level) = (new AuctionLotFactory(settings), step.Auction, step.Level);
         var rules = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
-        var (worth, earned, careless, dear, falls, units) = (0.0, 0.0, 0.0, 0, 0.0, 0);
+        var (totalValue, earned, carelessProfit, overpricedUnits, fallingSeconds, units) = (0.0, 0.0, 0.0, 0, 0.0, 0);
         for (var round = 0; round < Lots; round++)
         {
-            var lot = lots.Create(auction, level, chance, DateTime.UnixEpoch);
-            worth += lot.units.Sum(static unit => (double)unit.items.Sum(static item => item.price));
+            var lot = lotFactory.Create(auction, level, random, DateTime.UnixEpoch);
+            totalValue += lot.units.Sum(static unit => (double)unit.items.Sum(static item => item.price));
             if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
             {
-                earned += Guess(settings, auction, lot, chance, isSensible: true);
-                careless += Guess(settings, auction, lot, chance, isSensible: false);
+                earned += Guess(settings, auction, lot, random, isSensible: true);
+                carelessProfit += Guess(settings, auction, lot, random, isSensible: false);
                 continue;
             }
             foreach (var unit in lot.units)
@@ -70,19 +69,19 @@ static class AuctionTypeEconomy
                 {
                     case GameplayType.BID_OR_PASS:
                         var offer = rules.GetBidOrPassPrice(unit.initialValue, highest);
-                        dear += offer > value ? 1 : 0;
+                        overpricedUnits += offer > value ? 1 : 0;
                         earned += offer <= limit ? value - offer : 0;
-                        careless += value - offer;
+                        carelessProfit += value - offer;
                         break;
                     case GameplayType.DUTCH:
                         var (price, last) = (unit.initialValue, rules.GetLowestFallingPrice(unit.initialValue, highest));
                         for (var next = price; next > last; next = rules.GetNextLowerPrice(next))
                         {
-                            falls += settings.Get<SettingsDutchAuctionGameplayScriptable>().Data.secondsToChangeValue;
+                            fallingSeconds += settings.Get<SettingsDutchAuctionGameplayScriptable>().Data.secondsToChangeValue;
                             price = price > limit ? rules.GetNextLowerPrice(price) : price;
                         }
                         earned += price <= limit ? value - price : 0;
-                        careless += value - unit.initialValue;
+                        carelessProfit += value - unit.initialValue;
                         break;
                     default:
                         var bid = rules.GetLowestWinningBid(unit.initialValue, highest);
@@ -91,43 +90,42 @@ static class AuctionTypeEconomy
                 }
             }
         }
-        // compares with the coast one level later, because the player reaches that level within the same days
-        var (energy, coast) = (step.Energy, AuctionEconomy.GetEarningsPerEnergy(settings, level + 1));
-        var result = new Result(step, earned / Lots, earned / Lots / energy / coast, careless / earned,
-            100.0 * dear / Math.Max(1, units), falls / Math.Max(1, units));
-        Console.WriteLine($"{auction.id,-28} {level,5} {worth / Lots,6:0} {earned / Lots,7:0} {earned / Lots / energy,7:0} {coast,6:0} {result.Careless,7:0%} {result.TooDear,4:0}% {result.Falls,5:0}s");
+        // compares with the coast at the next level, because the player reaches that level within the same days
+        var (energy, coastProfit) = (step.Energy, AuctionEconomy.GetEarningsPerEnergy(settings, level + 1));
+        var result = new Result(step, earned / Lots, earned / Lots / energy / coastProfit, carelessProfit / earned,
+            100.0 * overpricedUnits / Math.Max(1, units), fallingSeconds / Math.Max(1, units));
+        Console.WriteLine($"{auction.id,-28} {level,5} {totalValue / Lots,6:0} {earned / Lots,7:0} {earned / Lots / energy,7:0} {coastProfit,6:0} {result.Careless,7:0%} {result.TooDear,4:0}% {result.Falls,5:0}s");
         return result;
 
-        double Between(double min, double max) => min + (max - min) * chance.NextDouble();
+        double Between(double min, double max) => min + (max - min) * random.NextDouble();
     }
 
-    /// <summary>
-    /// Plays a price quiz and returns the earnings. A sensible player picks the price closest to the estimate, a careless one picks at random.
-    /// </summary>
-    static double Guess(Settings settings, SettingsAuctionData auction, AuctionUnitsData lot, Random chance, bool isSensible)
+    /// <summary>Plays Guess the Price and returns the earnings. A sensible player chooses the price nearest to the estimate, and a careless one chooses at
+    /// random.</summary>
+    static double Guess(Settings settings, SettingsAuctionData auction, AuctionUnitsData lot, Random random, bool isSensible)
     {
         var (inspection, rules) = (settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig, auction.guessThePrice!);
-        var (quiz, right, earned) = (new GuessThePriceData(), 0, 0.0);
+        var (quiz, correctGuesses, earned) = (new GuessThePriceData(), 0, 0.0);
         foreach (var unit in lot.units)
         {
             quiz.currentItem = unit.items[0];
             quiz.GeneratePrices(rules.minPriceVariation, rules.maxPriceVariation);
             var estimate = quiz.currentItem.price
-                * (inspection.minEstimationVariation + (inspection.maxEstimationVariation - inspection.minEstimationVariation) * chance.NextDouble());
+                * (inspection.minEstimationVariation + (inspection.maxEstimationVariation - inspection.minEstimationVariation) * random.NextDouble());
             var guess = isSensible ? quiz.priceChoices.MinBy(price => Math.Abs(price - estimate))
-                : quiz.priceChoices[chance.Next(GuessThePriceData.NUMBER_OF_CHOICES)];
+                : quiz.priceChoices[random.Next(GuessThePriceData.NUMBER_OF_CHOICES)];
             if (guess != quiz.currentItem.price)
                 continue;
-            right++;
+            correctGuesses++;
             earned += guess;
         }
-        return right < rules.reward!.correctGuessesRequired ? earned : earned + Bonus();
+        return correctGuesses < rules.reward!.correctGuessesRequired ? earned : earned + GetBonus();
 
-        double Bonus()
+        double GetBonus()
         {
             var pool = settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(rules.reward.poolConfigId)!;
-            var kind = chance.PickWeighted(pool.items, static item => item.probability).itemConfigId;
-            return settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price;
+            var itemConfigId = random.PickWeighted(pool.items, static item => item.probability).itemConfigId;
+            return settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)!.Data.price;
         }
     }
 }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>The whole game in a window at low quality, with its own server and a player who has already made progress.</summary>
+/// <summary>Runs the whole game in a window at low quality, with its own server and a player who has already made progress.</summary>
 sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
 {
     const int Frames = 90;
@@ -34,14 +34,13 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
             Step();
     }
 
-    /// <returns>
-    /// The milliseconds that the game and its server compute until a page is open. Animations don't count, because the clock is advanced without waiting.
-    /// </returns>
-    public double MeasureOpening(Action tap, Func<bool> stands)
+    /// <summary>Opens a page and measures how long this takes.</summary>
+    /// <returns>The milliseconds of computing time until the page is open. Animations don't count, because the clock is advanced without waiting.</returns>
+    public double MeasureOpening(Action openPage, Func<bool> isOpen)
     {
         var start = Stopwatch.GetTimestamp();
-        tap();
-        for (var step = 0; !stands(); step++)
+        openPage();
+        for (var step = 0; !isOpen(); step++)
         {
             if (step > 3000)
                 throw new InvalidOperationException("it never came");
@@ -55,18 +54,19 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
+    /// <summary>Measures frames while the player drags an object of this type back and forth.</summary>
     /// <param name="measure">Receives the number of frames and the action that runs one frame.</param>
-    public double MeasureDragging<T>(Vector2 way, Func<int, Action, double> measure) where T : Component =>
-        MeasureDragging(world.Scenes.FindAll<T>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.WorldBounds.Centre, way, measure);
+    public double MeasureDragging<T>(Vector2 offset, Func<int, Action, double> measure) where T : Component =>
+        MeasureDragging(world.Scenes.FindAll<T>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.WorldBounds.Centre, offset, measure);
 
-    public double MeasureDragging(Vector2 place, Vector2 way, Func<int, Action, double> measure)
+    public double MeasureDragging(Vector2 startPosition, Vector2 offset, Func<int, Action, double> measure)
     {
-        world.Input.Add(new InputEvent(InputKind.PointerDown, place));
-        var turn = 0f;
+        world.Input.Add(new InputEvent(InputKind.PointerDown, startPosition));
+        var angle = 0f;
         return measure(Frames, () =>
         {
-            turn += 0.05f;
-            world.Input.Add(new InputEvent(InputKind.PointerMove, place + way * MathF.Abs(MathF.Sin(turn))));
+            angle += 0.05f;
+            world.Input.Add(new InputEvent(InputKind.PointerMove, startPosition + offset * MathF.Abs(MathF.Sin(angle))));
             Step();
         });
     }
@@ -77,7 +77,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         return FigureTable.MeasureFrameAllocation(Frames, Draw);
     }
 
-    /// <summary>Returns the median duration of a frame in milliseconds.</summary>
+    /// <summary>Returns the median frame time in milliseconds.</summary>
     public static double MeasureFrameTime(int frames, Action frame) => FigureTable.MeasureMedian(frames, () =>
     {
         var start = Stopwatch.GetTimestamp();
@@ -85,7 +85,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     });
 
-    /// <param name="hoursAway">If greater than 0, the player has started the game once before and returns after this many hours.</param>
+    /// <param name="hoursAway">If this is greater than 0, the player has started the game once before, and returns after this many hours.</param>
     public static double MeasureOnPage(string page, Func<BenchmarkGame, double> measure, SampleProgress progress = SampleProgress.Full, double hoursAway = 0)
     {
         var folder = Directory.CreateTempSubdirectory("prepared-");
@@ -96,15 +96,15 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
             using var device = FigureTable.OpenWindow();
             if (hoursAway > 0)
             {
-                Begin(CityPages.Main).Dispose();
+                StartGameAt(CityPages.Main).Dispose();
                 clock.Advance(TimeSpan.FromHours(hoursAway));
             }
-            using var world = Begin(page);
+            using var world = StartGameAt(page);
             var game = new BenchmarkGame(world, clock, device);
             game.RunFrames();
             return measure(game);
 
-            World Begin(string first) => BenchmarkGame.StartGame(clock, device, server.Address, folder.FullName, first);
+            World StartGameAt(string firstPage) => BenchmarkGame.StartGame(clock, device, server.Address, folder.FullName, firstPage);
         }
         finally
         {

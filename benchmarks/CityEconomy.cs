@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>Compares prices in coins and the city's income with what auctions bring at the same level.</summary>
+/// <summary>Compares the prices in the city, and the city's income, with the profit of auctions at the same level.</summary>
 static class CityEconomy
 {
     const int LastLevel = 60, FirstPricedLevel = 15;
@@ -12,7 +12,7 @@ static class CityEconomy
         return settings;
     });
 
-    /// <summary>A city in which every building has its highest level, so that requirements for other buildings are always met.</summary>
+    /// <summary>A city in which every building has its highest level. It meets all requirements that depend on other buildings.</summary>
     static readonly Lazy<PlayerCityData> grown = new(static () =>
         new() { buildingsData = [.. Paths.Select(static path => new BuildingSaveData { buildingConfigId = path.id, level = path.buildingsData[^1].level })] });
 
@@ -22,18 +22,18 @@ static class CityEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "the dearest building, car or place on one from level 15 on, in auctions", "", 25,
+        new("economy", "highest price of a building or car from level 15 on, in auctions", "", 25,
             static () => Prices().Where(static one => one.Level >= FirstPricedLevel)
                 .Max(static one => one.Price / AuctionEconomy.GetEarnings(prepared.Value, one.Level).InAuction)),
-        new("economy", "what a whole city earns in a day, in days of auctions", "", 2.1,
+        new("economy", "daily income of a whole city, in a day's auction profits", "", 2.1,
             static () => Levels.Max(static level => GetIncomeOfDay(level) / AuctionEconomy.GetEarnings(prepared.Value, level).InDay)),
-        new("economy", "until a cottage has earned its price", "min", 45, static () =>
+        new("economy", "time until a cottage has earned its price", "min", 45, static () =>
             prepared.Value.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel()!.Data is var cottage
                 ? GetCoins(cottage.initialCost) / (GetIncomeOfDay(cottage, 0) / 1440) : 0),
-        new("economy", "levels that open nothing", "", 0, static () => Levels.Skip(1).Except(GetOpenings()).Count()),
-        new("economy", "raises after which a building earns no more than before", "", 0, static () => Paths.Sum(CountIdleRaises)),
-        new("economy", "the last levels' further need of experience, each over the one before", "%", 6, static () => Levels.Skip(40).Max(GetGrowth)),
-        new("economy", "the best band of profit, in average gains of the last auctions", "", 2,
+        new("economy", "levels that unlock nothing", "", 0, static () => Levels.Skip(1).Except(GetOpenings()).Count()),
+        new("economy", "upgrades that don't increase a building's income", "", 0, static () => Paths.Sum(CountIdleRaises)),
+        new("economy", "growth of the needed experience per level, from level 41 on", "%", 6, static () => Levels.Skip(40).Max(GetGrowth)),
+        new("economy", "profit that earns the most experience, in average profits at level 60", "", 2,
             static () => prepared.Value.Get<SettingsAuctionExperienceScriptable>().Data.profit[^1].minProfit
                 / AuctionEconomy.GetEarnings(prepared.Value, LastLevel).InAuction),
     ];
@@ -43,7 +43,7 @@ static class CityEconomy
     static double GetCoins(IEnumerable<CostData>? costs) =>
         costs?.Where(static cost => cost.currencySubType == CurrencyType.SC).Sum(static cost => (double)cost.price) ?? 0;
 
-    /// <summary>Returns each price in coins with the lowest level at which it can be paid.</summary>
+    /// <summary>Returns all prices in coins, each with the lowest level at which a player can pay it.</summary>
     static IEnumerable<(int Level, double Price)> Prices()
     {
         foreach (var building in Paths.SelectMany(static path => path.buildingsData))
@@ -62,7 +62,7 @@ static class CityEconomy
         }
     }
 
-    /// <summary>Returns the daily income of all buildings that a player of this level may own, each at the highest level allowed.</summary>
+    /// <summary>Returns the daily income of all buildings that a player of this level may own, each at its highest allowed level.</summary>
     static double GetIncomeOfDay(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), grown.Value)?.amount * path.buildingsData
         .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, grown.Value))
         .Select(static building => GetIncomeOfDay(building, building.minorLevel?.amount ?? 0)).DefaultIfEmpty().Max()) ?? 0;
@@ -70,12 +70,12 @@ static class CityEconomy
     static double GetIncomeOfDay(BuildingData building, int minorLevel) =>
         building.GetCollectDataBenefitsValues(minorLevel, roundAmount: true) is { } income ? income.amount * 1440 / income.timeMin : 0;
 
-    /// <summary>Returns the coins that a whole city stores when they haven't been collected for a long time.</summary>
+    /// <summary>Returns the coins that the whole city holds after a long time without collecting.</summary>
     public static double GetFullIncome(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), grown.Value)?.amount * path.buildingsData
         .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, grown.Value))
         .Select(static building => building.GetCapCollectValue(building.minorLevel?.amount ?? 0) ?? 0.0).DefaultIfEmpty().Max()) ?? 0;
 
-    /// <summary>Returns the levels at which something new can be built, upgraded, bought or bid for.</summary>
+    /// <summary>Returns all levels that unlock something: buildings, upgrades, lots, cars, or auctions.</summary>
     static IEnumerable<int> GetOpenings()
     {
         var settings = prepared.Value;

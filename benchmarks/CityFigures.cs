@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>Measures the player's city when it is completely built.</summary>
+/// <summary>Measures the speed and memory of the player's city when it is completely built.</summary>
 static class CityFigures
 {
     const int Buildings = 150, Frames = 90;
@@ -11,28 +11,28 @@ static class CityFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("city", $"city of {Buildings} buildings: from nothing until it is loaded", "ms", 1500, static () => Run(null, static (_, taken) => taken)),
-        new("city", $"city of {Buildings} buildings: bytes allocated in a quiet frame", "B", 0,
+        new("city", $"loading a city of {Buildings} buildings", "ms", 1500, static () => Run(null, static (_, taken) => taken)),
+        new("city", $"city of {Buildings} buildings: bytes allocated in an idle frame", "B", 0,
             static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureAllocation(Frames, frames =>
             {
                 for (; frames > 0; frames--)
                     frame();
             }))),
-        new("city", $"city of {Buildings} buildings: a frame at the low level", "ms", 33.3,
+        new("city", $"city of {Buildings} buildings: frame time at low quality", "ms", 33.3,
             static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureMedian(Frames, () =>
             {
                 var start = Stopwatch.GetTimestamp();
                 frame();
                 return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }))),
-        // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133,
+        // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
+        new("city", $"city of {Buildings} buildings: processor time of a frame, all cores", "ms", 133,
             static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame))),
-        new("city", "  of it the step of the game", "ms", 8,
+        new("city", "  without drawing", "ms", 8,
             static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step)),
-        new("city", "  the step and the interface", "ms", 25, static () => Run(FigureTable.OpenWindow(),
+        new("city", "  without drawing the city", "ms", 25, static () => Run(FigureTable.OpenWindow(),
             static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Interface)),
-        new("city", "  the step and the town", "ms", 120, static () => Run(FigureTable.OpenWindow(),
+        new("city", "  without drawing the interface", "ms", 120, static () => Run(FigureTable.OpenWindow(),
             static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Town)),
     ];
 
@@ -79,7 +79,7 @@ static class CityFigures
         }
     }
 
-    /// <summary>Adds four statues, one growing and one finished monument, skins for everything and the lantern festival.</summary>
+    /// <summary>Adds four statues, an unfinished and a finished monument, skins for everything, and the lantern decoration of the whole city.</summary>
     static void Decorate(PlayerData player)
     {
         var city = player.playerCity;
@@ -109,11 +109,11 @@ static class CityFigures
     static void ScatterTrash(PlayerData player)
     {
         player.playerStatus.level = 20;
-        var later = DateTime.UtcNow.AddDays(1);
-        (player.playerCityMaintenance.rentHouse.nextOccurrence, player.playerCityMaintenance.statueSquare.nextOccurrence) = (later, later);
+        var tomorrow = DateTime.UtcNow.AddDays(1);
+        (player.playerCityMaintenance.rentHouse.nextOccurrence, player.playerCityMaintenance.statueSquare.nextOccurrence) = (tomorrow, tomorrow);
         player.playerCityMaintenance.roadTrash = new()
         {
-            nextOccurrence = later,
+            nextOccurrence = tomorrow,
             activeMaintenance = [.. Enumerable.Range(1, DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.roadTrash.maxLimit)
                 .Select(static spot => new ActiveRoadMaintenance
                 {
@@ -124,7 +124,7 @@ static class CityFigures
         };
     }
 
-    /// <summary>Adds every type of building in every state, more than the lots have room for.</summary>
+    /// <summary>Adds buildings of every type in every state. There are more buildings than lots.</summary>
     static void Fill(PlayerCityData city)
     {
         GameTimeController.SetServerCurrentTime(DateTime.UtcNow);

@@ -12,8 +12,8 @@ static class CityMenuFigures
 
     static readonly (string Name, Action Open)[] menus =
     [
-        ("the build menu", static () => City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
-        ("an upgrade view", static () =>
+        ("the building menu", static () => City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
+        ("the upgrade menu", static () =>
         {
             var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
             City.SetSelectedBuilding(storage, true);
@@ -27,33 +27,33 @@ static class CityMenuFigures
 
     public static IEnumerable<Figure> All =>
     [
-        .. menus.Select(static menu => new Figure("menus", $"the longest frame while {menu.Name} first opens", "ms", 50,
-            () => FigureTable.MeasureMedian(3, () => Run(town =>
+        .. menus.Select(static menu => new Figure("menus", $"longest frame while {menu.Name} opens for the first time", "ms", 50,
+            () => FigureTable.MeasureMedian(3, () => Run(city =>
             {
                 menu.Open();
-                return town.Longest();
+                return city.Longest();
             })))),
-        new("menus", "the longest frame while a tab of the build menu changes", "ms", 16, static () => Run(static town =>
+        new("menus", "longest frame while a tab of the building menu changes", "ms", 16, static () => Run(static city =>
         {
             menus[0].Open();
-            town.Longest();
-            var tabs = town.World.Scenes.Find<CityBuildingSelectionView>()!.listTabsComponent.Object.GetAllInBranch<Button>();
+            city.Longest();
+            var tabs = city.World.Scenes.Find<CityBuildingSelectionView>()!.listTabsComponent.Object.GetAllInBranch<Button>();
             var next = 0;
             return FigureTable.MeasureMedian(5, () =>
             {
                 tabs[++next % tabs.Count].Click();
-                return town.Longest();
+                return city.Longest();
             });
         })),
-        .. menus.Select(static menu => new Figure("menus", $"bytes allocated in a quiet frame with {menu.Name} open", "B", 0, () => Run(town =>
+        .. menus.Select(static menu => new Figure("menus", $"bytes allocated in an idle frame with {menu.Name} open", "B", 0, () => Run(city =>
         {
             menu.Open();
-            town.Longest();
-            town.Longest();
-            // once a second a countdown changes its text, so the median counts
-            return FigureTable.MeasureMedian(Frames, town.Allocated);
+            city.Longest();
+            city.Longest();
+            // takes the median, because a countdown changes its text once a second
+            return FigureTable.MeasureMedian(Frames, city.Allocated);
         }))),
-        new("menus", "until a neighbour's city stands after the answer, gates aside", "ms", 500, static () => FigureTable.MeasureMedian(3, MeasureVisit)),
+        new("menus", "loading another player's city, without the gate animation", "ms", 500, static () => FigureTable.MeasureMedian(3, MeasureVisit)),
     ];
 
     /// <summary>Runs a city and its interface frame by frame, without drawing the 3D scene.</summary>
@@ -96,7 +96,7 @@ static class CityMenuFigures
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
-        /// <returns>The milliseconds that the game computes until the scene is loaded.</returns>
+        /// <returns>The milliseconds of computing time until the scene is loaded.</returns>
         public double Load(string scene)
         {
             var start = Stopwatch.GetTimestamp();
@@ -119,16 +119,16 @@ static class CityMenuFigures
             (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 90_000, 500);
             SampleCity.AddBuildings(player.playerCity, 30);
         });
-        // keeps the newspaper from opening, as it would cover the city
+        // prevents the newspaper from opening, because it would cover the city
         world.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = true;
-        var town = new Town(world, clock);
-        town.Load("growing city");
+        var city = new Town(world, clock);
+        city.Load("growing city");
         HelperCity.GoToCityPage();
-        town.Longest();
-        return measure(town);
+        city.Longest();
+        return measure(city);
     }
 
-    static double MeasureVisit() => Run(static town =>
+    static double MeasureVisit() => Run(static city =>
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
         settings.Load();
@@ -138,8 +138,8 @@ static class CityMenuFigures
             GameJson.Write(neighbours.Create(settings.Bots.Neighbours[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
         SampleCity.Link(player.otherCity);
         player.cityVisit.isVisiting = true;
-        town.World.Scenes.Unload("growing city").Forget();
-        town.Frame();
-        return town.Load(GameScenes.City);
+        city.World.Scenes.Unload("growing city").Forget();
+        city.Frame();
+        return city.Load(GameScenes.City);
     });
 }

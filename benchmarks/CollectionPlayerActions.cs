@@ -1,31 +1,32 @@
 namespace Bench;
 
-/// <summary>How a simulated player fills collections and collects the rewards of complete ones.</summary>
+/// <summary>The actions by which a simulated player fills collections and collects their rewards.</summary>
 static class CollectionPlayerActions
 {
     const double Piece = 0.05, Reward = 0.2;
 
     public static IEnumerable<SimulatedPlayerAction> Steps => [new(35, Place) { HandlesNewItems = true }];
 
-    static bool Place(SimulatedPlayer life)
+    static bool Place(SimulatedPlayer simulation)
     {
-        if (life.FindWorkingBuildingId(BuildingType.COLLECTION) is not { } playerBuildingId)
+        if (simulation.FindWorkingBuildingId(BuildingType.COLLECTION) is not { } playerBuildingId)
             return false;
-        var (hasPlaced, own) = (false, life.Player.Get<CollectionsRecord>());
-        foreach (var set in life.Settings.Get<SettingsCollectionsScriptable>().Data.collections)
+        var (hasPlaced, record) = (false, simulation.Player.Get<CollectionsRecord>());
+        foreach (var collection in simulation.Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {
-            foreach (var slot in set.slotsData)
-                if (own.Find(set.collectionId)?.SlotItemHasPlaced(slot.slotNumber) != true
-                    && life.Player.Inventory.GetByItemConfigId(slot.itemConfigId, ItemState.NORMAL) is not null)
-                    hasPlaced |= life.TryRequest(EndpointType.PostCollectionAddItem, new AddCollectionItemRequest
+            foreach (var slot in collection.slotsData)
+                if (record.Find(collection.collectionId)?.SlotItemHasPlaced(slot.slotNumber) != true
+                    && simulation.Player.Inventory.GetByItemConfigId(slot.itemConfigId, ItemState.NORMAL) is not null)
+                    hasPlaced |= simulation.TryRequest(EndpointType.PostCollectionAddItem, new AddCollectionItemRequest
                     {
                         playerBuildingId = playerBuildingId,
-                        collectionId = set.collectionId,
+                        collectionId = collection.collectionId,
                         slotNumber = slot.slotNumber,
                     }, Piece);
-            if (own.Find(set.collectionId) is { } save && save.placedItemsSlot.Length == set.slotsData.Length)
-                hasPlaced |= life.TryRequest(EndpointType.PostCollectionCollectReward,
-                    new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = set.collectionId }, Reward, $"completes {set.collectionId}");
+            if (record.Find(collection.collectionId) is { } save && save.placedItemsSlot.Length == collection.slotsData.Length)
+                hasPlaced |= simulation.TryRequest(EndpointType.PostCollectionCollectReward,
+                    new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = collection.collectionId },
+                    Reward, $"completes {collection.collectionId}");
         }
         return hasPlaced;
     }

@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>Calculates what statues add to the net worth of a finished city, and compares the prices of skins with what auctions bring.</summary>
+/// <summary>Calculates how much statues add to the net worth of a finished city, and compares the prices of skins with the profit of auctions.</summary>
 static class DecorationEconomy
 {
     const int LastLevel = 60, SkinLevel = 39, Squares = 4, CollectionsPerMonth = 90;
@@ -14,16 +14,16 @@ static class DecorationEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "four golden statues in a month, of a finished city's net worth", "%", 25,
+        new("economy", "monthly net worth of four golden statues, in % of a finished city's", "%", 25,
             static () => 100.0 * Squares * CollectionsPerMonth * prepared.Value.Get<SettingsSquareStatueScriptable>().Data.GetNWPerLevel(StatuesLevel.GOLD)
                 / CountFinishedCity()),
-        new("economy", "auctions for a skin: how far outside 25 to 250", "", 0,
+        new("economy", "price of a skin in auctions: distance from 25 to 250", "", 0,
             static () => SkinPrices().Max(static price => FigureTable.GetDistanceFromRange(price, 25, 250))),
-        new("economy", "auctions for all skins: how far outside 500 to 800", "", 0,
+        new("economy", "price of all skins in auctions: distance from 500 to 800", "", 0,
             static () => FigureTable.GetDistanceFromRange(SkinPrices().Sum(), 500, 800)),
     ];
 
-    /// <summary>Returns the net worth of a city with every building that the last level allows, all at their highest level.</summary>
+    /// <summary>Returns the net worth of a city with all buildings that the last level allows, each at its highest level.</summary>
     static double CountFinishedCity()
     {
         var (player, noCity) = (new PlayerStatusData { level = LastLevel }, new PlayerCityData());
@@ -32,7 +32,7 @@ static class DecorationEconomy
                 * path.buildingsData.Max(static level => level.networth + (double)(level.minorLevel?.GetNwFromMinorLevels(level.minorLevel.amount) ?? 0)));
     }
 
-    /// <summary>Returns the prices of all skins that are sold for coins, measured in average auctions.</summary>
+    /// <summary>Returns the prices of all skins that are sold for coins, measured in profits of average auctions.</summary>
     static IEnumerable<double> SkinPrices()
     {
         var earnings = AuctionProfitEstimator.GetProfit(prepared.Value.Get<DatabaseAuctionsScriptable>(), SkinLevel);

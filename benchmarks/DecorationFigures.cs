@@ -3,43 +3,43 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>Measures statues and skins in a large city at the lowest quality.</summary>
+/// <summary>Measures the speed and memory of statues and skins in a large city at the lowest quality.</summary>
 static class DecorationFigures
 {
     const int Frames = 90;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    // The limit of 133 ms of processor time is four cores for a thirtieth of a second. Other programs hardly change it.
+    // The limit of 133 ms of processor time is the time of four cores for a thirtieth of a second. It hardly depends on other programs.
     public static IEnumerable<Figure> All =>
     [
-        new("decoration", "from a tap to a building's skins", "ms", 500, static () => Visit(static city =>
+        new("decoration", "opening the skins of a building", "ms", 500, static () => Visit(static city =>
         {
             City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE), true);
             return city.Open(CityPages.Skins, () => city.World.Scenes.Find<BuildingSkinsMenuView>()?.skinsMenu.selectedTabId > SkinSubType.NONE);
         })),
-        new("decoration", "from a tap to a square's statue", "ms", 500, static () => Visit(static city =>
+        new("decoration", "opening the menu of a statue square", "ms", 500, static () => Visit(static city =>
         {
             City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE), true);
             return city.Open(BuildingInteriors.GetPageName(BuildingType.STATUE_SQUARE),
                 () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
         })),
-        new("decoration", "processor time of a frame while the whole town changes", "ms", 133, static () => Visit(static city =>
+        new("decoration", "processor time of a frame while the whole city changes its skin", "ms", 133, static () => Visit(static city =>
         {
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_autumn_town");
             return FigureTable.MeasureProcessorTime(Frames, () => city.Frame());
         })),
-        new("decoration", "processor time of a frame while a statue is unveiled", "ms", 133, static () => Visit(static city =>
+        new("decoration", "processor time of a frame while a statue appears", "ms", 133, static () => Visit(static city =>
         {
             ((SquareStatueBuildingView)City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!).EditSquareStatue("analog_age", null);
             return FigureTable.MeasureProcessorTime(Frames, () => city.Frame());
         })),
-        new("decoration", "bytes allocated in a quiet frame on the evening of lanterns", "B", 0, static () => Visit(static city =>
+        new("decoration", "bytes allocated in an idle frame with the lantern skin", "B", 0, static () => Visit(static city =>
         {
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_lantern_town");
             for (var frame = 0; frame < 3 * Frames; frame++)
                 city.Frame();
-            // a bird's song allocates memory now and then, so the median counts
+            // takes the median, because a bird's song allocates memory now and then
             return FigureTable.MeasureFrameAllocation(Frames, () => city.Frame());
         })),
     ];
@@ -88,10 +88,10 @@ static class DecorationFigures
             SampleCity.ApplySkins(player);
         });
         world.Scenes.Load("city");
-        var stay = new TestCity(world, device);
-        stay.StepUntil(static () => City.isCityLoaded);
+        var city = new TestCity(world, device);
+        city.StepUntil(static () => City.isCityLoaded);
         for (var frame = 0; frame < 2 * Frames; frame++)
-            stay.Frame();
-        return measure(stay);
+            city.Frame();
+        return measure(city);
     }
 }

@@ -14,33 +14,34 @@ static class EventFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("events", "event to one listener, against a direct delegate call", "x", 8, () => Send() / Call()),
-        new("events", "memory for 10,000 events to one listener", "B", 0, () => With(bus => FigureTable.MeasureAllocation(1, _ => Send(bus, 10_000)))),
+        new("events", "time of an event with one listener, compared with a direct call", "x", 8, () => Send() / Call()),
+        new("events", "bytes allocated for 10,000 events with one listener", "B", 0,
+            () => With(eventManager => FigureTable.MeasureAllocation(1, _ => Send(eventManager, 10_000)))),
     ];
 
-    static double Send() => With(bus => FigureTable.MeasureNanoseconds(1_000_000, calls => Send(bus, calls)));
+    static double Send() => With(eventManager => FigureTable.MeasureNanoseconds(1_000_000, calls => Send(eventManager, calls)));
 
-    static void Send(EventManager bus, int calls)
+    static void Send(EventManager eventManager, int calls)
     {
         for (var call = 0; call < calls; call++)
-            bus.DispatchEvent(ticked);
+            eventManager.DispatchEvent(ticked);
     }
 
     static double Call()
     {
-        EventManager.EventDelegate<Ticked> hear = Hear;
+        EventManager.EventDelegate<Ticked> listener = Hear;
         return FigureTable.MeasureNanoseconds(1_000_000, calls =>
         {
             for (var call = 0; call < calls; call++)
-                hear(ticked);
+                listener(ticked);
         });
     }
 
     static double With(Func<EventManager, double> measure)
     {
         using var world = new World(new ManualClock());
-        var bus = EventManager.Instance;
-        bus.AddListener<Ticked>(Hear);
-        return measure(bus);
+        var eventManager = EventManager.Instance;
+        eventManager.AddListener<Ticked>(Hear);
+        return measure(eventManager);
     }
 }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>One measured value of the benchmark, with its unit, its upper limit and the method that measures it.</summary>
+/// <summary>One measured value of the benchmark, with its unit, its upper limit, and the method that measures it.</summary>
 public sealed record Figure(string Group, string Name, string Unit, double MaxValue, Func<double> Measure)
 {
     /// <summary>True if the value is computing time, which depends on the machine, and not time in the game.</summary>
@@ -17,27 +17,27 @@ public static class FigureTable
         .Select(static type => type.GetProperty("All", typeof(IEnumerable<Figure>))?.GetValue(null)).OfType<IEnumerable<Figure>>()
         .SelectMany(static figures => figures);
 
-    /// <summary>Measures the figures of the named groups, or all figures if no group is named. Returns the exit code.</summary>
+    /// <summary>Measures the figures of the given groups, or all figures if no group is given. Returns the exit code of the program.</summary>
     public static int Run(string[] groups)
     {
-        var known = Figures.ToLookup(static figure => figure.Group);
-        if (!Array.TrueForAll(groups, known.Contains))
+        var figuresByGroup = Figures.ToLookup(static figure => figure.Group);
+        if (!Array.TrueForAll(groups, figuresByGroup.Contains))
         {
-            Console.WriteLine($"There are these groups: {string.Join(' ', known.Select(static group => group.Key))}");
+            Console.WriteLine($"There are these groups: {string.Join(' ', figuresByGroup.Select(static group => group.Key))}");
             return 2;
         }
-        var missed = 0;
+        var missedCount = 0;
         Console.WriteLine($"{"",-6} {"figure",-70} {"measured",12} {"at most",12}");
-        foreach (var group in known.Where(group => groups.Length == 0 || groups.Contains(group.Key)))
+        foreach (var group in figuresByGroup.Where(group => groups.Length == 0 || groups.Contains(group.Key)))
         {
-            // measured again for each group, because the speed of a machine can change during a long run
+            // measures the machine's speed again for each group, because it can change during a long run
             var slowness = group.Any(static figure => figure.IsTime) ? MachineSpeed.GetSlowdown() : 1;
             if (slowness > 1)
-                Console.WriteLine($"this machine is slow now: what follows may take {slowness} times as long as usual");
-            missed += group.Count(figure => !MeasureAndPrint(figure, slowness));
+                Console.WriteLine($"this machine is slow now: the following figures may take {slowness} times as long as usual");
+            missedCount += group.Count(figure => !MeasureAndPrint(figure, slowness));
         }
-        Console.WriteLine(missed == 0 ? "all within their limits" : $"{missed} missed");
-        return missed == 0 ? 0 : 1;
+        Console.WriteLine(missedCount == 0 ? "all within their limits" : $"{missedCount} missed");
+        return missedCount == 0 ? 0 : 1;
     }
 
     /// <summary>Measures one figure, prints it, and returns whether it is within its limit.</summary>
@@ -53,12 +53,12 @@ public static class FigureTable
         {
             Console.WriteLine($"{figure.Name}: {failure}");
         }
-        var holds = measured <= limit;
-        Console.WriteLine($"{(holds ? "ok" : "MISSED"),-6} {figure.Name,-70} {measured,8:0.###} {figure.Unit,-3} {limit,8:0.###} {figure.Unit}");
-        return holds;
+        var isWithinLimit = measured <= limit;
+        Console.WriteLine($"{(isWithinLimit ? "ok" : "MISSED"),-6} {figure.Name,-70} {measured,8:0.###} {figure.Unit,-3} {limit,8:0.###} {figure.Unit}");
+        return isWithinLimit;
     }
 
-    /// <summary>Returns how far a value lies outside its range, or 0 inside it.</summary>
+    /// <summary>Returns how far a value lies outside its range; 0 if it lies inside.</summary>
     public static double GetDistanceFromRange(double value, double min, double max) => Math.Max(0, Math.Max(min - value, value - max));
 
     /// <summary>Returns the median duration of one call in nanoseconds, over several rounds after a warm-up.</summary>
@@ -79,19 +79,18 @@ public static class FigureTable
 
     public static double MeasureMedian(int rounds, Func<double> measure)
     {
-        var taken = new double[rounds];
+        var results = new double[rounds];
         for (var round = 0; round < rounds; round++)
-            taken[round] = measure();
-        Array.Sort(taken);
-        return taken[rounds / 2];
+            results[round] = measure();
+        Array.Sort(results);
+        return results[rounds / 2];
     }
 
-    /// <summary>Milliseconds of the gate animation that plays on the way into a room, however fast the room loads.</summary>
+    /// <summary>The milliseconds of the gate animation, which plays on the way into a room however fast the room loads.</summary>
     public const double GateMilliseconds = 750;
 
-    /// <summary>
-    /// Opens a window and draws an empty frame, so that the shared resources of all pictures, such as shadow maps, exist before the measurement.
-    /// </summary>
+    /// <summary>Opens a window and draws an empty frame, so that resources that all pictures share, such as shadow maps, exist before the
+    /// measurement.</summary>
     public static WindowDevice OpenWindow()
     {
         var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
@@ -122,9 +121,8 @@ public static class FigureTable
         return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / frames;
     }
 
-    /// <summary>
-    /// Returns the bytes that this thread allocates in a typical frame. The median leaves out the few frames in which a countdown changes its text.
-    /// </summary>
+    /// <summary>Returns the bytes that this thread allocates in a typical frame. The median leaves out the few frames in which a countdown changes its
+    /// text.</summary>
     public static double MeasureFrameAllocation(int frames, Action frame) => MeasureMedian(frames, () =>
     {
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -132,10 +130,10 @@ public static class FigureTable
         return GC.GetAllocatedBytesForCurrentThread() - before;
     });
 
-    /// <summary>Returns the average number of bytes that this thread allocates in one call.</summary>
+    /// <summary>Returns how many bytes this thread allocates in one call on average.</summary>
     public static double MeasureAllocation(int calls, Action<int> run)
     {
-        // the pauses give the JIT compiler time to optimise the code in the background
+        // warms up the code; the pauses give the JIT compiler time to optimise it in the background
         for (var warm = 0; warm < 8; warm++)
         {
             run(calls);

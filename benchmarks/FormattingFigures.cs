@@ -2,7 +2,7 @@ namespace Bench;
 
 static class FormattingFigures
 {
-    /// <summary>Bytes of an empty string: header, length and terminator.</summary>
+    /// <summary>The bytes of an empty string: header, length and terminator.</summary>
     const int EmptyText = 22;
 
     static readonly TimeSpan time = new(0, 4, 3, 2);
@@ -17,7 +17,8 @@ static class FormattingFigures
     ];
 
     /// <summary>Creates a figure for the bytes that formatting allocates in addition to the resulting string.</summary>
-    static Figure Beyond(string what, Func<string> format) => new("formatting", $"memory for {what}, besides the text", "B", 0, () =>
+    static Figure Beyond(string description, Func<string> format) => new(
+        "formatting", $"bytes allocated to format {description}, besides the text", "B", 0, () =>
     {
         var size = (EmptyText + 2 * format().Length + 7) / 8 * 8;
         return FigureTable.MeasureAllocation(1000, calls =>

@@ -3,23 +3,23 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>Measures a gallery with six full rooms at the lowest quality.</summary>
+/// <summary>Measures the speed and memory of a gallery with six full rooms at the lowest quality.</summary>
 static class GalleryFigures
 {
     const int Frames = 90;
 
     public static IEnumerable<Figure> All =>
     [
-        new("gallery", "from the gates to a room, all six full", "ms", 500, static () => FigureTable.MeasureMedian(3, Load)),
-        new("gallery", "a frame with all labels on", "ms", 33, static () => Enter(static gallery => gallery.MedianFrame())),
-        new("gallery", "a frame while a find is dragged", "ms", 33, Drag),
-        new("gallery", "bytes allocated in a quiet frame", "B", 0, static () => Enter(static gallery => FigureTable.MeasureMedian(Frames, gallery.Allocated))),
-        new("gallery", "the longest step on the way to the next room", "ms", 16, static () => FigureTable.MeasureMedian(3, static () => Enter(static gallery =>
+        new("gallery", "loading a gallery with six full rooms", "ms", 500, static () => FigureTable.MeasureMedian(3, Load)),
+        new("gallery", "frame time with all price labels", "ms", 33, static () => Enter(static gallery => gallery.MedianFrame())),
+        new("gallery", "frame time while an item is dragged", "ms", 33, Drag),
+        new("gallery", "bytes allocated in an idle frame", "B", 0, static () => Enter(static gallery => FigureTable.MeasureMedian(Frames, gallery.Allocated))),
+        new("gallery", "longest step on the way to the next room", "ms", 16, static () => FigureTable.MeasureMedian(3, static () => Enter(static gallery =>
         {
             gallery.View.GoToNextRoom();
             return Enumerable.Range(0, Frames).Max(_ => gallery.Step());
         }))),
-        new("gallery", "from a tap to a collection's room", "ms", 1000, static () => FigureTable.MeasureMedian(3, OpenCollection)),
+        new("gallery", "opening the room of a collection", "ms", 1000, static () => FigureTable.MeasureMedian(3, OpenCollection)),
     ];
 
     /// <summary>Runs a gallery in a window.</summary>
@@ -108,27 +108,28 @@ static class GalleryFigures
         EventManager.Instance.DispatchEvent(new TriggerChangePage(GalleryPages.Edit));
         for (var frame = 0; frame < Frames; frame++)
             gallery.Step();
-        var place = gallery.World.Cameras.ToScreen(gallery.View.itemGridObjects!.Keys.First().GetCollider()!.Bounds.Centre);
-        gallery.World.Input.Add(new InputEvent(InputKind.PointerDown, new(place.X, place.Y)));
-        var turn = 0f;
+        var itemPosition = gallery.World.Cameras.ToScreen(gallery.View.itemGridObjects!.Keys.First().GetCollider()!.Bounds.Centre);
+        gallery.World.Input.Add(new InputEvent(InputKind.PointerDown, new(itemPosition.X, itemPosition.Y)));
+        var angle = 0f;
         return FigureTable.MeasureMedian(Frames, () => Taken(() =>
         {
-            gallery.World.Input.Add(new InputEvent(InputKind.PointerMove, new(place.X + 160 * MathF.Sin(turn += 0.1f), place.Y - 40 * MathF.Sin(turn * 3))));
+            gallery.World.Input.Add(new InputEvent(InputKind.PointerMove,
+                new(itemPosition.X + 160 * MathF.Sin(angle += 0.1f), itemPosition.Y - 40 * MathF.Sin(angle * 3))));
             gallery.Step();
         }));
     });
 
-    static double OpenCollection() => InWindow(static collections =>
+    static double OpenCollection() => InWindow(static game =>
     {
-        collections.World.Scenes.Load(CollectionPages.Scene);
-        collections.StepUntil(() => collections.World.Scenes.Find<Collection3DController>() is not null);
+        game.World.Scenes.Load(CollectionPages.Scene);
+        game.StepUntil(() => game.World.Scenes.Find<Collection3DController>() is not null);
         var settings = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("opera_night")!;
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
             .SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
         return Taken(() =>
         {
-            var way = collections.World.Scenes.Find<Collection3DController>()!.SetRunningCollection();
-            collections.StepUntil(() => way.IsCompleted);
+            var opening = game.World.Scenes.Find<Collection3DController>()!.SetRunningCollection();
+            game.StepUntil(() => opening.IsCompleted);
         });
     });
 }

@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>Calculates what the notice board's goals bring in a day, at the first level of each range of daily tasks.</summary>
+/// <summary>Calculates what the tasks on the notice board give in a day, at the first level of each range of daily tasks.</summary>
 static class GoalEconomy
 {
     const int TasksADay = 6, LateLevel = 25, Near = 3, Wanted = 8;
@@ -18,41 +18,45 @@ static class GoalEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "a day's goals, off 2 to 3 average auctions", "", 0,
+        new("economy", "coins from a day's tasks: distance from 2 to 3 average auctions", "", 0,
             static () => days.Value.Max(static day => FigureTable.GetDistanceFromRange(Math.Round(day.Auctions, 1), 2, 3))),
-        new("economy", "their gems, off 9 to 11", "", 0, static () => days.Value.Max(static day => FigureTable.GetDistanceFromRange(day.Gems, 9, 11))),
-        new("economy", "their experience, in auctions", "", 2, static () => days.Value.Max(ExperienceOf)),
-        new("economy", "auctions that a player needs for the second box", "", 4, static () => GetSecondBox(static level => level < LateLevel)),
-        new("economy", "the same from level 25 on", "", 6, static () => GetSecondBox(static level => level >= LateLevel)),
-        new("economy", "missions that a new player fails to collect in his first hour, of eight", "", 0,
-            static () => LifeFigures.Hours.Value.Average(static life => Wanted - life.GetState<GoalProgressLog>().Missions)),
+        new("economy", "gems from a day's tasks: distance from 9 to 11", "", 0,
+            static () => days.Value.Max(static day => FigureTable.GetDistanceFromRange(day.Gems, 9, 11))),
+        new("economy", "experience from a day's tasks, in auctions", "", 2, static () => days.Value.Max(ExperienceOf)),
+        new("economy", "auctions that a player needs for the second reward box of a day", "", 4, static () => GetSecondBox(static level => level < LateLevel)),
+        new("economy", "auctions for the second reward box from level 25 on", "", 6, static () => GetSecondBox(static level => level >= LateLevel)),
+        new("economy", "missions that new players don't complete in the first hour, of eight", "", 0,
+            static () => LifeFigures.Hours.Value.Average(static player => Wanted - player.GetState<GoalProgressLog>().Missions)),
     ];
 
     static Day Reckon(Settings settings, DailyTasksRange range)
     {
-        var (level, today, season) = (range.range[0], settings.Get<SettingsDailyTasksScriptable>().Data, settings.Get<SettingsTaskScriptable>().Data);
+        var (level, dailySettings, seasonSettings) =
+            (range.range[0], settings.Get<SettingsDailyTasksScriptable>().Data, settings.Get<SettingsTaskScriptable>().Data);
         var boxes = range.rewardTierBoxes.Select(id => settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!)
             .SelectMany(box => box.GetContent(level).rewards);
-        var tasks = today.GetRewardsById(range.id)!;
-        var inSeason = TaskEndpoints.Difficulties.SelectMany(difficulty => season.GetRewardById(season.tasksData[0].rewards[difficulty])!.rewards).ToArray();
+        var taskRewards = dailySettings.GetRewardsById(range.id)!;
+        var seasonRewards = TaskEndpoints.Difficulties
+            .SelectMany(difficulty => seasonSettings.GetRewardById(seasonSettings.tasksData[0].rewards[difficulty])!.rewards).ToArray();
         return new(
             level,
-            TasksADay * tasks.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value)
+            TasksADay * taskRewards.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value)
                 / AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level),
             boxes.Where(static reward => reward.rewardSubType == "HC").Sum(static reward => (reward.min + reward.max) / 2.0) + Sum("HC"),
             Sum("EXPERIENCE"));
 
-        double Sum(string what) => inSeason.Where(reward => reward.rewardSubType == what).Sum(static reward => reward.values.Average());
+        double Sum(string currency) => seasonRewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.values.Average());
     }
 
-    static IEnumerable<SecondBoxResult> SecondBoxes => LifeFigures.Both.SelectMany(static life => life.GetState<GoalProgressLog>().SecondBoxes);
+    static IEnumerable<SecondBoxResult> SecondBoxes => LifeFigures.Both.SelectMany(static player => player.GetState<GoalProgressLog>().SecondBoxes);
 
-    /// <summary>Returns a day's experience, measured in auctions of players of about the same level who opened their second box.</summary>
+    /// <summary>Returns the experience of a day, measured in the experience of one auction. Compares it with simulated players of about the same level who
+    /// opened the second box of a day.</summary>
     static double ExperienceOf(Day day)
     {
-        var near = Math.Max(Near, SecondBoxes.Min(box => Math.Abs(box.Level - day.Level)));
-        return day.Experience / SecondBoxes.Where(box => Math.Abs(box.Level - day.Level) <= near).Average(static box => box.AuctionExperience);
+        var maxDifference = Math.Max(Near, SecondBoxes.Min(box => Math.Abs(box.Level - day.Level)));
+        return day.Experience / SecondBoxes.Where(box => Math.Abs(box.Level - day.Level) <= maxDifference).Average(static box => box.AuctionExperience);
     }
 
-    static double GetSecondBox(Func<int, bool> levels) => SecondBoxes.Where(box => levels(box.Level)).Average(static box => box.Auctions);
+    static double GetSecondBox(Func<int, bool> includesLevel) => SecondBoxes.Where(box => includesLevel(box.Level)).Average(static box => box.Auctions);
 }

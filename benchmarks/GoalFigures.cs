@@ -2,36 +2,36 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>Measures the notice board, and the time that the server takes to count progress towards goals.</summary>
+/// <summary>Measures the speed and memory of the notice board, and the time that the server takes to count progress towards goals.</summary>
 static class GoalFigures
 {
     const int Frames = 200;
 
-    /// <summary>The tabs of the board that this player can open. The relics' tab is locked without a season.</summary>
-    static readonly HubPageDefinition[] sheets = [.. HubPageDefinition.All.Where(static sheet => sheet.Tab != HubTasksTab.NONE)];
+    /// <summary>The tabs of the notice board that this player can open. The relics' tab is locked without a season.</summary>
+    static readonly HubPageDefinition[] tabs = [.. HubPageDefinition.All.Where(static tab => tab.Tab != HubTasksTab.NONE)];
 
     public static IEnumerable<Figure> All =>
     [
-        .. sheets.Select(static sheet => new Figure("goals",
-            $"until the board stands, open at {sheet.SubPageName}", "ms", 500, () => Run(town => Open(town, sheet)))),
-        new("goals", "the longest frame while a tab of the board changes", "ms", 33, static () => Run(static town =>
+        .. tabs.Select(static tab => new Figure("goals",
+            $"opening the notice board at {tab.SubPageName}", "ms", 500, () => Run(city => Open(city, tab)))),
+        new("goals", "longest frame while a tab of the notice board changes", "ms", 33, static () => Run(static city =>
         {
-            Open(town, sheets[0]);
-            town.Longest();
-            return sheets.Max(sheet =>
+            Open(city, tabs[0]);
+            city.Longest();
+            return tabs.Max(tab =>
             {
-                town.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(sheet.SubPageName)!.OnClick();
-                return town.Longest();
+                city.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(tab.SubPageName)!.OnClick();
+                return city.Longest();
             });
         })),
-        .. sheets.Select(static sheet => new Figure("goals", $"bytes allocated in a quiet frame of {sheet.SubPageName}", "B", 0, () => Run(town =>
+        .. tabs.Select(static tab => new Figure("goals", $"bytes allocated in an idle frame of {tab.SubPageName}", "B", 0, () => Run(city =>
         {
-            Open(town, sheet);
-            town.Longest();
-            town.Longest();
-            return FigureTable.MeasureMedian(Frames, town.Allocated);
+            Open(city, tab);
+            city.Longest();
+            city.Longest();
+            return FigureTable.MeasureMedian(Frames, city.Allocated);
         }))),
-        new("goals", "what counting for all goals adds to a request", "ms", 0.05, static () => WithPlayer(static (player, now) =>
+        new("goals", "time that counting for all goals adds to a request", "ms", 0.05, static () => WithPlayer(static (player, now) =>
         {
             FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)
                 .Where(static family => family is MissionEndpoints or DailyTaskEndpoints or TaskEndpoints or BigTaskEndpoints)];
@@ -47,19 +47,19 @@ static class GoalFigures
         })),
     ];
 
-    /// <summary>Runs a city whose player has goals of all types, created by the server's code.</summary>
-    static double Run(Func<CityMenuFigures.Town, double> measure) => CityMenuFigures.Run(town => WithPlayer((from, _) =>
+    /// <summary>Runs a city whose player has goals of all types, which the server's code has created.</summary>
+    static double Run(Func<CityMenuFigures.Town, double> measure) => CityMenuFigures.Run(city => WithPlayer((serverPlayer, _) =>
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        var (mission, asked) = (player.playerMission, from.GetReadOnly<PlayerMissionData>());
+        var (mission, serverMission) = (player.playerMission, serverPlayer.GetReadOnly<PlayerMissionData>());
         (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params, mission.goal, mission.status) =
-            (asked.chapterOrder, asked.missionOrder, asked.type, asked.@params, asked.goal, asked.status);
-        var (today, set) = (player.playerDailyTasks, from.GetReadOnly<PlayerDailyTasksData>());
-        (today.tasks, today.rewardTierBoxes, today.validUntil) = (set.tasks, set.rewardTierBoxes, set.validUntil);
-        var (season, tags) = (player.playerTasks.season, from.GetReadOnly<PlayerTaskData>().season);
-        (season.tasks, season.validUntil) = (tags.tasks, tags.validUntil);
-        player.playerAuctionsBigTasks.info = from.GetReadOnly<PlayerAuctionsBigTasksData>().info;
-        return measure(town);
+            (serverMission.chapterOrder, serverMission.missionOrder, serverMission.type, serverMission.@params, serverMission.goal, serverMission.status);
+        var (today, serverTasks) = (player.playerDailyTasks, serverPlayer.GetReadOnly<PlayerDailyTasksData>());
+        (today.tasks, today.rewardTierBoxes, today.validUntil) = (serverTasks.tasks, serverTasks.rewardTierBoxes, serverTasks.validUntil);
+        var (season, serverSeason) = (player.playerTasks.season, serverPlayer.GetReadOnly<PlayerTaskData>().season);
+        (season.tasks, season.validUntil) = (serverSeason.tasks, serverSeason.validUntil);
+        player.playerAuctionsBigTasks.info = serverPlayer.GetReadOnly<PlayerAuctionsBigTasksData>().info;
+        return measure(city);
     }));
 
     static double WithPlayer(Func<Player, DateTime, double> measure)
@@ -67,8 +67,8 @@ static class GoalFigures
         var folder = Directory.CreateTempSubdirectory("goals-");
         try
         {
-            using var store = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-            var (player, now) = (new Player("ada", store, 7), DateTime.UtcNow);
+            using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
+            var (player, now) = (new Player("ada", database, 7), DateTime.UtcNow);
             new NewPlayerFactory(BenchmarkSettings.Settings, SampleProgress.Middle).EnsureCreated(player, now);
             EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).Run(player, now, () => player);
             return measure(player, now);
@@ -79,13 +79,13 @@ static class GoalFigures
         }
     }
 
-    static double Open(CityMenuFigures.Town town, HubPageDefinition sheet)
+    static double Open(CityMenuFigures.Town city, HubPageDefinition tab)
     {
-        HubTasksController.Open(sheet.Tab);
+        HubTasksController.Open(tab.Tab);
         var sum = 0.0;
         do
-            sum += town.Time();
-        while (town.World.Scenes.Find<HubTasksController>()?.tabGroup.selectedTab?.id != sheet.SubPageName);
+            sum += city.Time();
+        while (city.World.Scenes.Find<HubTasksController>()?.tabGroup.selectedTab?.id != tab.SubPageName);
         return sum;
     }
 }

@@ -3,7 +3,7 @@ using Vantor.Tutorial;
 
 namespace Bench;
 
-/// <summary>Measures what the tutorial guide costs while hidden, and while pointing at something.</summary>
+/// <summary>Measures the time and memory that the tutorials take, both while they are hidden and while one points at something.</summary>
 static class GuideFigures
 {
     const int Looks = 2000;
@@ -12,14 +12,14 @@ static class GuideFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("guide", "all lessons open: bytes allocated in a quiet frame in town", "B", 0,
+        new("guide", "bytes allocated in an idle frame of the city, with all tutorials open", "B", 0,
             static () => WithAllLessons(static game => game.MeasureAllocation())),
-        new("guide", "  what asking them all adds to it", "ms", 0.05, static () => WithAllLessons(static _ => BenchmarkGame.MeasureFrameTime(20, static () =>
+        new("guide", "  time to check all tutorials", "ms", 0.05, static () => WithAllLessons(static _ => BenchmarkGame.MeasureFrameTime(20, static () =>
         {
             for (var look = 0; look < Looks; look++)
                 Guide.HasNextTutorial();
         }) / Looks)),
-        new("guide", "a frame while the town is dragged under the glove", "ms", 28, static () => WithAllLessons(static game =>
+        new("guide", "frame time while the city is dragged under the pointing hand", "ms", 28, static () => WithAllLessons(static game =>
         {
             var storage = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.DEPOSIT)!;
             new TriggerObjectEffect(new TargetObjectSettingsData
@@ -34,9 +34,9 @@ static class GuideFigures
 
     static double WithAllLessons(Func<BenchmarkGame, double> measure) => BenchmarkGame.MeasureOnPage(CityPages.Main, game =>
     {
-        var known = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+        var progress = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
         foreach (var stage in Guide.tutorialGroupList[^1].tutorialList)
-            known.GetTutorialStageData(stage.tutorialId.tutorialStageType).hasComplete = false;
+            progress.GetTutorialStageData(stage.tutorialId.tutorialStageType).hasComplete = false;
         Guide.tutorialGroupList[^1].hasCompletedGroup = false;
         return measure(game);
     });

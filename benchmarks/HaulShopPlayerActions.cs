@@ -1,24 +1,25 @@
 namespace Bench;
 
-/// <summary>How a simulated player buys cars, and slots for the selected one.</summary>
+/// <summary>The actions by which a simulated player buys cars, and slots for the selected car.</summary>
 static class HaulShopPlayerActions
 {
     const double Purchase = 0.3;
 
     public static IEnumerable<SimulatedPlayerAction> Steps => [new(45, Buy)];
 
-    static bool Buy(SimulatedPlayer life)
+    static bool Buy(SimulatedPlayer simulation)
     {
-        if (life.FindWorkingBuildingId(BuildingType.HAULSHOP) is null)
+        if (simulation.FindWorkingBuildingId(BuildingType.HAULSHOP) is null)
             return false;
-        var shop = life.Player.GetHaulShop(life.Settings, life.Now);
-        if (shop.GetCarSelected() is { HasUpgrade: true } car && car.GetNextUpgrade() is { cost: { } price, slot: var slot } && life.CanAfford([price]))
-            return life.TryRequest(EndpointType.PostPurchaseHaulCarSlot, new HaulCarSlotRequest { haulShopCarConfigId = car.GetId(), slot = slot }, Purchase);
+        var shop = simulation.Player.GetHaulShop(simulation.Settings, simulation.Now);
+        if (shop.GetCarSelected() is { HasUpgrade: true } car && car.GetNextUpgrade() is { cost: { } price, slot: var slot } && simulation.CanAfford([price]))
+            return simulation.TryRequest(
+                EndpointType.PostPurchaseHaulCarSlot, new HaulCarSlotRequest { haulShopCarConfigId = car.GetId(), slot = slot }, Purchase);
         return shop.ownedHaulCars.Find(other => !other.hasPurchased
-            && other.settingsCarData is { unlockCost: { currencyType: not EnumType.REAL_MONEY } cost } kind
-            && kind.CheckRequeriments(life.Player.Status) && life.CanAfford([new CostData(cost)])) is { } next
-            && life.TryRequest(EndpointType.PostPurchaseHaulCar,
-                new HaulCarRequest { haulShopCarConfigId = next.GetId() }, Purchase, $"buys the {next.GetId()}")
-            && life.TryRequest(EndpointType.PostSetDefaultHaulCar, new HaulCarRequest { haulShopCarConfigId = next.GetId() }, 0);
+            && other.settingsCarData is { unlockCost: { currencyType: not EnumType.REAL_MONEY } cost } carSettings
+            && carSettings.CheckRequeriments(simulation.Player.Status) && simulation.CanAfford([new CostData(cost)])) is { } newCar
+            && simulation.TryRequest(EndpointType.PostPurchaseHaulCar,
+                new HaulCarRequest { haulShopCarConfigId = newCar.GetId() }, Purchase, $"buys the {newCar.GetId()}")
+            && simulation.TryRequest(EndpointType.PostSetDefaultHaulCar, new HaulCarRequest { haulShopCarConfigId = newCar.GetId() }, 0);
     }
 }

@@ -3,32 +3,33 @@ using System.Text.RegularExpressions;
 
 namespace Bench;
 
-/// <summary>Measures the user interface, over the city and on full-screen pages, and the time until the player sees it.</summary>
+/// <summary>Measures the speed and memory of the user interface, over the city and on full-screen pages, and the time until the player sees it.</summary>
 static class InterfaceFigures
 {
     const int Cards = 60, Pages = 150;
 
     public static IEnumerable<Figure> All =>
     [
-        new("interface", "the interface's own calls in a quiet frame, town and top bar on screen", "ms", 0.5,
-            static () => OverTown(static (loop, draw) => FigureTable.MeasureMedian(200, () =>
+        new("interface", "time to draw the interface in an idle frame of the city", "ms", 0.5,
+            static () => OverTown(static (runFrame, drawInterface) => FigureTable.MeasureMedian(200, () =>
             {
-                loop();
-                return Taken(draw);
+                runFrame();
+                return Taken(drawInterface);
             }))),
-        new("interface", "bytes allocated in such a frame", "B", 0, static () => OverTown(static (loop, _) => FigureTable.MeasureMedian(100, () =>
+        new("interface", "bytes allocated in an idle frame of the city", "B", 0,
+            static () => OverTown(static (runFrame, _) => FigureTable.MeasureMedian(100, () =>
         {
-            // the countdown in the top bar allocates memory in some frames, so the median counts
+            // takes the median, because the countdown in the top bar allocates memory in some frames
             var before = GC.GetAllocatedBytesForCurrentThread();
-            loop();
+            runFrame();
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }))),
         new("interface", $"opening a page of {Cards} cards for the first time", "ms", 50, OpenFirst),
-        new("interface", "the longest frame while any page of the kit opens the second time", "ms", 1000f / GameTime.StepsPerSecond, OpenAgain),
-        new("interface", "the longest step while a hundred gains rise at once", "ms", 16, ShowGains),
-        new("interface", $"what {Pages} registered pages add to the loading of the city's scene", "ms", 20, static () => LoadPages(Pages) - LoadPages(0)),
-        new("interface", "process start to the first picture", "ms", 2000, SeeFirstPicture),
-        new("interface", "process start to the picture of a town, with its server", "ms", 8000, SeeTown),
+        new("interface", "longest frame while a page of the kit opens for the second time", "ms", 1000f / GameTime.StepsPerSecond, OpenAgain),
+        new("interface", "longest step while a hundred rewards are animated at once", "ms", 16, ShowGains),
+        new("interface", $"time that {Pages} registered pages add to loading the city", "ms", 20, static () => LoadPages(Pages) - LoadPages(0)),
+        new("interface", "time from process start to the first frame", "ms", 2000, SeeFirstPicture),
+        new("interface", "time from process start to a picture of the city, with the server", "ms", 8000, SeeTown),
     ];
 
     static double Taken(Action run)
@@ -59,14 +60,14 @@ static class InterfaceFigures
         }
     }
 
-    /// <summary>Returns the time that it takes to open a page for the first time.</summary>
+    /// <summary>Returns the milliseconds that it takes to open a page for the first time.</summary>
     static double OpenFirst()
     {
         using var device = FigureTable.OpenWindow();
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         var canvas = Canvas.Create("pages").Object;
-        // the median leaves out the first pages, which run code for the first time
+        // takes the median, because the first pages run code for the first time
         return FigureTable.MeasureMedian(9, () =>
         {
             var page = BuildPage(canvas);
@@ -81,36 +82,36 @@ static class InterfaceFigures
         });
     }
 
-    /// <summary>Opens each page of the kit scene by name, including pages that load data, are rebuilt or lie in another scene.</summary>
+    /// <summary>Opens each page of the kit scene by name, also pages that load data, are rebuilt, or belong to another scene.</summary>
     static double OpenAgain()
     {
         var (device, clock) = (new HeadlessDevice(), new ManualClock());
         using var world = new World(clock, seed: 1);
         Features.AddAllTo(world);
         world.Scenes.Load("kit");
-        Watch();
+        RunFrames();
         var pages = world.Scenes.Find<UIPagesController>()!;
         // hides everything else in the scene, because it is animated all the time
-        for (var at = pages.Object; at.Parent is { } parent; at = parent)
-            foreach (var other in parent.Children.Where(other => other != at).ToArray())
+        for (var current = pages.Object; current.Parent is { } parent; current = parent)
+            foreach (var other in parent.Children.Where(other => other != current).ToArray())
                 other.SetActive(false);
         return pages.controlledPages.ConvertAll(static page => page.showOn[0]).Max(page =>
         {
-            Visit(page);
-            return FigureTable.MeasureMedian(3, () => Visit(page));
+            OpenPage(page);
+            return FigureTable.MeasureMedian(3, () => OpenPage(page));
         });
 
-        double Visit(string page)
+        double OpenPage(string page)
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
-            var longest = Watch();
+            var longest = RunFrames();
             DataContainers.Get<RuntimePagesScriptable>().Data.GetBackButtonUI()?.OnBack();
             EventManager.Instance.DispatchEvent(new TriggerChangePage(""));
-            Watch();
+            RunFrames();
             return longest;
         }
 
-        double Watch() => Enumerable.Range(0, 200).Max(_ =>
+        double RunFrames() => Enumerable.Range(0, 200).Max(_ =>
         {
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
             return Taken(() => Frame(world, device));
@@ -124,16 +125,16 @@ static class InterfaceFigures
         Features.AddAllTo(world);
         world.Scenes.Load("hud");
         PersistentSystems.BuildAll(new SceneObject("lasting"));
-        Watch(60);
+        RunSteps(60);
         return FigureTable.MeasureMedian(5, () =>
         {
             EventManager.Instance.DispatchEvent(new TriggerRewardEvent(
                 [.. Enumerable.Range(1, 100)
                     .Select(static amount => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = amount }))]));
-            return Watch(300);
+            return RunSteps(300);
         });
 
-        double Watch(int steps) => Enumerable.Range(0, steps).Max(_ =>
+        double RunSteps(int steps) => Enumerable.Range(0, steps).Max(_ =>
         {
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
             return Taken(world.Step);
@@ -179,16 +180,16 @@ static class InterfaceFigures
         return page.AddPopTransition();
     }
 
-    /// <summary>Starts the game as a program, and returns the time at which it reports its first frame.</summary>
+    /// <summary>Starts the game as a program, and returns the milliseconds until its first frame, as the game reports them.</summary>
     static double SeeFirstPicture()
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
         using var game = Process.Start(new ProcessStartInfo(TheGame, ["--data", folder.FullName]) { RedirectStandardOutput = true })!;
         try
         {
-            while (game.StandardOutput.ReadLine() is { } said)
-                if (Regex.Match(said, @"ready in (\d+) ms") is { Success: true } found)
-                    return double.Parse(found.Groups[1].Value);
+            while (game.StandardOutput.ReadLine() is { } line)
+                if (Regex.Match(line, @"ready in (\d+) ms") is { Success: true } match)
+                    return double.Parse(match.Groups[1].Value);
             throw new InvalidOperationException("the game ended before");
         }
         finally
@@ -199,7 +200,7 @@ static class InterfaceFigures
         }
     }
 
-    /// <summary>Starts the game with a sample player, and returns the time until a screenshot of the city is saved.</summary>
+    /// <summary>Starts the game with a sample player, and returns the milliseconds until a screenshot of the city is saved.</summary>
     static double SeeTown() => Taken(static () =>
     {
         var picture = Path.GetTempFileName();
@@ -212,6 +213,6 @@ static class InterfaceFigures
             throw new InvalidOperationException("the game showed no town");
     });
 
-    /// <summary>Path of the game's executable in the build folder, next to its server.</summary>
+    /// <summary>The path of the game's executable in the build folder. Its server lies beside it.</summary>
     static string TheGame => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../game/bin/Release/net10.0/Game"));
 }

@@ -7,18 +7,18 @@ static class ItemFigures
     public static IEnumerable<Figure> All =>
     [
         new("items", "filter and sort 5,000 items by three criteria", "ms", 5, Sorting),
-        new("items", "memory for a frame in which 1,000 items scroll", "B", 0, () => Scrolling().Bytes),
-        new("items", "a frame in which 1,000 items scroll", "ms", 4, () => Scrolling().Milliseconds),
+        new("items", "bytes allocated in a frame while 1,000 items scroll", "B", 0, () => Scrolling().Bytes),
+        new("items", "frame time while 1,000 items scroll", "ms", 4, () => Scrolling().Milliseconds),
     ];
 
     static List<RuntimeItemData> Make(int count)
     {
         var database = DataContainers.Get<DatabaseItemsScriptable>();
-        var chance = new Random(5);
+        var random = new Random(5);
         return [.. Enumerable.Range(0, count).Select(number =>
         {
-            var item = database.CreateRuntimeItemById(database.items[chance.Next(database.items.Count)].Data.id);
-            (item.playerItemId, item.state, item.price) = ($"{number}", (ItemState)chance.Next(3), chance.Next(5000));
+            var item = database.CreateRuntimeItemById(database.items[random.Next(database.items.Count)].Data.id);
+            (item.playerItemId, item.state, item.price) = ($"{number}", (ItemState)random.Next(3), random.Next(5000));
             item.appraisalStatus = AppraisalStatus.UNAPPRAISABLE;
             return item;
         })];
@@ -42,7 +42,7 @@ static class ItemFigures
         }) / 1e6;
     }
 
-    /// <summary>Scrolls a list of cards back and forth at the speed of a fast swipe.</summary>
+    /// <summary>Scrolls a list of cards back and forth at the speed of a fast swipe. Returns the bytes and the milliseconds of one frame.</summary>
     static (double Bytes, double Milliseconds) Scrolling()
     {
         const int frames = 600;
@@ -57,14 +57,14 @@ static class ItemFigures
         var scroll = list.optionalItemScrollView.scrollRect;
         for (var round = 0; round < 3; round++)
         {
-            Roll();
+            RunFrames();
             Thread.Sleep(300);
         }
         (bytes, ticks) = (0, 0);
-        Roll();
+        RunFrames();
         return (bytes / (double)frames, TimeSpan.FromTicks(ticks).TotalMilliseconds / frames);
 
-        void Roll()
+        void RunFrames()
         {
             for (var frame = 0; frame < frames; frame++)
             {

@@ -21,38 +21,42 @@ static class LifeFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "a new player's first repair", "min", 3, static () => Hours.Value.Average(static life => life.GetFirstMinute(CityPlayerActions.Repair))),
-        new("economy", "his first income, once he is alone", "min", 10,
-            static () => Hours.Value.Average(static life => life.GetFirstMinute(CityPlayerActions.Income) - SimulatedPlayer.TutorialMinutes)),
-        new("economy", "the first building of his own after that", "min", 5,
-            static () => Hours.Value.Average(static life => life.GetFirstMinute(CityPlayerActions.OwnBuilding) - SimulatedPlayer.TutorialMinutes)),
-        new("economy", "his longest wait for something new in the first hour", "min", 12,
-            static () => Hours.Value.Average(static life => life.LongestWaitMinutes)),
-        new("economy", "his level after the hour, off 10", "", 2, static () => Math.Abs(Hours.Value.Average(static life => life.LevelAfterFirstHour) - 10)),
-        new("economy", "an eager player's level, off 11, 19, 35, 52 after an hour, 1, 7, 30 days", "", 2,
+        new("economy", "new player: time until the first repair", "min", 3,
+            static () => Hours.Value.Average(static player => player.GetFirstMinute(CityPlayerActions.Repair))),
+        new("economy", "new player: time from the end of the tutorial to the first income", "min", 10,
+            static () => Hours.Value.Average(static player => player.GetFirstMinute(CityPlayerActions.Income) - SimulatedPlayer.TutorialMinutes)),
+        new("economy", "new player: time from the tutorial to the first own building", "min", 5,
+            static () => Hours.Value.Average(static player => player.GetFirstMinute(CityPlayerActions.OwnBuilding) - SimulatedPlayer.TutorialMinutes)),
+        new("economy", "new player: longest time without anything new in the first hour", "min", 12,
+            static () => Hours.Value.Average(static player => player.LongestWaitMinutes)),
+        new("economy", "new player: level after the first hour, distance from 10", "", 2,
+            static () => Math.Abs(Hours.Value.Average(static player => player.LevelAfterFirstHour) - 10)),
+        new("economy", "eager player: level after 1 h, 1, 7, 30 days, off 11, 19, 35, 52", "", 2,
             static () => GetDistance(eagerLives.Value, 11, 19, 35, 52)),
-        new("economy", "a casual player's, off 11, 14, 22, 36", "", 2, static () => GetDistance(casualLives.Value, 11, 14, 22, 36)),
-        new("economy", "what he lacks on day 30 of the raises that levels up to 40 open", "", 5,
-            static () => eagerLives.Value.Average(static life => life.Days[Month - 1].MissingUpgrades)),
-        new("economy", "the longest time without anything new in their lives", "days", 3, static () => Both.Max(static life => life.LongestWaitDays)),
-        new("economy", "the coins that somebody has left after a visit, in average auctions", "", 40, static () => Both.Max(static life => life.MaxCoinsLeft)),
+        new("economy", "casual player: level after 1 h, 1, 7, 30 days, off 11, 14, 22, 36", "", 2, static () => GetDistance(casualLives.Value, 11, 14, 22, 36)),
+        new("economy", "eager player: missing upgrades on day 30, of those up to level 40", "", 5,
+            static () => eagerLives.Value.Average(static player => player.Days[Month - 1].MissingUpgrades)),
+        new("economy", "both players: longest time without anything new", "days", 3, static () => Both.Max(static player => player.LongestWaitDays)),
+        new("economy", "both players: most coins left after a visit, in average auctions", "", 40,
+            static () => Both.Max(static player => player.MaxCoinsLeft)),
     ];
 
     public static IEnumerable<SimulatedPlayer> Both => eagerLives.Value.Concat(casualLives.Value);
 
-    static double GetDistance(SimulatedPlayer[] lives, double hour, double first, double week, double month) => new[]
+    static double GetDistance(SimulatedPlayer[] players, double levelAfterHour, double levelAfterDay, double levelAfterWeek, double levelAfterMonth) => new[]
     {
-        lives.Average(static life => life.LevelAfterFirstHour) - hour, After(lives, 1) - first, After(lives, 7) - week, After(lives, Month) - month,
+        players.Average(static player => player.LevelAfterFirstHour) - levelAfterHour,
+        After(players, 1) - levelAfterDay, After(players, 7) - levelAfterWeek, After(players, Month) - levelAfterMonth,
     }.Max(Math.Abs);
 
-    static double After(SimulatedPlayer[] lives, int day) => lives.Average(life => life.Days[Math.Min(day, life.Days.Count) - 1].Level);
+    static double After(SimulatedPlayer[] players, int day) => players.Average(player => player.Days[Math.Min(day, player.Days.Count) - 1].Level);
 
-    static SimulatedPlayer[] Live(string who, PlayingHabits habit)
+    static SimulatedPlayer[] Live(string name, PlayingHabits habits)
     {
-        var lives = ParallelEnumerable.Range(1, Lives).AsOrdered().Select(seed => new SimulatedPlayer(seed, habit)).ToArray();
-        Console.WriteLine($"{who,-7} level {lives[0].LevelAfterFirstHour} after the first hour, with {lives[0].AuctionsInFirstHour} auctions");
-        foreach (var day in lives[0].Days)
-            Console.WriteLine($"{who,-7} day {day.Day,2} level {day.Level,2} {day.Auctions,3} auctions {day.NewEntries,3} new {day.Coins,8} coins {day.Gems,5} gems, lacks {day.MissingUpgrades,3} raises  {day.Materials}");
-        return lives;
+        var players = ParallelEnumerable.Range(1, Lives).AsOrdered().Select(seed => new SimulatedPlayer(seed, habits)).ToArray();
+        Console.WriteLine($"{name,-7} level {players[0].LevelAfterFirstHour} after the first hour, with {players[0].AuctionsInFirstHour} auctions");
+        foreach (var day in players[0].Days)
+            Console.WriteLine($"{name,-7} day {day.Day,2} level {day.Level,2} {day.Auctions,3} auctions {day.NewEntries,3} new {day.Coins,8} coins {day.Gems,5} gems, lacks {day.MissingUpgrades,3} upgrades  {day.Materials}");
+        return players;
     }
 }

@@ -2,27 +2,26 @@ using Microsoft.Data.Sqlite;
 
 namespace Bench;
 
-/// <summary>Measures how fast this machine is, with a fixed piece of work that uses no code of the game: a slower game must not raise its own limits.</summary>
+/// <summary>Measures how fast this machine is, with a fixed piece of work. It uses no code of the game, because a slower game must not raise its own
+/// limits.</summary>
 static class MachineSpeed
 {
     const int Rounds = 5, ArrayCount = 8, ArrayLength = 300_000, RowCount = 200;
 
-    /// <summary>Milliseconds that the work takes on the machine on which the limits were set.</summary>
+    /// <summary>The milliseconds that the work takes on the machine on which the limits were set.</summary>
     const double ReferenceMilliseconds = 68;
 
-    /// <summary>
-    /// Returns how many times longer the work takes than on the reference machine. Never less than 1, so a faster machine doesn't lower the limits.
-    /// </summary>
+    /// <summary>Returns how many times longer the work takes than on the reference machine. The result is never below 1, so that a faster machine doesn't lower
+    /// the limits.</summary>
     public static double GetSlowdown() =>
         Math.Max(1, Math.Round((MeasureSorting(1) + MeasureSorting(ArrayCount) + MeasureWriting()) / ReferenceMilliseconds, 1));
 
-    /// <summary>
-    /// Returns the milliseconds that it takes to sort arrays of random numbers, with the arrays spread over all cores as in software rendering.
-    /// </summary>
-    static double MeasureSorting(int count)
+    /// <summary>Returns the milliseconds that it takes to sort arrays of random numbers. The arrays are spread over all cores, as in software
+    /// rendering.</summary>
+    static double MeasureSorting(int arrayCount)
     {
-        var piles = Enumerable.Range(0, count).Select(static _ => new double[ArrayLength]).ToArray();
-        return MeasureMilliseconds(() => Parallel.ForEach(piles, static numbers =>
+        var arrays = Enumerable.Range(0, arrayCount).Select(static _ => new double[ArrayLength]).ToArray();
+        return MeasureMilliseconds(() => Parallel.ForEach(arrays, static numbers =>
         {
             var seed = 1u;
             foreach (ref var number in numbers.AsSpan())
@@ -31,7 +30,7 @@ static class MachineSpeed
         }));
     }
 
-    /// <summary>Returns the milliseconds that it takes to insert rows into a new database file one by one.</summary>
+    /// <summary>Returns the milliseconds that it takes to insert rows into a new database file, one by one.</summary>
     static double MeasureWriting()
     {
         var folder = Directory.CreateTempSubdirectory("bench-");

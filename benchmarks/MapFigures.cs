@@ -2,25 +2,26 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>Measures the map with all its pins unlocked.</summary>
+/// <summary>Measures the speed and memory of the map with all its pins unlocked.</summary>
 static class MapFigures
 {
     const int Frames = 90;
 
     public static IEnumerable<Figure> All =>
     [
-        new("map", "the map: from its first sight until all pins stand", "ms", 500, static () => Run(static (_, taken) => taken)),
-        new("map", "a frame of the map with all pins at the low level", "ms", 33.3,
+        new("map", "creating all pins of the map", "ms", 500, static () => Run(static (_, taken) => taken)),
+        new("map", "frame time with all pins, at low quality", "ms", 33.3,
             static () => Run(static (frame, _) => FigureTable.MeasureMedian(Frames, () =>
             {
                 var start = Stopwatch.GetTimestamp();
                 frame();
                 return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }))),
-        // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("map", "processor time of such a frame, all cores", "ms", 133,
+        // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
+        new("map", "processor time of such a frame, on all cores", "ms", 133,
             static () => Run(static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame))),
-        new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(static (frame, _) => FigureTable.MeasureFrameAllocation(Frames, frame))),
+        new("map", "bytes allocated in an idle frame of the map", "B", 0,
+            static () => Run(static (frame, _) => FigureTable.MeasureFrameAllocation(Frames, frame))),
     ];
 
     static double Run(Func<Action, double, double> measure)
@@ -41,13 +42,13 @@ static class MapFigures
         world.Scenes.Find<MapController>()!.InitializePins();
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         HelperCore.GoToGameplayPin(null, null, immediate: true);
-        // waits until the pins have been unlocked and the camera stands still
-        for (var rest = 600; rest > 0; rest--)
+        // waits until the pins have been unlocked and the camera no longer moves
+        for (var remainingFrames = 600; remainingFrames > 0; remainingFrames--)
         {
             world.Step();
             world.EndFrame();
             if (DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback)
-                rest = 600;
+                remainingFrames = 600;
         }
         for (var frame = 0; frame < 60; frame++)
             Frame();

@@ -7,26 +7,27 @@ static class MapPinEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "the best pin of a kind for energy, below half of the road's gain", "%", 0,
+        new("economy", "profit per energy of the worst pin type: missing to 50 % of the road's", "%", 0,
             static () => Enumerable.Range(1, Decades).Max(static decade => Math.Max(0, 50 - 100 * GetLeast(decade * Decade)))),
     ];
 
-    /// <summary>Returns the gain for each point of energy of the worst type of pin at this level, as a share of the main road's.</summary>
+    /// <summary>Returns the profit for each point of energy at the worst type of map pin for this level, in percent of the main road's.</summary>
     static double GetLeast(int level)
     {
-        var gains = AuctionEconomy.Gains.Concat(AuctionTypeEconomy.Gains).Where(one => one.Step.Level <= level)
-            .GroupBy(static one => one.Step.Auction.id).ToDictionary(static steps => steps.Key, static steps => steps.MaxBy(static one => one.Step.Level));
-        var kinds = BenchmarkSettings.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
-            .SelectMany(static pin => pin.auctionsData, static (pin, offer) => (pin.mapPinType, offer.auctionId)).Where(one => gains.ContainsKey(one.auctionId))
-            .GroupBy(static one => one.mapPinType, one => gains[one.auctionId])
-            .Select(static kind => (kind.Key,
-                Best: kind.Max(one => (one.Gain + (kind.Key == MapPinType.BARN_FIND ? GetVehicles(one.Step.Auction) : 0)) / one.Step.Energy)));
-        var road = AuctionEconomy.GetEarningsPerEnergy(BenchmarkSettings.Settings, level);
-        Console.WriteLine($"level {level}: {string.Join(", ", kinds.Select(kind => $"{kind.Key} {kind.Best / road:0%}"))}");
-        return kinds.Min(static kind => kind.Best) / road;
+        var profitsByAuction = AuctionEconomy.Gains.Concat(AuctionTypeEconomy.Gains).Where(one => one.Step.Level <= level)
+            .GroupBy(static one => one.Step.Auction.id).ToDictionary(static levels => levels.Key, static levels => levels.MaxBy(static one => one.Step.Level));
+        var pinTypes = BenchmarkSettings.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+            .SelectMany(static pin => pin.auctionsData, static (pin, offer) => (pin.mapPinType, offer.auctionId))
+            .Where(one => profitsByAuction.ContainsKey(one.auctionId))
+            .GroupBy(static one => one.mapPinType, one => profitsByAuction[one.auctionId])
+            .Select(static pinType => (pinType.Key,
+                Best: pinType.Max(one => (one.Gain + (pinType.Key == MapPinType.BARN_FIND ? GetVehicles(one.Step.Auction) : 0)) / one.Step.Energy)));
+        var roadProfit = AuctionEconomy.GetEarningsPerEnergy(BenchmarkSettings.Settings, level);
+        Console.WriteLine($"level {level}: {string.Join(", ", pinTypes.Select(pinType => $"{pinType.Key} {pinType.Best / roadProfit:0%}"))}");
+        return pinTypes.Min(static pinType => pinType.Best) / roadProfit;
     }
 
-    /// <summary>Returns the average gain from building vehicles out of the frames that an auction contains.</summary>
+    /// <summary>Returns the average profit from building vehicles out of the frames that an auction contains.</summary>
     static double GetVehicles(SettingsAuctionData auction) =>
         auction.extraPoolSpawn.Sum(static spawn => spawn.probability * (spawn.minItems + spawn.maxItems) / 2
             * spawn.pools.SelectMany(static pool => BenchmarkSettings.Settings.Get<DatabaseAuctionPoolsScriptable>()

@@ -1,39 +1,41 @@
 namespace Bench;
 
-/// <summary>How a simulated player progresses on the map: each new pin is bought as soon as it is affordable.</summary>
+/// <summary>The actions by which a simulated player progresses on the map. The player buys each new map pin as soon as it is affordable.</summary>
 static class MapPlayerActions
 {
     const double Purchase = 0.2;
 
     public static IEnumerable<SimulatedPlayerAction> Steps => [new(32, CollectHuntReward), new(55, BuyNextPin)];
 
-    /// <summary>Collects the reward of a scavenge hunt, once the player has found all its items.</summary>
-    static bool CollectHuntReward(SimulatedPlayer life)
+    /// <summary>Collects the reward of a scavenger hunt, once the player has found all its items.</summary>
+    static bool CollectHuntReward(SimulatedPlayer simulation)
     {
-        var done = life.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin =>
-            pin.scavengeHunt is { id.Length: > 0 } hunt && !life.Player.GetPinState(pin.id).hasCollectedScavenge
-            && life.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)!.items
-                .TrueForAll(item => life.Player.Catalogue.kinds.ContainsKey(item.itemConfigId))
-            && life.TryRequest(EndpointType.PostCollectScavenge, new CollectScavengeRequest { pinConfigId = pin.id }, Purchase));
-        if (done is not null)
-            life.DoubleWithAd(AdLocations.ScavengeReward, done.scavengeHunt!.rewards);
-        return done is not null;
+        var completedPin = simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin =>
+            pin.scavengeHunt is { id.Length: > 0 } hunt && !simulation.Player.GetPinState(pin.id).hasCollectedScavenge
+            && simulation.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)!.items
+                .TrueForAll(item => simulation.Player.Catalogue.kinds.ContainsKey(item.itemConfigId))
+            && simulation.TryRequest(EndpointType.PostCollectScavenge, new CollectScavengeRequest { pinConfigId = pin.id }, Purchase));
+        if (completedPin is not null)
+            simulation.DoubleWithAd(AdLocations.ScavengeReward, completedPin.scavengeHunt!.rewards);
+        return completedPin is not null;
     }
 
-    /// <summary>Returns all classic auctions on the map that the player can play, each with its pin.</summary>
-    public static IEnumerable<(GameplayPinData Pin, SettingsAuctionData Auction)> GetOpenAuctions(SimulatedPlayer life)
+    /// <summary>Returns all classic auctions that the player can play now, each with its map pin.</summary>
+    public static IEnumerable<(GameplayPinData Pin, SettingsAuctionData Auction)> GetOpenAuctions(SimulatedPlayer simulation)
     {
-        var (player, progress, now) = (life.Player.ReadMainRecords(life.Now), new AuctionProgress(life.Player, life.Settings), life.Now);
-        var auctions = life.Settings.Get<DatabaseAuctionsScriptable>();
-        return life.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+        var (player, progress, now) =
+            (simulation.Player.ReadMainRecords(simulation.Now), new AuctionProgress(simulation.Player, simulation.Settings), simulation.Now);
+        var auctions = simulation.Settings.Get<DatabaseAuctionsScriptable>();
+        return simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Where(static pin => pin is { enableOnMap: true, mapPinType: not MapPinType.BIG_FIVE_COLLECTION })
             .SelectMany(static pin => pin.auctionsData, (pin, offer) => (pin, auction: auctions.GetAuctionById(offer.auctionId)!))
             .Where(one => one.auction.gameplayType == GameplayType.CLASSIC && one.auction.IsPlayable(player, progress, now));
     }
 
-    public static bool IsUnlocked(SimulatedPlayer life, GameplayPinData pin) =>
-        pin.unlockCost is not { price: > 0 } || life.Player.GetPinState(pin.id).isBought;
+    public static bool IsUnlocked(SimulatedPlayer simulation, GameplayPinData pin) =>
+        pin.unlockCost is not { price: > 0 } || simulation.Player.GetPinState(pin.id).isBought;
 
-    static bool BuyNextPin(SimulatedPlayer life) => GetOpenAuctions(life).FirstOrDefault(one => !IsUnlocked(life, one.Pin)).Pin is { unlockCost: { } cost } pin
-        && life.CanAfford([cost]) && life.TryRequest(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, Purchase, $"opens {pin.id}");
+    static bool BuyNextPin(SimulatedPlayer simulation) =>
+        GetOpenAuctions(simulation).FirstOrDefault(one => !IsUnlocked(simulation, one.Pin)).Pin is { unlockCost: { } cost } pin
+        && simulation.CanAfford([cost]) && simulation.TryRequest(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, Purchase, $"opens {pin.id}");
 }

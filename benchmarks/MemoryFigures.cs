@@ -2,20 +2,22 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>Measures the memory of the game's process, with its window, while a player visits every place several times.</summary>
+/// <summary>Measures the memory of the game's process, with its window, while a player visits every place in the game several times.</summary>
 static class MemoryFigures
 {
     const int Rounds = 4;
 
-    /// <summary>Megabytes that the game may use in addition if there is no graphics card, because textures and meshes then lie in its own memory.</summary>
+    /// <summary>The additional megabytes that the game may use without a graphics card, because textures and meshes are then stored in its own
+    /// memory.</summary>
     const int SoftwareRenderingMegabytes = 200;
 
     static readonly Lazy<(string Place, int[] Megabytes)[]> tour = new(MeasureMemory);
 
     public static IEnumerable<Figure> All =>
     [
-        new("memory", $"the game's process at most, {Rounds} times at all places", "MB", 450, static () => tour.Value.Max(static one => one.Megabytes.Max())),
-        new("memory", "what the last round leaves alive beyond the one before", "MB", 10,
+        new("memory", $"highest memory of the process, after {Rounds} visits to all places", "MB", 450,
+            static () => tour.Value.Max(static one => one.Megabytes.Max())),
+        new("memory", "growth of referenced memory during the last round", "MB", 10,
             static () => tour.Value[^1].Megabytes is [.., var before, var last] ? last - before : double.NaN),
     ];
 

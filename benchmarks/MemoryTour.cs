@@ -1,9 +1,9 @@
 namespace Bench;
 
-/// <summary>Opens every place of the game, round after round, in a process of its own, and prints the memory that the process uses at each place.</summary>
+/// <summary>Opens every place of the game several times, in a separate process, and prints the memory that the process uses at each place.</summary>
 static class MemoryTour
 {
-    /// <summary>Number of steps per drawn frame. Most frames are skipped to save time.</summary>
+    /// <summary>How many steps the game runs for each drawn frame. Most frames aren't drawn, to save time.</summary>
     const int StepsPerDrawnFrame = 8;
 
     const float SecondsAtPlace = 1.5f, SecondsToLeave = 0.5f;
@@ -32,30 +32,30 @@ static class MemoryTour
         // makes the game mix its sounds, as it does with a real sound device
         world.Audio.HasOutput = true;
         var loop = new GameLoop(world, device);
-        var drawn = device.IsSoftware ? "software" : "card";
+        var renderer = device.IsSoftware ? "software" : "card";
         string[] places = [.. City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType()))
             .Select(static view => view.GetBuildingPage()).Distinct(), .. otherPlaces];
         for (var round = 1; round <= rounds; round++)
         {
             foreach (var place in places)
             {
-                var trip = PageNavigator.FindRoute(place)?.Go?.Invoke() ?? PageRoute.Open(place);
-                StepUntil(() => trip.IsCompleted, place);
+                var route = PageNavigator.FindRoute(place)?.Go?.Invoke() ?? PageRoute.Open(place);
+                StepUntil(() => route.IsCompleted, place);
                 Step(SecondsAtPlace);
-                Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{drawn}");
-                ComeHome(place);
+                Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{renderer}");
+                ReturnToCity(place);
             }
-            // collects garbage first, so that only objects that are still referenced are counted
-            Console.WriteLine($"{round}\talive at the end of the round\t{GC.GetTotalMemory(forceFullCollection: true) >> 20}\t");
+            // counts only objects that are still referenced, because garbage is collected first
+            Console.WriteLine($"{round}\treferenced memory at the end of a round\t{GC.GetTotalMemory(forceFullCollection: true) >> 20}\t");
         }
 
-        void ComeHome(string from)
+        void ReturnToCity(string from)
         {
-            for (var (tries, quiet) = (0, 0f); quiet < SecondsAtPlace; quiet = IsHome ? quiet + SecondsToLeave : 0)
+            for (var (tries, idleSeconds) = (0, 0f); idleSeconds < SecondsAtPlace; idleSeconds = IsHome ? idleSeconds + SecondsToLeave : 0)
             {
                 if (tries++ > 100)
                     throw new TimeoutException($"no way leads home from {from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
-                // The Enter key leads out of an auction, except for the popup about sold items, which needs a tap. An invitation is not answered with Enter,
+                // Leaves an auction by pressing Enter, except for the popup about sold items, which needs a tap. An invitation isn't answered with Enter,
                 // because that would start the next auction.
                 if (from == Auction
                     && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true }) is { } confirm)

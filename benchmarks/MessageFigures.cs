@@ -1,25 +1,27 @@
 namespace Bench;
 
-/// <summary>Measures how fast the newspaper, the quiz, the question about notifications and the guest book open, and what waiting notifications cost.</summary>
+/// <summary>Measures how fast the newspaper, the quiz, the question about notifications and the guest book open, and how much memory waiting notifications
+/// take.</summary>
 static class MessageFigures
 {
-    /// <summary>Number of frames in which the newspaper spins.</summary>
+    /// <summary>The number of frames in which the newspaper spins.</summary>
     const int Spinning = 45;
 
     static readonly (string Name, string Page)[] windows =
     [
         ("the newspaper", PopupNews.PageName), ("a quiz", PopUpSurvey.PageName),
-        ("Bob's question", LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS), ("the guest book", GameReviewController.IN_GAME_REVIEW),
+        ("the question about notifications", LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS),
+        ("the guest book", GameReviewController.IN_GAME_REVIEW),
     ];
 
     public static IEnumerable<Figure> All =>
     [
-        .. windows.Select(static window => new Figure("messages", $"{window.Name} opens", "ms", 500,
+        .. windows.Select(static window => new Figure("messages", $"opening {window.Name}", "ms", 500,
             () => BenchmarkGame.MeasureOnPage(CityPages.Main, game => Open(game, window.Page)))),
-        new("messages", "a frame while the paper spins", "ms", 28, static () => Spin(BenchmarkGame.MeasureFrameTime)),
-        // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("messages", "processor time of such a frame, all cores", "ms", 133, static () => Spin(FigureTable.MeasureProcessorTime)),
-        new("messages", "bytes allocated in a quiet frame while ten notifications wait", "B", 0,
+        new("messages", "frame time while the newspaper spins", "ms", 28, static () => Spin(BenchmarkGame.MeasureFrameTime)),
+        // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
+        new("messages", "processor time of such a frame, on all cores", "ms", 133, static () => Spin(FigureTable.MeasureProcessorTime)),
+        new("messages", "bytes allocated in an idle frame while ten notifications wait", "B", 0,
             static () => BenchmarkGame.MeasureOnPage(CityPages.Main, static game =>
             {
                 for (var hour = 1; hour <= 10; hour++)

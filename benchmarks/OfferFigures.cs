@@ -2,30 +2,30 @@ using Vantor.Theatre;
 
 namespace Bench;
 
-/// <summary>Measures the rewarded ads, the piggy bank and the gift in the city.</summary>
+/// <summary>Measures the speed and memory of rewarded ads, the piggy bank and the gift in the city.</summary>
 static class OfferFigures
 {
     const int Frames = 200, Settling = 500;
 
     public static IEnumerable<Figure> All =>
     [
-        new("offers", "until the theater is open", "ms", 500, static () => FigureTable.MeasureMedian(3, static () => CityMenuFigures.Run(static town =>
+        new("offers", "time until an ad is shown", "ms", 500, static () => FigureTable.MeasureMedian(3, static () => CityMenuFigures.Run(static city =>
         {
-            var stage = Begin();
+            var ad = Begin();
             var sum = 0.0;
             do
-                sum += town.Time();
-            while (town.World.Scenes.Find<FakeMediationCanvas>()!.window.LocalScale.X < 1);
+                sum += city.Time();
+            while (city.World.Scenes.Find<FakeMediationCanvas>()!.window.LocalScale.X < 1);
             return sum;
         }))),
-        new("offers", "a frame of a play over an auction at the low level", "ms", 28, static () => AuctionFigures.With(device: true, static game =>
+        new("offers", "frame time of an ad over an auction, at low quality", "ms", 28, static () => AuctionFigures.With(hasWindow: true, static game =>
         {
             game.RunUntil(AuctionPages.Auction);
             Begin();
             game.Pass(Frames);
             return FigureTable.MeasureMedian(Frames / 8, game.TimeOfFrame);
         })),
-        new("offers", "bytes allocated in a quiet frame of the town with pig and gift", "B", 0, static () => CityMenuFigures.Run(static town =>
+        new("offers", "bytes allocated in an idle frame with piggy bank and gift", "B", 0, static () => CityMenuFigures.Run(static city =>
         {
             DataContainers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank =
                 new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
@@ -34,10 +34,10 @@ static class OfferFigures
             ads.hasRewardedAdAvailable = true;
             HelperCity.GoToCityPage();
             for (var frame = 0; frame < Settling; frame++)
-                town.Frame();
-            if (town.World.Scenes.Find<RewardedVideoCityObjView>() is null || town.World.Scenes.Find<PiggyBankIcon>() is not { transition.hasEntered: true })
+                city.Frame();
+            if (city.World.Scenes.Find<RewardedVideoCityObjView>() is null || city.World.Scenes.Find<PiggyBankIcon>() is not { transition.hasEntered: true })
                 throw new InvalidOperationException("there is no pig, or no gift");
-            return FigureTable.MeasureMedian(Frames, town.Allocated);
+            return FigureTable.MeasureMedian(Frames, city.Allocated);
         })),
     ];
 

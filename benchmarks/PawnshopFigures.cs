@@ -3,7 +3,7 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>Measures the pawnshop with an item in each of its six slots and a buyer in front of each.</summary>
+/// <summary>Measures the speed and memory of the pawnshop with an item and a buyer at each of its six slots.</summary>
 static class PawnshopFigures
 {
     const int Frames = 90;
@@ -12,20 +12,21 @@ static class PawnshopFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("pawnshop", "the full shop: what it takes to open", "ms", 500, static () => FigureTable.MeasureMedian(3, static () => Run(null))),
-        new("pawnshop", "a frame at the low level", "ms", 33.3, static () => Run(static frame => FigureTable.MeasureMedian(Frames, () =>
+        new("pawnshop", "opening a pawnshop with six items", "ms", 500, static () => FigureTable.MeasureMedian(3, static () => Run(null))),
+        new("pawnshop", "frame time at low quality", "ms", 33.3, static () => Run(static frame => FigureTable.MeasureMedian(Frames, () =>
         {
             var start = Stopwatch.GetTimestamp();
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
-        // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("pawnshop", "processor time of such a frame, all cores", "ms", 133,
+        // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
+        new("pawnshop", "processor time of such a frame, on all cores", "ms", 133,
             static () => Run(static frame => FigureTable.MeasureProcessorTime(Frames, frame))),
-        new("pawnshop", "bytes allocated in a quiet frame", "B", 0, static () => Run(static frame => FigureTable.MeasureFrameAllocation(Frames, frame))),
+        new("pawnshop", "bytes allocated in an idle frame", "B", 0, static () => Run(static frame => FigureTable.MeasureFrameAllocation(Frames, frame))),
     ];
 
-    /// <param name="measure">Receives an action that runs a whole frame. If null, the method returns the milliseconds that it took to open the shop.</param>
+    /// <param name="measure">Receives an action that runs a whole frame. If this is null, the method returns the milliseconds that it took to open the
+    /// pawnshop.</param>
     static double Run(Func<Action, double>? measure)
     {
         using var device = FigureTable.OpenWindow();
@@ -53,7 +54,7 @@ static class PawnshopFigures
         void Frame() => FigureTable.RunFrame(world, device);
     }
 
-    /// <summary>Creates a pawnshop with an item in each slot and a buyer in front of each.</summary>
+    /// <summary>Creates the data of a pawnshop with an item and a buyer at each slot.</summary>
     static PlayerPawnshopSaveDate Fill()
     {
         var building = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
@@ -68,7 +69,7 @@ static class PawnshopFigures
             pawnshopSlots = [.. finds.Select((find, index) =>
             {
                 var item = items.CreateRuntimeItem($"laid-{index}", find, now, ItemState.NORMAL);
-                var kind = rules.offerTaxRate[(index * 2 + 1) % rules.offerTaxRate.Length];
+                var offerType = rules.offerTaxRate[(index * 2 + 1) % rules.offerTaxRate.Length];
                 return new PawnShopSlotData
                 {
                     slotNumber = index + 1,
@@ -76,8 +77,8 @@ static class PawnshopFigures
                     offer = new()
                     {
                         offerId = $"offer-{index}",
-                        value = kind.GetValue(item.price),
-                        priceDiff = kind.rate,
+                        value = offerType.GetValue(item.price),
+                        priceDiff = offerType.rate,
                         character = index * 3,
                         endTime = now + rules.GetOfferTime(item, 1),
                     },

@@ -2,22 +2,22 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>Simulates a player who sells items in the pawnshop. One item is kept for each empty slot of a collection.</summary>
+/// <summary>Simulates a player who sells items in the pawnshop. The player keeps one item for each empty slot of a collection.</summary>
 sealed class PawnshopSeller(Settings settings)
 {
     /// <summary>The player goes to the pawnshop with new items, and when no other action is possible.</summary>
     public static IEnumerable<SimulatedPlayerAction> Steps => [new(100, SellItems) { HandlesNewItems = true }];
 
-    static bool SellItems(SimulatedPlayer life)
+    static bool SellItems(SimulatedPlayer simulation)
     {
-        life.PassMinutes(life.GetState<PawnshopSeller>().SellItems(life.Player, life.Now, life.CanAfford));
+        simulation.PassMinutes(simulation.GetState<PawnshopSeller>().SellItems(simulation.Player, simulation.Now, simulation.CanAfford));
         return false;
     }
 
-    /// <summary>The longest time that the player stays at the counter in one visit.</summary>
+    /// <summary>The longest time that the player stays in the pawnshop during one visit.</summary>
     static readonly TimeSpan maxVisitTime = TimeSpan.FromSeconds(75);
 
-    /// <summary>Time that a single action at the counter takes.</summary>
+    /// <summary>The time that a single action in the pawnshop takes.</summary>
     static readonly TimeSpan actionTime = TimeSpan.FromSeconds(2);
 
     readonly FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(settings)];
@@ -31,21 +31,21 @@ sealed class PawnshopSeller(Settings settings)
     public double Earned { get; private set; }
     public double Minutes { get; private set; }
 
-    /// <summary>Number of items offered for sale, because no collection needs them.</summary>
+    /// <summary>The number of items that the player wants to sell, because no collection needs them.</summary>
     public int OfferedCount => forSale.Count;
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
     /// <returns>The minutes that the visit took.</returns>
-    public double SellItems(Player player, DateTime start, Func<CostData[], bool> canSpare)
+    public double SellItems(Player player, DateTime start, Func<CostData[], bool> canAfford)
     {
         if (player.City.buildingsData.Find(static building => building is { buildingType: BuildingType.PAWNSHOP, cityBuildingStatus: BuildingStatus.NORMAL })
             is not { playerBuildingId: var playerBuildingId })
             return 0;
         (this.player, now) = (player, start);
         var end = start + maxVisitTime;
-        var shop = Look();
-        if (Array.Find(Rules.purchasableSlots, slot => slot.slotNumber == shop.boughtSlots + 1) is { } next && canSpare([next.price]))
+        var shop = GetPawnshop();
+        if (Array.Find(Rules.purchasableSlots, slot => slot.slotNumber == shop.boughtSlots + 1) is { } nextSlot && canAfford([nextSlot.price]))
             shop = Ask(EndpointType.PostPawnshopBuySlot, new { playerBuildingId });
         while (true)
         {
@@ -57,19 +57,19 @@ sealed class PawnshopSeller(Settings settings)
                     now += actionTime;
                     Ask(EndpointType.PostPawnshopAcceptOffer, new { playerBuildingId, slot.slotNumber, offer.offerId });
                 }
-                if (slot.item is null && Choose(end - now) is { } find)
-                    Ask(EndpointType.PostPawnshopAddItem, new { playerBuildingId, slot.slotNumber, find.playerItemId });
+                if (slot.item is null && Choose(end - now) is { } newItem)
+                    Ask(EndpointType.PostPawnshopAddItem, new { playerBuildingId, slot.slotNumber, newItem.playerItemId });
             }
-            shop = Look();
-            var due = shop.pawnshopSlots!.Min(static slot => slot.offer?.endTime);
-            if (due is null || due + actionTime > end)
+            shop = GetPawnshop();
+            var nextOffer = shop.pawnshopSlots!.Min(static slot => slot.offer?.endTime);
+            if (nextOffer is null || nextOffer + actionTime > end)
                 break;
-            now = due > now ? due.Value : now + actionTime;
+            now = nextOffer > now ? nextOffer.Value : now + actionTime;
         }
         Minutes += (now - start).TotalMinutes;
         return (now - start).TotalMinutes;
 
-        PlayerPawnshopSaveDate Look() => Ask(EndpointType.GetPawnshopInfo, null, playerBuildingId);
+        PlayerPawnshopSaveDate GetPawnshop() => Ask(EndpointType.GetPawnshopInfo, null, playerBuildingId);
     }
 
     PlayerPawnshopSaveDate Ask(EndpointType endpoint, object? body, string playerBuildingId = "") =>
@@ -77,30 +77,29 @@ sealed class PawnshopSeller(Settings settings)
             new RequestContext(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId },
                 Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), now)))).playerPawnshop!;
 
-    /// <summary>
-    /// Returns the most valuable item that sells before the visit ends, or else the most valuable of all, which sells while the player is away.
-    /// </summary>
-    RuntimeItemData? Choose(TimeSpan left)
+    /// <summary>Returns the most valuable item that a buyer takes before the visit ends. If there is none, returns the most valuable item of all, which is sold
+    /// while the player is away.</summary>
+    RuntimeItemData? Choose(TimeSpan remainingTime)
     {
-        var finds = GetItemsForSale(player);
-        forSale.UnionWith(finds.Select(static find => find.playerItemId));
-        return finds.Where(find => Rules.GetTimeByItemData(find, 1) < left).MaxBy(static find => find.price) ?? finds.MaxBy(static find => find.price);
+        var items = GetItemsForSale(player);
+        forSale.UnionWith(items.Select(static item => item.playerItemId));
+        return items.Where(item => Rules.GetTimeByItemData(item, 1) < remainingTime).MaxBy(static item => item.price) ?? items.MaxBy(static item => item.price);
     }
 
     /// <summary>Returns the player's items that no empty slot of a collection needs.</summary>
     public List<RuntimeItemData> GetItemsForSale(Player player)
     {
-        var needed = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static collection => collection.IsEnable())
+        var neededCounts = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static collection => collection.IsEnable())
             .SelectMany(static collection => collection.slotsData).CountBy(static slot => slot.itemConfigId).ToDictionary();
-        List<RuntimeItemData> others = [];
-        foreach (var find in player.Inventory.itemsData.OrderBy(static find => find.state))
+        List<RuntimeItemData> unneededItems = [];
+        foreach (var item in player.Inventory.itemsData.OrderBy(static item => item.state))
         {
-            find.itemConfig ??= settings.Get<DatabaseItemsScriptable>().GetItemById(find.itemConfigId);
-            if (needed.GetValueOrDefault(find.itemConfigId) > 0)
-                needed[find.itemConfigId]--;
+            item.itemConfig ??= settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
+            if (neededCounts.GetValueOrDefault(item.itemConfigId) > 0)
+                neededCounts[item.itemConfigId]--;
             else
-                others.Add(find);
+                unneededItems.Add(item);
         }
-        return others;
+        return unneededItems;
     }
 }

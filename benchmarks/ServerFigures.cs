@@ -9,11 +9,13 @@ static class ServerFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("server", "the server's share of a request that changes the player (median of 1,000)", "ms", 1, () => RunWithServer(MeasureRequests)),
-        new("server", "the longest frame while an answer of 1 MB comes in", "ms", 1000f / GameTime.StepsPerSecond, () => RunWithServer(MeasureLongResponse)),
+        new("server", "request that changes the player (median of 1,000)", "ms", 1, () => RunWithServer(MeasureRequests)),
+        new("server", "longest frame while the game receives a response of 1 MB", "ms", 1000f / GameTime.StepsPerSecond,
+            () => RunWithServer(MeasureLongResponse)),
     ];
 
-    internal static double RunWithServer(Func<GameServer, Task<double>> measure, TimeProvider? clock = null, SampleProgress newPlayersAre = SampleProgress.New)
+    internal static double RunWithServer(
+        Func<GameServer, Task<double>> measure, TimeProvider? clock = null, SampleProgress newPlayerProgress = SampleProgress.New)
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
         var options = new ServerOptions
@@ -22,7 +24,7 @@ static class ServerFigures
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
             StaffKey = staffKey,
             Clock = clock ?? TimeProvider.System,
-            NewPlayerProgress = newPlayersAre,
+            NewPlayerProgress = newPlayerProgress,
         };
         try
         {
@@ -62,7 +64,7 @@ static class ServerFigures
         _ = WebRequestController.Instance;
         new SceneObject("updates").Add<GameUpdateController>();
         var longest = 0.0;
-        // ignores the first responses, which run code for the first time
+        // ignores the first responses, because they run code for the first time
         for (var round = 0; round < 12; round++)
         {
             longest = round == 6 ? 0 : longest;
@@ -81,23 +83,23 @@ static class ServerFigures
         return longest;
     }
 
-    /// <summary>Returns the time of requests that change data, sent one after another over a local connection.</summary>
+    /// <summary>Returns the median time of requests that change data. They are sent one after another over a local connection.</summary>
     static async Task<double> MeasureRequests(GameServer server)
     {
         using var connection = new ServerConnection(TimeProvider.System);
-        var answer = await Send(HttpMethod.Post, "identity/sign-in", "", """{"credential":"a credential for the benchmark alone"}""");
-        var token = GameJson.Read<IdentityResponse>(answer.Text)!.token;
-        var taken = new double[requests];
+        var signInResponse = await Send(HttpMethod.Post, "identity/sign-in", "", """{"credential":"a credential for the benchmark alone"}""");
+        var token = GameJson.Read<IdentityResponse>(signInResponse.Text)!.token;
+        var results = new double[requests];
         for (var request = -200; request < requests; request++)
         {
             var start = Stopwatch.GetTimestamp();
             await Send(HttpMethod.Put, "player/data", token,
                 GameJson.Write(new { playerInfo = new { username = "Ada", avatarIndex = Math.Abs(request % 2) } }));
             if (request >= 0)
-                taken[request] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                results[request] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
-        Array.Sort(taken);
-        return taken[requests / 2];
+        Array.Sort(results);
+        return results[requests / 2];
 
         Task<HttpResult> Send(HttpMethod method, string path, string token, string body) => connection.Send(method, server.Address + path,
             [new(RequestHeaders.UserToken, token), new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N"))], body, TimeSpan.FromSeconds(15));

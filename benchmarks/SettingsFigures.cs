@@ -18,11 +18,12 @@ static class SettingsFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("settings", "the whole configuration handed over, for the first time", "ms", 50, HandOver),
-        new("settings", "memory to test requirements", "B", 0,
+        new("settings", "initializing all settings for the first time", "ms", 50, HandOver),
+        new("settings", "bytes allocated to check requirements", "B", 0,
             () => Allocated(static () => RequirementChecker.CheckRequirements(requirements, player, LogicalOperatorType.AND, DateTime.MinValue))),
-        new("settings", "memory to test a button's requirements", "B", 0, () => Allocated(static () => player.playerStatus.CheckRequirements(requirements))),
-        new("settings", "memory to test a button's price", "B", 0, () => Allocated(static () => player.playerWallet.CheckCosts(costs))),
+        new("settings", "bytes allocated to check a button's requirements", "B", 0,
+            () => Allocated(static () => player.playerStatus.CheckRequirements(requirements))),
+        new("settings", "bytes allocated to check a button's price", "B", 0, () => Allocated(static () => player.playerWallet.CheckCosts(costs))),
     ];
 
     static double Allocated(Func<bool> check) => FigureTable.MeasureAllocation(1000, calls =>
@@ -33,15 +34,15 @@ static class SettingsFigures
 
     static double HandOver()
     {
-        var text = new StringBuilder("{");
+        var json = new StringBuilder("{");
         foreach (var section in folder.Sections)
-            text.Append($"\"{section}\":{Encoding.UTF8.GetString(folder.ReadJson(section))},");
-        var answer = GameJson.Read<ResponseAllConfigs>(text.Append("\"code\":200}").ToString())!;
+            json.Append($"\"{section}\":{Encoding.UTF8.GetString(folder.ReadJson(section))},");
+        var response = GameJson.Read<ResponseAllConfigs>(json.Append("\"code\":200}").ToString())!;
         var settings = new DatabaseGlobalSettingsScriptable(folder);
-        // not measured, because the game parses these records on other threads
-        var (sections, buildings, auctions, items, pools) = (settings.Read(answer), answer.Read<BuildingPathData[]>("BuildingsConfig"),
-            answer.Read<SettingsAuctionData[]>("AuctionsConfig"), answer.Read<ItemData[]>("ItemsConfig"),
-            answer.Read<SettingsItemPoolData[]>("AuctionPoolConfig"));
+        // this part isn't measured, because the game parses these records on other threads
+        var (sections, buildings, auctions, items, pools) = (settings.Read(response), response.Read<BuildingPathData[]>("BuildingsConfig"),
+            response.Read<SettingsAuctionData[]>("AuctionsConfig"), response.Read<ItemData[]>("ItemsConfig"),
+            response.Read<SettingsItemPoolData[]>("AuctionPoolConfig"));
         var start = Stopwatch.GetTimestamp();
         settings.Get<DatabaseBuildingsScriptable>().InitializeFromRemote(buildings);
         settings.Get<DatabaseAuctionsScriptable>().InitializeFromRemote(auctions);

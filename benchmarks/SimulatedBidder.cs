@@ -1,31 +1,31 @@
 namespace Bench;
 
-/// <summary>Simulates bidding without waiting for clocks: rivals bid up to their limits, and the player up to a share of the estimated value.</summary>
+/// <summary>Simulates the bidding without waiting for clocks. Rivals bid up to their limits, and the player up to a fraction of the estimated value.</summary>
 sealed class SimulatedBidder(Settings settings)
 {
-    /// <summary>The share of a unit's items that the player inspects, and the share of the estimated value up to which the player bids.</summary>
+    /// <summary>The fraction of a storage unit's items that the player inspects, and the fraction of the estimated value up to which the player bids.</summary>
     const double InspectedShare = 2 / 3.0, BidShare = 0.85;
 
     readonly SettingsClassicAuctionGameplayData rules = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
 
-    /// <summary>Returns the price paid for each unit, or 0 for units that a rival wins.</summary>
-    /// <param name="average">Average value of an item in this auction. The player assumes it for items that weren't inspected.</param>
-    /// <param name="limit">Returns the highest bid for a unit. If null, the player estimates the unit's value.</param>
-    public int[] Bid(AuctionUnitsData lot, double average, int money, Random chance, Func<AuctionUnitData, double>? limit = null) =>
+    /// <summary>Returns the price that the player pays for each storage unit; 0 for units that a rival wins.</summary>
+    /// <param name="averageItemValue">The average value of an item in this auction. The player assumes it for items that weren't inspected.</param>
+    /// <param name="getLimit">Returns the player's highest bid for a unit. If this is null, the player estimates the unit's value.</param>
+    public int[] Bid(AuctionUnitsData lot, double averageItemValue, int money, Random random, Func<AuctionUnitData, double>? getLimit = null) =>
         [.. lot.units.Select(unit =>
         {
             var price = rules.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
-            if (price > (limit?.Invoke(unit) ?? BidShare * Estimate(unit, average, chance)) || price > money)
+            if (price > (getLimit?.Invoke(unit) ?? BidShare * Estimate(unit, averageItemValue, random)) || price > money)
                 return 0;
             money -= price;
             return price;
         })];
 
-    double Estimate(AuctionUnitData unit, double average, Random chance)
+    double Estimate(AuctionUnitData unit, double averageItemValue, Random random)
     {
-        var seen = (int)Math.Ceiling(unit.items.Count * InspectedShare);
-        var (least, most) = (rules.inspectConfig.minEstimationVariation, rules.inspectConfig.maxEstimationVariation);
-        return unit.items.OrderBy(_ => chance.Next())
-            .Select((item, index) => index < seen ? item.price * (least + (most - least) * chance.NextDouble()) : average).Sum();
+        var inspectedCount = (int)Math.Ceiling(unit.items.Count * InspectedShare);
+        var (min, max) = (rules.inspectConfig.minEstimationVariation, rules.inspectConfig.maxEstimationVariation);
+        return unit.items.OrderBy(_ => random.Next())
+            .Select((item, index) => index < inspectedCount ? item.price * (min + (max - min) * random.NextDouble()) : averageItemValue).Sum();
     }
 }

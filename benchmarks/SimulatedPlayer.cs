@@ -3,13 +3,13 @@ using Microsoft.AspNetCore.Http;
 namespace Bench;
 
 /// <summary>How often and how long a simulated player plays after the first hour.</summary>
-/// <param name="VisitsPerDay">Visits to the game on each day. <paramref name="MinutesPerVisit"/> is the length of each.</param>
-/// <param name="WatchedAdShare">The share of the rewarded ads offered in a day that the player watches, from 0 to 1.</param>
+/// <param name="VisitsPerDay">How often the player plays each day. <paramref name="MinutesPerVisit"/> says how long.</param>
+/// <param name="WatchedAdShare">The fraction of the offered rewarded ads that the player watches, from 0 to 1.</param>
 sealed record PlayingHabits(int VisitsPerDay, double MinutesPerVisit, double WatchedAdShare, int Days);
 
 /// <summary>A simulated player's state at the end of a day.</summary>
-/// <param name="NewEntries">Number of buildings that were built, upgraded or unlocked on this day.</param>
-/// <param name="MissingUpgrades">Number of building upgrades still missing, out of those that are available up to level 40.</param>
+/// <param name="NewEntries">How many buildings were built, upgraded or unlocked on this day.</param>
+/// <param name="MissingUpgrades">How many building upgrades are still missing, of all that are available up to level 40.</param>
 sealed record DaySummary(int Day, int Level, int Coins, int Gems, int Auctions, int NewEntries, int MissingUpgrades, string Materials);
 
 /// <summary>
@@ -19,10 +19,10 @@ sealed class SimulatedPlayer
 {
     public const double FirstHourMinutes = 60;
 
-    /// <summary>Minutes that pass when no action is possible.</summary>
+    /// <summary>The minutes that pass when no action is possible.</summary>
     const double IdleMinutes = 0.5;
 
-    /// <summary>Minutes that the tutorial takes.</summary>
+    /// <summary>The minutes that the tutorial takes.</summary>
     public const double TutorialMinutes = 9;
 
     static readonly SimulatedPlayerAction[] steps = [.. Kinds.AllClasses
@@ -30,12 +30,10 @@ sealed class SimulatedPlayer
         .OfType<IEnumerable<SimulatedPlayerAction>>()
         .SelectMany(static steps => steps).OrderBy(static step => step.Order)];
 
-    /// <summary>
-    /// What all rewarded ads of a day bring, except those that double a reward: coins, measured in average auctions of the player's level, and gems.
-    /// </summary>
+    /// <summary>What all rewarded ads of a day give, except those that double a reward: coins, measured in profits of average auctions, and gems.</summary>
     const double DailyAdAuctions = 0.5, DailyAdGems = 5;
 
-    /// <summary>Hours of the day: when the first hour of play begins, and between which hours the later visits lie.</summary>
+    /// <summary>The hour at which the first hour of play begins, and the hours between which the later visits lie.</summary>
     const int StartHour = 8, FirstVisitHour = 12, LastVisitHour = 22;
 
     readonly FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)];
@@ -49,13 +47,13 @@ sealed class SimulatedPlayer
     public Settings Settings => BenchmarkSettings.Settings;
     public Player Player { get; }
 
-    /// <summary>Everything new that the player got, with the time and the minutes played until then.</summary>
+    /// <summary>Everything new that the player has built, upgraded or unlocked, with the time and the minutes played until then.</summary>
     public List<(DateTime Time, double Minute, string What)> Diary { get; } = [];
 
-    /// <summary>Coins that the player collected from the city at once, with the level at that time.</summary>
+    /// <summary>The coins that the player collected from the whole city at once, with the player's level at that time.</summary>
     public List<(int Level, int Coins)> CollectedIncomes { get; } = [];
 
-    /// <summary>Rewards that the player doubled by watching an ad. The coins are measured in average auctions.</summary>
+    /// <summary>The rewards that the player doubled by watching an ad. Coins are measured in profits of average auctions.</summary>
     public List<(double Auctions, int Gems, int Energy)> DoubledRewards { get; } = [];
 
     public List<DaySummary> Days { get; } = [];
@@ -66,7 +64,7 @@ sealed class SimulatedPlayer
 
     public int AuctionCount { get; set; }
 
-    /// <summary>The most coins that the player had left after a visit, measured in average auctions of the player's level.</summary>
+    /// <summary>The most coins that the player had left after a visit, measured in profits of average auctions.</summary>
     public double MaxCoinsLeft { get; private set; }
 
     /// <summary>The longest time in the first hour without anything new, in minutes.</summary>
@@ -78,64 +76,64 @@ sealed class SimulatedPlayer
 
     public DateTime Now { get; private set; } = new(2030, 5, 1, StartHour, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Plays the tutorial and the rest of the first hour, then the days that <paramref name="habit"/> describes, if it isn't null.</summary>
-    public SimulatedPlayer(int seed, PlayingHabits? habit = null)
+    /// <summary>Plays the tutorial and the rest of the first hour. If <paramref name="habits"/> isn't null, also plays the following days.</summary>
+    public SimulatedPlayer(int seed, PlayingHabits? habits = null)
     {
-        watchesAds = habit is not null;
+        watchesAds = habits is not null;
         operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
         var folder = Directory.CreateTempSubdirectory("life-");
         using (var store = new GameDatabase(Path.Combine(folder.FullName, "players.db")))
         {
             Player = new Player("ada", store, seed);
-            new NewPlayerFactory(Settings, hasGuide: true).EnsureCreated(Player, Now);
+            new NewPlayerFactory(Settings, hasTutorial: true).EnsureCreated(Player, Now);
             AuctionPlayerActions.PlayFirstAuction(this);
             CityPlayerActions.RepairBuilding(this);
             AuctionPlayerActions.PlayAuction(this);
             PassMinutes(TutorialMinutes - minute);
             PlayUntil(FirstHourMinutes);
             (LevelAfterFirstHour, AuctionsInFirstHour) = (Player.Status.level, AuctionCount);
-            if (habit is not null)
-                PlayDays(habit);
+            if (habits is not null)
+                PlayDays(habits);
         }
         folder.Delete(recursive: true);
     }
 
-    void PlayDays(PlayingHabits habit)
+    void PlayDays(PlayingHabits habits)
     {
-        var last = Settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel();
-        for (var day = 1; day <= habit.Days && Player.Status.level < last; day++)
+        var maxLevel = Settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel();
+        for (var day = 1; day <= habits.Days && Player.Status.level < maxLevel; day++)
         {
-            var (auctions, known) = (AuctionCount, Diary.Count);
+            var (auctions, entryCount) = (AuctionCount, Diary.Count);
             if (day > 1)
             {
-                Player.AddToWallet(CurrencyType.SC, (int)Math.Ceiling(habit.WatchedAdShare * DailyAdAuctions * AverageAuctionEarnings));
-                Player.AddToWallet(CurrencyType.HC, (int)Math.Ceiling(habit.WatchedAdShare * DailyAdGems));
+                Player.AddToWallet(CurrencyType.SC, (int)Math.Ceiling(habits.WatchedAdShare * DailyAdAuctions * AverageAuctionEarnings));
+                Player.AddToWallet(CurrencyType.HC, (int)Math.Ceiling(habits.WatchedAdShare * DailyAdGems));
             }
-            for (var visit = 0; visit < habit.VisitsPerDay; visit++)
+            for (var visit = 0; visit < habits.VisitsPerDay; visit++)
             {
-                Now = Now.Date.AddHours(FirstVisitHour + (LastVisitHour - FirstVisitHour) * visit / Math.Max(1, habit.VisitsPerDay - 1));
-                PlayUntil(minute + habit.MinutesPerVisit);
+                Now = Now.Date.AddHours(FirstVisitHour + (LastVisitHour - FirstVisitHour) * visit / Math.Max(1, habits.VisitsPerDay - 1));
+                PlayUntil(minute + habits.MinutesPerVisit);
                 MaxCoinsLeft = Math.Max(MaxCoinsLeft, Player.Wallet.sc / AverageAuctionEarnings);
             }
             Days.Add(new(day, Player.Status.level, Player.Wallet.sc, Player.Wallet.hc,
-                AuctionCount - auctions, Diary.Count - known, CityPlayerActions.CountMissingUpgrades(this),
+                AuctionCount - auctions, Diary.Count - entryCount, CityPlayerActions.CountMissingUpgrades(this),
                 string.Join(' ', Player.Wallet.materialsWallet.materialsData.Select(static one => $"{one.currencyType} {one.value}"))));
             Now = Now.Date.AddDays(1);
         }
     }
 
-    /// <summary>Experience that the last auction brought.</summary>
+    /// <summary>The experience that the last auction brought.</summary>
     public int AuctionExperience { get; set; }
 
     /// <summary>Returns all experience that the player has gained since the start.</summary>
     public int GetExperience() => Settings.Get<SettingsPlayerLevelScriptable>().Data.tiersXpPerLevel
         .Where(tier => tier.level > 1 && tier.level <= Player.Status.level).Sum(static tier => tier.xp) + (int)Player.Status.experience;
 
-    /// <summary>Returns the id of the player's building of this type, or null if there is none that works.</summary>
+    /// <summary>Returns the id of the player's building of this type; null if there is none that works.</summary>
     public string? FindWorkingBuildingId(BuildingType type) =>
         Player.City.buildingsData.Find(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL)?.playerBuildingId;
 
-    /// <summary>Coins that an average auction of the player's level brings.</summary>
+    /// <summary>The coins that the player earns in an average auction at the current level.</summary>
     public double AverageAuctionEarnings => AuctionProfitEstimator.GetProfit(Settings.Get<DatabaseAuctionsScriptable>(), Player.Status.level);
 
     static double LongestGap(double[] times) => times.Zip(times.Skip(1)).Max(static pair => pair.Second - pair.First);
@@ -160,38 +158,38 @@ sealed class SimulatedPlayer
         }
     }
 
-    /// <summary>Gives a reward a second time if an ad is offered for it and the player watches ads.</summary>
-    public void DoubleWithAd(string place, IReadOnlyCollection<RewardValueData> gain)
+    /// <summary>Gives a reward a second time, if an ad is offered for it and the player watches ads.</summary>
+    public void DoubleWithAd(string adLocation, IReadOnlyCollection<RewardValueData> rewards)
     {
-        if (!watchesAds || !Player.TryPayWithAd(place, Settings, Now))
+        if (!watchesAds || !Player.TryPayWithAd(adLocation, Settings, Now))
             return;
-        DoubledRewards.Add((Of(CurrencyType.SC) / AverageAuctionEarnings, Of(CurrencyType.HC), Of(CurrencyType.ENERGY)));
-        Player.Give(gain, Settings, Now);
+        DoubledRewards.Add((Sum(CurrencyType.SC) / AverageAuctionEarnings, Sum(CurrencyType.HC), Sum(CurrencyType.ENERGY)));
+        Player.Give(rewards, Settings, Now);
 
-        int Of(CurrencyType kind) => gain.Where(reward => reward.rewardSubType == kind).Sum(static reward => reward.value);
+        int Sum(CurrencyType currency) => rewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.value);
     }
 
     /// <summary>Adds an entry to the diary: something was built, upgraded or unlocked.</summary>
-    public void AddToDiary(string what) =>
-        Diary.Add((Now, minute, $"{what,-32} {Player.Wallet.sc,7} coins, {Player.Wallet.energy,3} energy, level {Player.Status.level}"));
+    public void AddToDiary(string description) =>
+        Diary.Add((Now, minute, $"{description,-32} {Player.Wallet.sc,7} coins, {Player.Wallet.energy,3} energy, level {Player.Status.level}"));
 
     /// <summary>Stores the minute in which something happened for the first time.</summary>
-    public void StoreFirstTime(string what) => firstMinutes.TryAdd(what, minute);
+    public void StoreFirstTime(string entry) => firstMinutes.TryAdd(entry, minute);
 
-    /// <summary>Returns the minute in which something first happened, or the end of the first hour if it never did.</summary>
-    public double GetFirstMinute(string what) => Math.Min(FirstHourMinutes, firstMinutes.GetValueOrDefault(what, FirstHourMinutes));
+    /// <summary>Returns the minute in which something happened for the first time. If it never did, returns the end of the first hour.</summary>
+    public double GetFirstMinute(string entry) => Math.Min(FirstHourMinutes, firstMinutes.GetValueOrDefault(entry, FirstHourMinutes));
 
     public void PassMinutes(double minutes) => (minute, Now) = (minute + minutes, Now.AddMinutes(minutes));
 
-    /// <summary>Returns this player's object of type T, in which a class of actions keeps its state. It is created from the settings on first use.</summary>
+    /// <summary>Returns the object in which a class of actions stores its state for this player. The first call creates it.</summary>
     public T GetState<T>() where T : class
     {
-        if (!actionStates.TryGetValue(typeof(T), out var part))
-            actionStates[typeof(T)] = part = Activator.CreateInstance(typeof(T), Settings)!;
-        return (T)part;
+        if (!actionStates.TryGetValue(typeof(T), out var state))
+            actionStates[typeof(T)] = state = Activator.CreateInstance(typeof(T), Settings)!;
+        return (T)state;
     }
 
-    /// <summary>Coins that the player keeps for bidding in the next auction.</summary>
+    /// <summary>The coins that the player keeps for bidding in the next auction.</summary>
     public int ReservedCoins { get; set; } = 450;
 
     /// <summary>Returns whether the player can pay these costs and still has enough coins for the next auction.</summary>
@@ -207,7 +205,7 @@ sealed class SimulatedPlayer
     }
 
     /// <summary>Sends a request to the server and lets the given minutes pass. Returns false if the server refuses it.</summary>
-    public bool TryRequest(EndpointType endpoint, object body, double minutes, string? what = null)
+    public bool TryRequest(EndpointType endpoint, object body, double minutes, string? diaryEntry = null)
     {
         var wallet = GameJson.Write(Player.Wallet);
         if (SendRequest(endpoint, body, []) is null)
@@ -216,12 +214,12 @@ sealed class SimulatedPlayer
             return false;
         }
         PassMinutes(minutes);
-        if (what is not null)
-            AddToDiary(what);
+        if (diaryEntry is not null)
+            AddToDiary(diaryEntry);
         return true;
     }
 
-    /// <summary>Returns the server's response, or null if the server refuses the request.</summary>
+    /// <summary>Returns the server's response; null if the server refuses the request.</summary>
     public object? SendRequest(EndpointType endpoint, object? body, HeaderDictionary headers)
     {
         try

@@ -1,12 +1,12 @@
 namespace Bench;
 
-/// <summary>Compares what can be bought for gems and for practice money with what average auctions bring.</summary>
+/// <summary>Compares what players can buy for gems and for practice money with the profit of average auctions.</summary>
 static class StoreEconomy
 {
-    /// <summary>The intended value of each mystery box, measured in average auctions.</summary>
+    /// <summary>The intended value of each mystery box, measured in profits of average auctions.</summary>
     static readonly Dictionary<string, double> boxes = new() { ["bronze_box"] = 0.5, ["silver_box"] = 1.5, ["gold_box"] = 5 };
 
-    /// <summary>The first level of each range of levels with its own box contents.</summary>
+    /// <summary>The first level of each range of levels in which the boxes have the same contents.</summary>
     static readonly int[] boxLevels = [1, 7, 12, 25, 36];
 
     static Settings Settings => BenchmarkSettings.Settings;
@@ -17,12 +17,12 @@ static class StoreEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "what a gem buys in the store, off 4 to 15 % of an auction", "%", 0, GetWorstGem),
-        new("economy", "how many more coins a gem buys one level later", "%", 75, GetHighestStep),
-        new("economy", "a box's worth, off what it should be", "%", 20,
+        new("economy", "value per gem in the store: distance from 4 to 15 % of an auction", "%", 0, GetWorstGem),
+        new("economy", "additional coins for a gem one level later", "%", 75, GetHighestStep),
+        new("economy", "value of a mystery box: distance from the intended one", "%", 20,
             static () => boxLevels.Max(static level => boxes.Max(box => Math.Abs(100 * (GetWorth(box.Key, level) / box.Value - 1))))),
-        new("economy", "gems that a week's practice money buys in the store", "", 60, GetGemsPerWeek),
-        new("economy", "gems that a bundle costs more than all that is in it", "", 0,
+        new("economy", "gems for a week's practice money", "", 60, GetGemsPerWeek),
+        new("economy", "gems that a bundle costs more than its parts", "", 0,
             static () => Bundles().Max(static bundle => Math.Max(0, bundle.Price - bundle.Goods.Sum(GetPriceAlone)))),
     ];
 
@@ -51,7 +51,7 @@ static class StoreEconomy
         Enumerable.Range(1, HighestLevel - 1).Max(static level => GetCoins(level)
             .Zip(GetCoins(level + 1), static (now, later) => 100 * (later / now - 1)).Max());
 
-    /// <summary>Returns the coins for each gem: in every pack that is sold at this level, and when only a missing amount is bought.</summary>
+    /// <summary>Returns how many coins a player gets for a gem: in each pack that is sold at this level, and when paying for missing coins.</summary>
     static IEnumerable<double> GetCoins(int level) =>
         Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [{ rewardSubType: nameof(CurrencyType.SC) }] }
             && IsThere(product, level))
@@ -63,7 +63,7 @@ static class StoreEconomy
         foreach (var product in Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: > 1 }))
             yield return (product.pricing.cost, product.rewards);
         var season = Settings.Get<SettingsSeasonPassScriptable>().Data.seasons[0];
-        // the last reward is priced for players who already own the season's skin
+        // assumes that the player already owns the season's skin, because the last reward is priced for such players
         var skins = new PlayerSkinsData { unlocked = [new() { skinConfigId = season.skinId }] };
         foreach (var reached in season.milestones)
             if (PlayerSeasonPassExtensions.OfferLastChance(new() { id = season.id, points = reached.points, premium = true }, season, skins) is { } offer
@@ -71,7 +71,7 @@ static class StoreEconomy
                 yield return (product.pricing.cost, offer.rewards);
     }
 
-    /// <summary>Returns the price in gems of a reward when it is bought on its own. Materials have the price that buildings charge for missing ones.</summary>
+    /// <summary>Returns the price of a single reward in gems. Materials have the price that buildings charge for missing ones.</summary>
     static double GetPriceAlone(RewardValueDataWithString reward) => reward switch
     {
         { rewardType: EnumType.MATERIAL } => Settings.Economy.GetMaterialsValue(reward.value),
@@ -85,7 +85,7 @@ static class StoreEconomy
         product.showWhen.TrueForAll(rule => rule.type != StoreSettings.BehaviourRules.LEVEL || level >= rule.value)
         && !product.hideWhen.Exists(rule => rule.type == StoreSettings.BehaviourRules.LEVEL && level >= rule.value);
 
-    /// <summary>Returns the value of a reward in average auctions, or 0 if it can't be compared with them.</summary>
+    /// <summary>Returns the value of a reward, measured in profits of average auctions; 0 if it can't be compared with them.</summary>
     static double GetWorth(RewardValueDataWithString reward, int level) => reward switch
     {
         { rewardSubType: nameof(CurrencyType.SC) } => reward.value / Auction(level),
@@ -100,14 +100,16 @@ static class StoreEconomy
             * (range.rewardSubType == nameof(CurrencyType.HC) ? AuctionProfitEstimator.GetCoinsPerGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
         if (content.itemRewards is { } items)
         {
-            var (pool, kinds) = (Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId)!, Settings.Get<DatabaseItemsScriptable>());
-            coins += (items.min + items.max) / 2.0 * pool.items.Sum(item => item.probability * kinds.GetItemById(item.itemConfigId)!.Data.price)
+            var (pool, itemDatabase) =
+                (Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId)!, Settings.Get<DatabaseItemsScriptable>());
+            coins += (items.min + items.max) / 2.0 * pool.items.Sum(item => item.probability * itemDatabase.GetItemById(item.itemConfigId)!.Data.price)
                 / pool.items.Sum(static item => item.probability);
         }
         return coins / Auction(level);
     }
 
-    /// <summary>Returns the most gems that a week's practice money buys. The starter bundle is left out, because it can be bought only once.</summary>
+    /// <summary>Returns the most gems that a player can buy with a week's practice money. The starter bundle doesn't count, because it is sold only
+    /// once.</summary>
     static double GetGemsPerWeek()
     {
         var card = Settings.ReadServerData<PracticeCard.Terms>("practice-card");

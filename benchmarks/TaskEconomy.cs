@@ -1,13 +1,14 @@
 namespace Bench;
 
-/// <summary>Calculates how many auctions each season task takes for a player who picks suitable auctions and then uses the items as the task asks.</summary>
+/// <summary>Calculates how many auctions each season task takes, for a player who chooses suitable auctions and then uses the items as the task
+/// requires.</summary>
 static class TaskEconomy
 {
     const int Auctions = 2000, Far = 1_000_000;
 
     static readonly int[] levels = [5, 9, 14, 20, 28, 36, 45, 55];
 
-    /// <summary>Types of tasks that are done in the city, without auctions. They aren't measured.</summary>
+    /// <summary>The types of tasks that are done in the city, without auctions. They aren't measured.</summary>
     static readonly HashSet<TaskType> inTown = [TaskType.VISIT_X_GALLERIES, TaskType.ASSEMBLE_X_VEHICLES,
         TaskType.COLLECT_X_TIMES_RENTAL_HOUSE, TaskType.TRADE_X_TIMES, TaskType.TRADE_WITH_X_MATERIAL];
 
@@ -31,11 +32,11 @@ static class TaskEconomy
         Most("an easy", Difficult.EASY, 2),
         Most("a medium", Difficult.MEDIUM, 4),
         Most("a hard", Difficult.HARD, 7),
-        new("economy", "the longest work that a task of a season gives a workshop", "h", 8, static () => efforts.Value.Max(static one => one.Hours)),
+        new("economy", "longest work of a workshop for a season task", "h", 8, static () => efforts.Value.Max(static one => one.Hours)),
     ];
 
     static Figure Most(string name, Difficult difficulty, double limit) =>
-        new("economy", $"auctions that {name} task of a season takes at most", "", limit,
+        new("economy", $"most auctions that {name} season task takes", "", limit,
             () => Math.Round(efforts.Value.Where(one => one.Difficulty == difficulty).Max(static one => one.Auctions), 1));
 
     static IEnumerable<TaskResult> Play(int level)
@@ -43,16 +44,16 @@ static class TaskEconomy
         var folder = Directory.CreateTempSubdirectory("tasks-");
         try
         {
-            using var store = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-            var trip = new TaskSimulation(store, level);
-            var waits = trip.Pins.Select(trip.Play).ToArray();
-            return [.. from task in trip.Tasks
+            using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
+            var simulation = new TaskSimulation(database, level);
+            var progressByPin = simulation.Pins.Select(simulation.Play).ToArray();
+            return [.. from task in simulation.Tasks
                        let config = Rules.GetTaskConfigDataById(task.taskConfigId)!
                        where !inTown.Contains(config.type)
                        from difficulty in (Difficult[])[Difficult.EASY, Difficult.MEDIUM, Difficult.HARD]
                        select new TaskResult(level, config, task.extra, difficulty,
-                           waits.Min(steps => Wait(steps[task.id], config.GetGoalByDifficult(difficulty))),
-                           trip.HoursFor(config.type) * config.GetGoalByDifficult(difficulty))];
+                           progressByPin.Min(progress => Wait(progress[task.id], config.GetGoalByDifficult(difficulty))),
+                           simulation.HoursFor(config.type) * config.GetGoalByDifficult(difficulty))];
         }
         finally
         {
@@ -60,21 +61,21 @@ static class TaskEconomy
         }
     }
 
-    /// <summary>Returns the average number of auctions until a goal is reached, over all auctions at which the task could begin.</summary>
+    /// <summary>Returns how many auctions it takes on average to reach a goal, over all auctions at which the task could begin.</summary>
     static double Wait(List<int> progress, int goal)
     {
-        List<int> waits = [];
-        for (var (from, to) = (0, 0); ; from++)
+        List<int> auctionCounts = [];
+        for (var (start, end) = (0, 0); ; start++)
         {
-            while (to < progress.Count && progress[to] - (from == 0 ? 0 : progress[from - 1]) < goal)
-                to++;
-            if (to == progress.Count)
-                return waits.Count == 0 ? double.PositiveInfinity : waits.Average();
-            waits.Add(to - from + 1);
+            while (end < progress.Count && progress[end] - (start == 0 ? 0 : progress[start - 1]) < goal)
+                end++;
+            if (end == progress.Count)
+                return auctionCounts.Count == 0 ? double.PositiveInfinity : auctionCounts.Average();
+            auctionCounts.Add(end - start + 1);
         }
     }
 
-    /// <summary>Simulates a player of a given level who has working buildings and all types of tasks at the same time.</summary>
+    /// <summary>Simulates a player of a given level who has working buildings, and all types of tasks at the same time.</summary>
     sealed class TaskSimulation
     {
         readonly Player player;
@@ -89,17 +90,17 @@ static class TaskEconomy
 
         static Settings Settings => BenchmarkSettings.Settings;
 
-        public TaskSimulation(GameDatabase store, int level)
+        public TaskSimulation(GameDatabase database, int level)
         {
             operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
-            player = new("ada", store, level);
+            player = new("ada", database, level);
             new NewPlayerFactory(Settings, SampleProgress.Full).EnsureCreated(player, now);
             player.Status.level = level;
             player.City.buildingsData.ForEach(static building => building.level = 1);
             foreach (var building in player.GetLinkedCity(Settings).buildingsData)
                 if (!player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
                     building.cityBuildingStatus = BuildingStatus.BROKEN;
-            // gives the car enough slots for every item that a task may ask for
+            // gives the car enough slots for every item that a task may require
             player.GetHaulShop(Settings, now).GetCarSelected()!.slots = Far;
             Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
                 .Where(pin => player.CanEnterPin(pin, Settings, now) && Settings.FindFirstAuction(pin)!.gameplayType == GameplayType.CLASSIC)];
@@ -109,10 +110,10 @@ static class TaskEconomy
                         select new TaskSaveData { id = $"{config.id} {extra}", taskConfigId = config.id, extra = extra, goal = Far }];
         }
 
-        /// <summary>Plays many auctions at a pin, and returns the progress of each task after each of them.</summary>
+        /// <summary>Plays many auctions at a map pin, and returns the progress of each task after each auction.</summary>
         public Dictionary<string, List<int>> Play(GameplayPinData pin)
         {
-            var steps = Tasks.ToDictionary(static task => task.id, static _ => new List<int>());
+            var progressByTask = Tasks.ToDictionary(static task => task.id, static _ => new List<int>());
             foreach (var task in Tasks)
                 task.progress = 0;
             player.Get<PlayerTaskData>().season = new() { tasks = Tasks, validUntil = now.AddDays(1) };
@@ -120,9 +121,9 @@ static class TaskEconomy
             {
                 Hold(pin);
                 foreach (var task in Tasks)
-                    steps[task.id].Add(task.progress);
+                    progressByTask[task.id].Add(task.progress);
             }
-            return steps;
+            return progressByTask;
         }
 
         void Hold(GameplayPinData pin)
@@ -142,18 +143,18 @@ static class TaskEconomy
             }, []);
             families.Run(player, now, () =>
             {
-                foreach (var deed in player.Inventory.itemsData.SelectMany(DeedsWith))
+                foreach (var playerEvent in player.Inventory.itemsData.SelectMany(DeedsWith))
                 {
-                    Note(deed);
-                    player.Report(deed);
+                    Note(playerEvent);
+                    player.Report(playerEvent);
                 }
                 return player;
             });
         }
 
-        void Note(PlayerEvent deed)
+        void Note(PlayerEvent playerEvent)
         {
-            var (type, time) = deed switch
+            var (type, time) = playerEvent switch
             {
                 ItemCleanedEvent { Item: var item } => (TaskType.CLEAN_X_ITEMS,
                     TimeSpan.FromSeconds(Settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(RarityOf(item)))),
@@ -166,33 +167,33 @@ static class TaskEconomy
                 _ => default,
             };
             if (time > TimeSpan.Zero)
-                (works.TryGetValue(type, out var known) ? known : works[type] = []).Add(time);
+                (works.TryGetValue(type, out var times) ? times : works[type] = []).Add(time);
         }
 
         static Rarity RarityOf(RuntimeItemData item) => Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)!.Data.rarity;
 
-        /// <summary>Returns the hours that a workshop needs for one item in one slot, or 0 for tasks without a workshop.</summary>
+        /// <summary>Returns the hours that a workshop needs for one item in one slot; 0 for tasks without a workshop.</summary>
         public double HoursFor(TaskType type) => works.TryGetValue(type, out var times) ? times.Average(static time => time.TotalHours) : 0;
 
         /// <summary>Returns the events of everything that a player can do with an item.</summary>
-        IEnumerable<PlayerEvent> DeedsWith(RuntimeItemData find)
+        IEnumerable<PlayerEvent> DeedsWith(RuntimeItemData item)
         {
-            yield return new ItemDismantledEvent(find);
+            yield return new ItemDismantledEvent(item);
             var materials = Settings.Get<SettingsDismantleScriptable>().Data.itemTab;
-            foreach (var (material, share) in ((CurrencyType, float)[])[(CurrencyType.TOOL, materials.dismantleMaterialRatio.tool),
+            foreach (var (material, fraction) in ((CurrencyType, float)[])[(CurrencyType.TOOL, materials.dismantleMaterialRatio.tool),
                 (CurrencyType.BRICK, materials.dismantleMaterialRatio.brick)])
-                yield return new MaterialsDismantledEvent(material, (int)(materials.GetMaterialsByItemData(find) * share + player.Random.NextSingle()));
-            yield return new ItemSoldEvent(find, find.price, 0.1f);
-            yield return new BargainMadeEvent([], [find]);
-            if (find.state == ItemState.DIRTY)
-                yield return new ItemCleanedEvent(find);
-            if (find.appraisalStatus == AppraisalStatus.UNAPPRAISED)
-                yield return new ItemAppraisedEvent(find);
-            if (find.state != ItemState.BROKEN)
+                yield return new MaterialsDismantledEvent(material, (int)(materials.GetMaterialsByItemData(item) * fraction + player.Random.NextSingle()));
+            yield return new ItemSoldEvent(item, item.price, 0.1f);
+            yield return new BargainMadeEvent([], [item]);
+            if (item.state == ItemState.DIRTY)
+                yield return new ItemCleanedEvent(item);
+            if (item.appraisalStatus == AppraisalStatus.UNAPPRAISED)
+                yield return new ItemAppraisedEvent(item);
+            if (item.state != ItemState.BROKEN)
                 yield break;
-            yield return new RepairStartedEvent(find);
+            yield return new RepairStartedEvent(item);
             if (player.Random.NextSingle() < Settings.Get<SettingsRepairShopScriptable>().Data.GetSuccessRate("coins")!.value)
-                yield return new ItemRepairedEvent(find);
+                yield return new ItemRepairedEvent(item);
         }
 
         object Ask(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) => families.Run(player, now, () =>

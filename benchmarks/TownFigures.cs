@@ -2,34 +2,34 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>Measures the 3D engine with 2,000 objects in a city.</summary>
+/// <summary>Measures the speed and memory of the 3D engine with 2,000 objects in a city.</summary>
 static class TownFigures
 {
     const int Objects = 2000, Frames = 60;
 
     public static IEnumerable<Figure> All =>
     [
-        new("town", "town of 2,000 objects: the engine's own time in a frame", "ms", 1, static () => Run(null, static (world, _) => Time(() =>
+        new("town", "city of 2,000 objects: frame time of the engine without drawing", "ms", 1, static () => Run(null, static (world, _) => Time(() =>
         {
             world.Step();
             Prepare(world);
         }))),
-        new("town", "town frame against its drawing calls alone", "x", 1.1, static () => Run(FigureTable.OpenWindow(), static (world, device) =>
+        new("town", "time of a whole frame, compared with drawing alone", "x", 1.1, static () => Run(FigureTable.OpenWindow(), static (world, device) =>
         {
-            var own = Time(() =>
+            var engineTime = Time(() =>
             {
                 world.Step();
                 Prepare(world);
             });
-            var prepared = Time(() => Prepare(world));
-            var drawn = Time(() =>
+            var preparationTime = Time(() => Prepare(world));
+            var drawingTime = Time(() =>
             {
                 device!.BeginFrame();
                 world.Cameras.Draw(device);
-            }, after: device!.EndFrame);
-            return (own - prepared + drawn) / (drawn - prepared);
+            }, beforeEachRound: device!.EndFrame);
+            return (engineTime - preparationTime + drawingTime) / (drawingTime - preparationTime);
         })),
-        new("town", "bytes allocated in a town frame", "B", 0,
+        new("town", "bytes allocated in a frame of the city", "B", 0,
             static () => Run(FigureTable.OpenWindow(), static (world, device) => FigureTable.MeasureAllocation(Frames, frames =>
             {
                 for (; frames > 0; frames--)
@@ -38,7 +38,7 @@ static class TownFigures
                     Draw(world, device!);
                 }
             }))),
-        new("town", "a portrait of 256 pixels", "ms", 20, static () =>
+        new("town", "drawing a portrait of 256 pixels", "ms", 20, static () =>
         {
             var models = ModelLibrary.Content.Names.Where(static name => name.Length % 5 == 0).Select(ModelLibrary.Content.Get).ToArray();
             return Time(() =>
@@ -80,14 +80,14 @@ static class TownFigures
         return measure(world, device);
     }
 
-    static double Time(Action run, int rounds = Frames, Action? after = null)
+    static double Time(Action action, int roundCount = Frames, Action? beforeEachRound = null)
     {
-        run();
-        return FigureTable.MeasureMedian(rounds, () =>
+        action();
+        return FigureTable.MeasureMedian(roundCount, () =>
         {
-            after?.Invoke();
+            beforeEachRound?.Invoke();
             var start = Stopwatch.GetTimestamp();
-            run();
+            action();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         });
     }

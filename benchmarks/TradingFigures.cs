@@ -13,15 +13,15 @@ static class TradingFigures
 
     public static IEnumerable<Figure> All =>
     [
-        .. places.Select(static place => new Figure("trading", $"{place}: what it takes to open", "ms", 500,
+        .. places.Select(static place => new Figure("trading", $"opening {place}", "ms", 500,
             () => FigureTable.MeasureMedian(3, () => Run(place, null)))),
-        new("trading", "the longest frame while one walks along the stalls", "ms", 33.3, static () => Run(BuildingType.FLEAMARKET, static (world, frame) =>
+        new("trading", "longest frame while walking along the flea market", "ms", 33.3, static () => Run(BuildingType.FLEAMARKET, static (world, frame) =>
         {
-            var lane = world.Scenes.Find<FleaMarketBuildingMenu>()!;
-            lane.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
-            return Usual(frame, _ => lane.SelectNextStall(1));
+            var menu = world.Scenes.Find<FleaMarketBuildingMenu>()!;
+            menu.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
+            return Usual(frame, _ => menu.SelectNextStall(1));
         })),
-        new("trading", "the same while 30 cards scroll through the hall", "ms", 33.3, static () => Run(BuildingType.GLOBALMARKET, static (world, frame) =>
+        new("trading", "longest frame while 30 offers scroll in the market", "ms", 33.3, static () => Run(BuildingType.GLOBALMARKET, static (world, frame) =>
         {
             world.Scenes.Find<GlobalMarketBuildingMenu>()!.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS);
             for (var step = 0; step < 120; step++)
@@ -29,12 +29,12 @@ static class TradingFigures
             var list = world.Scenes.FindAll<GlobalMarketNegotiationsGridScroll>()[0].Object.Get<Scroller>()!;
             return Usual(frame, step => list.Position = step % 30 / 10f);
         })),
-        // processor time and allocations hardly depend on other programs
-        .. places.Select(static place => new Figure("trading", $"{place}: processor time of a frame, all cores", "ms", 133,
+        // measures processor time and allocations, because they hardly depend on other programs
+        .. places.Select(static place => new Figure("trading", $"{place}: processor time of a frame, on all cores", "ms", 133,
             () => Run(place, static (_, frame) => FigureTable.MeasureProcessorTime(Frames, frame)))),
-        .. places.Select(static place => new Figure("trading", $"{place}: bytes allocated in a quiet frame", "B", 0,
+        .. places.Select(static place => new Figure("trading", $"{place}: bytes allocated in an idle frame", "B", 0,
             () => Run(place, static (_, frame) => FigureTable.MeasureFrameAllocation(Frames, frame)))),
-        new("trading", "a list of deals on the server", "ms", 5, static () =>
+        new("trading", "creating a list of market deals on the server", "ms", 5, static () =>
         {
             using var world = new World(seed: 1);
             Features.AddAllTo(world);
@@ -50,25 +50,24 @@ static class TradingFigures
         }),
     ];
 
-    /// <summary>Returns a duration that nine of ten frames stay below. The slowest ones are ignored, because other programs may cause them.</summary>
-    static double Usual(Action frame, Action<int> move)
+    /// <summary>Returns the frame time that nine of ten frames stay below. The slowest frames are ignored, because other programs may cause them.</summary>
+    static double Usual(Action frame, Action<int> startMovement)
     {
-        var taken = new double[Frames];
+        var frameTimes = new double[Frames];
         for (var step = 0; step < Frames; step++)
         {
             if (step % 10 == 0)
-                move(step);
+                startMovement(step);
             var start = Stopwatch.GetTimestamp();
             frame();
-            taken[step] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            frameTimes[step] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
-        Array.Sort(taken);
-        return taken[Frames * 9 / 10];
+        Array.Sort(frameTimes);
+        return frameTimes[Frames * 9 / 10];
     }
 
-    /// <param name="measure">
-    /// Receives the world and an action that runs a whole frame. If null, the method returns the milliseconds that it took to open the place.
-    /// </param>
+    /// <param name="measure">Receives the world and an action that runs a whole frame. If this is null, the method returns the milliseconds that it took to
+    /// open the place.</param>
     static double Run(BuildingType place, Func<World, Action, double>? measure)
     {
         using var device = FigureTable.OpenWindow();

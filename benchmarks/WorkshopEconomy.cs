@@ -1,9 +1,9 @@
 namespace Bench;
 
-/// <summary>Calculates what workshops add to the value of items, and whether that is worth the cost.</summary>
+/// <summary>Calculates how much workshops add to the value of items, and whether that is worth the cost.</summary>
 static class WorkshopEconomy
 {
-    /// <summary>Value of one tool in coins.</summary>
+    /// <summary>The value of one tool in coins.</summary>
     const int Tool = 14;
     const int Lots = 400, FirstLevel = 5, LastFirstLevel = 8;
 
@@ -24,51 +24,52 @@ static class WorkshopEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "kinds that it doesn't pay to clean", "kinds", 0, static () => Kinds.Count(static kind => CleaningGain(settings.Value, kind) <= 0)),
-        new("economy", "kinds from UNCOMMON on that it doesn't pay to repair for coins", "kinds", 0,
+        new("economy", "item types that aren't worth cleaning", "kinds", 0, static () => Kinds.Count(static kind => CleaningGain(settings.Value, kind) <= 0)),
+        new("economy", "item types from UNCOMMON on that aren't worth repairing for coins", "kinds", 0,
             static () => Kinds.Count(static kind => kind.rarity >= Rarity.UNCOMMON && RepairGain(settings.Value, kind, "coins") <= 0)),
-        new("economy", "kinds from RARE on that it doesn't pay to repair for nothing", "kinds", 0,
+        new("economy", "item types from RARE on that aren't worth repairing for free", "kinds", 0,
             static () => Kinds.Count(static kind => kind.rarity >= Rarity.RARE && RepairGain(settings.Value, kind, "basic") <= 0)),
-        new("economy", "kinds from EPIC on for which a play brings no better repair than coins", "kinds", 0, static () =>
+        new("economy", "item types from EPIC on for which an ad is no better than coins", "kinds", 0, static () =>
             Kinds.Count(static kind => kind.rarity >= Rarity.EPIC && RepairGain(settings.Value, kind, "ad") <= RepairGain(settings.Value, kind, "coins"))),
-        new("economy", "what an appraisal adds, off 17, 31 and 45 %", "%", 1,
+        new("economy", "value added by an appraisal: distance from 17, 31 and 45 %", "%", 1,
             static () => new[] { (Rarity.RARE, 17), (Rarity.EPIC, 31), (Rarity.LEGENDARY, 45) }
                 .Max(static goal => Math.Abs(100 * AppraisalGain(settings.Value, goal.Item1) - goal.Item2))),
-        new("economy", "a vehicle's price, off 1.5 to 2 times what it takes", "%", 0,
+        new("economy", "vehicle's price: distance from 1.5 to 2 × its cost", "%", 0,
             static () => Frames.Max(static frame => Off(PriceOf(frame.newItemId) / CostOf(settings.Value, frame)))),
-        new("economy", "a golden one's, off 1.5 to 2 times that", "%", 0, static () => Frames.Where(static frame => frame.goldItemId is { Length: > 0 })
+        new("economy", "golden vehicle's price: distance from 1.5 to 2 × the normal one's", "%", 0,
+            static () => Frames.Where(static frame => frame.goldItemId is { Length: > 0 })
             .Max(static frame => Off(PriceOf(frame.goldItemId!) / PriceOf(frame.newItemId)))),
-        new("economy", "parts of a dismantled frame, below half its price", "%", 0,
+        new("economy", "parts of a dismantled frame: missing to half of its price", "%", 0,
             static () => Math.Max(0, 50 - 100 * Frames.Min(static frame => PartsOf(frame) / PriceOf(frame.id)))),
-        new("economy", "lots of levels 5 to 8 with work for the college, below a third", "%", 0, static () => Math.Max(0, 100 / 3.0 - FindWorkForCollege())),
-        new("economy", "what cleaning and repairing add to a coast auction, below a tenth", "%", 0, static () => Math.Max(0, 10 - PlayCoast())),
+        new("economy", "auctions of levels 5 to 8 with items to appraise: missing to 1/3", "%", 0, static () => Math.Max(0, 100 / 3.0 - FindWorkForCollege())),
+        new("economy", "profit added by cleaning and repairing: missing to 10 %", "%", 0, static () => Math.Max(0, 10 - PlayCoast())),
     ];
 
-    static double Off(double share) => 100 * Math.Max(0, Math.Max(1.5 - share, share - 2));
+    static double Off(double factor) => 100 * Math.Max(0, Math.Max(1.5 - factor, factor - 2));
 
-    static double PriceOf(string kind) => Rules<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price;
+    static double PriceOf(string itemConfigId) => Rules<DatabaseItemsScriptable>().GetItemById(itemConfigId)!.Data.price;
 
-    static double Price(Settings settings, ItemData kind, ItemState state) =>
-        ItemValueCalculator.CalcPriceItem(kind, state, ItemValueCalculator.GetAppraisalStatusItem(kind), settings.Economy);
+    static double Price(Settings settings, ItemData itemData, ItemState state) =>
+        ItemValueCalculator.CalcPriceItem(itemData, state, ItemValueCalculator.GetAppraisalStatusItem(itemData), settings.Economy);
 
-    static double CleaningGain(Settings settings, ItemData kind) =>
-        kind.price - Price(settings, kind, ItemState.DIRTY) - settings.Get<SettingsCleaningScriptable>().Data
-            .GetPriceToCleaningItem(new() { itemConfig = Link(kind, settings) });
+    static double CleaningGain(Settings settings, ItemData itemData) =>
+        itemData.price - Price(settings, itemData, ItemState.DIRTY) - settings.Get<SettingsCleaningScriptable>().Data
+            .GetPriceToCleaningItem(new() { itemConfig = Link(itemData, settings) });
 
-    static SettingsItemScriptable Link(ItemData kind, Settings settings) => settings.Get<DatabaseItemsScriptable>().GetItemById(kind.id)!;
+    static SettingsItemScriptable Link(ItemData itemData, Settings settings) => settings.Get<DatabaseItemsScriptable>().GetItemById(itemData.id)!;
 
-    /// <summary>Returns the average gain from repairing an item. If the repair fails, the item is lost.</summary>
-    static double RepairGain(Settings settings, ItemData kind, string chance)
+    /// <summary>Returns the average profit from repairing an item. If the repair fails, the item is lost.</summary>
+    static double RepairGain(Settings settings, ItemData itemData, string successRateId)
     {
         var rules = settings.Get<SettingsRepairShopScriptable>().Data;
-        var rate = rules.GetSuccessRate(chance)!;
-        var found = Price(settings, kind, ItemState.BROKEN);
+        var rate = rules.GetSuccessRate(successRateId)!;
+        var found = Price(settings, itemData, ItemState.BROKEN);
         var coins = rate.costSubType == CurrencyType.SC
-            ? rate.GetPrice(new() { itemConfig = Link(kind, settings), price = (int)found, state = ItemState.BROKEN }) : 0;
-        return rate.value * kind.price - found - coins - Tool * rules.GetRepairMaterialCostByRarity(kind.rarity);
+            ? rate.GetPrice(new() { itemConfig = Link(itemData, settings), price = (int)found, state = ItemState.BROKEN }) : 0;
+        return rate.value * itemData.price - found - coins - Tool * rules.GetRepairMaterialCostByRarity(itemData.rarity);
     }
 
-    /// <summary>Returns the average value of an item after an appraisal, or its price if it can't be appraised.</summary>
+    /// <summary>Returns the average value of an item after an appraisal; its price if it can't be appraised.</summary>
     public static double GetAppraisedPrice(Settings settings, RuntimeItemData item) =>
         item.GetAppraisalStatus(settings.Economy) == AppraisalStatus.UNAPPRAISED
             ? (1 + AppraisalGain(settings, item.itemConfig!.Data.rarity)) * item.price
@@ -81,9 +82,8 @@ static class WorkshopEconomy
             / multipliers.GetMultiplierValue(rarity, AppraisalStatus.UNAPPRAISED) - 1;
     }
 
-    /// <summary>
-    /// Returns what a vehicle costs. The frame counts as undamaged; the parts may be in any condition, so they count at the average condition found in barns.
-    /// </summary>
+    /// <summary>Returns the cost of a vehicle in coins. The frame counts with its full price. The parts count with the average condition in which barns contain
+    /// them.</summary>
     static double CostOf(Settings settings, FrameItemData frame) =>
         PriceOf(frame.id) + frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) * ShareAsFound(settings) + StartOf(settings);
 
@@ -102,64 +102,62 @@ static class WorkshopEconomy
     static double StartOf(Settings settings) =>
         settings.Get<SettingsAssembleScriptable>().Data.finalCost.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * Tool);
 
-    /// <summary>Returns the average value of the parts that a dismantled frame yields.</summary>
+    /// <summary>Returns the average value of the parts that a player gets from a dismantled frame.</summary>
     static double PartsOf(FrameItemData frame) =>
         (frame.minParts + frame.maxParts) / 2.0 * frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId))
         / frame.GetTotalAmountOfNecessaryParts();
 
-    /// <summary>
-    /// Returns how much a sensible player gains in addition by cleaning and repairing, as a percentage of the gain from auctions of the coast.
-    /// </summary>
+    /// <summary>Returns how much cleaning and repairing adds to the profit of a sensible player on the coast, in percent.</summary>
     static double PlayCoast()
     {
-        var all = settings.Value;
-        var (lots, bidder) = (new AuctionLotFactory(all), new SimulatedBidder(all));
-        var least = double.MaxValue;
+        var allSettings = settings.Value;
+        var (lotFactory, bidder) = (new AuctionLotFactory(allSettings), new SimulatedBidder(allSettings));
+        var lowestPercent = double.MaxValue;
         foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions
             .Where(static one => one.gameplayType == GameplayType.CLASSIC && one.IsOnRoad && one.GetLevel() >= FirstLevel))
         {
-            var chance = new Random(12);
-            var drawn = Enumerable.Range(0, Lots).Select(_ => lots.Create(auction, auction.GetLevel(), chance, DateTime.UnixEpoch)).ToArray();
-            var average = drawn.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
+            var random = new Random(12);
+            var createdLots = Enumerable.Range(0, Lots).Select(_ => lotFactory.Create(auction, auction.GetLevel(), random, DateTime.UnixEpoch)).ToArray();
+            var average = createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
             var (earned, added) = (0.0, 0.0);
-            foreach (var lot in drawn)
+            foreach (var lot in createdLots)
             {
-                var prices = bidder.Bid(lot, average, int.MaxValue, chance);
+                var prices = bidder.Bid(lot, average, int.MaxValue, random);
                 for (var index = 0; index < prices.Length; index++)
                     if (prices[index] > 0)
                     {
                         earned += lot.units[index].items.Sum(static item => item.price) - prices[index];
-                        added += lot.units[index].items.Sum(item => Improve(all, item));
+                        added += lot.units[index].items.Sum(item => Improve(allSettings, item));
                     }
             }
             Console.WriteLine($"{auction.id,-28} workshops add {100 * added / earned:0} % to the gain");
-            least = Math.Min(least, 100 * added / earned);
+            lowestPercent = Math.Min(lowestPercent, 100 * added / earned);
         }
-        return least;
+        return lowestPercent;
     }
 
     static double FindWorkForCollege()
     {
-        var (lots, chance, economy) = (new AuctionLotFactory(settings.Value), new Random(13), settings.Value.Economy);
-        var least = double.MaxValue;
+        var (lotFactory, random, economy) = (new AuctionLotFactory(settings.Value), new Random(13), settings.Value.Economy);
+        var lowestPercent = double.MaxValue;
         foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions
             .Where(static one => one.IsOnRoad && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
         {
-            var share = 100.0 * Enumerable.Range(0, Lots).Count(_ => lots.Create(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units
+            var percent = 100.0 * Enumerable.Range(0, Lots).Count(_ => lotFactory.Create(auction, auction.GetLevel(), random, DateTime.UnixEpoch).units
                 .Any(unit => unit.items.Exists(item => item.GetAppraisalStatus(economy) == AppraisalStatus.UNAPPRAISED))) / Lots;
-            Console.WriteLine($"{auction.id,-28} {share:0} % of the lots hold something for the college");
-            least = Math.Min(least, share);
+            Console.WriteLine($"{auction.id,-28} {percent:0} % of the auctions contain items to appraise");
+            lowestPercent = Math.Min(lowestPercent, percent);
         }
-        return least;
+        return lowestPercent;
     }
 
     static double Improve(Settings settings, RuntimeItemData item)
     {
-        var kind = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)!.Data;
+        var itemData = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)!.Data;
         return item.state switch
         {
-            ItemState.DIRTY => Math.Max(0, CleaningGain(settings, kind)),
-            ItemState.BROKEN => Math.Max(0, Math.Max(RepairGain(settings, kind, "coins"), RepairGain(settings, kind, "basic"))),
+            ItemState.DIRTY => Math.Max(0, CleaningGain(settings, itemData)),
+            ItemState.BROKEN => Math.Max(0, Math.Max(RepairGain(settings, itemData, "coins"), RepairGain(settings, itemData, "basic"))),
             _ => 0,
         };
     }

@@ -6,7 +6,7 @@ using Vantor.RepairShop;
 
 namespace Bench;
 
-/// <summary>Measures the workshops' rooms with six busy machines.</summary>
+/// <summary>Measures the speed and memory of the workshops' rooms with six busy machines.</summary>
 static class WorkshopFigures
 {
     const int Frames = 90, Running = 6;
@@ -34,11 +34,11 @@ static class WorkshopFigures
         var name = $"{workshop.Type} {workshop.Variant}".Trim().ToLowerInvariant();
         return (Figure[])
         [
-            new("workshops", $"{name}: from the door until it can be seen, gates aside", "ms", 500,
+            new("workshops", $"{name}: opening the room, without the gate animation", "ms", 500,
                 () => FigureTable.MeasureMedian(3, () => Enter(workshop, static (_, taken) => taken - FigureTable.GateMilliseconds))),
-            new("workshops", $"{name}: a frame at the low level", "ms", 33,
+            new("workshops", $"{name}: frame time at low quality", "ms", 33,
                 () => Enter(workshop, static (frame, _) => FigureTable.MeasureMedian(Frames, () => Taken(frame)))),
-            new("workshops", $"{name}: bytes allocated in a quiet frame", "B", 0,
+            new("workshops", $"{name}: bytes allocated in an idle frame", "B", 0,
                 () => Enter(workshop, static (frame, _) => FigureTable.MeasureFrameAllocation(Frames, frame))),
         ];
     });
@@ -66,7 +66,7 @@ static class WorkshopFigures
         Features.AddAllTo(world);
         InProcessServer.GetOrCreate(world);
         Frame();
-        var taken = Taken(() =>
+        var milliseconds = Taken(() =>
         {
             StandaloneScenes.OpenInterior(world, workshop.Type, workshop.Variant);
             for (var frame = 0; workshop.Menu(world) is not { Object.ActiveInHierarchy: true }; frame++)
@@ -78,12 +78,12 @@ static class WorkshopFigures
             }
             Frame();
         });
-        Rest();
+        RunFrames();
         workshop.Fill?.Invoke(workshop.Menu(world)!);
-        Rest();
-        return measure(Frame, taken);
+        RunFrames();
+        return measure(Frame, milliseconds);
 
-        void Rest()
+        void RunFrames()
         {
             for (var frame = 0; frame < 120; frame++)
                 Frame();

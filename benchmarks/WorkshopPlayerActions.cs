@@ -2,12 +2,13 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>How a simulated player uses workshops: takes finished items out, and puts in the most valuable items that need work.</summary>
+/// <summary>The actions by which a simulated player uses workshops. The player takes finished items out, and puts in the most valuable items that need
+/// work.</summary>
 static class WorkshopPlayerActions
 {
     const double Tap = 0.08;
 
-    /// <summary>Number of bricks and tools that the player wants to have in stock.</summary>
+    /// <summary>The number of bricks and tools that the player wants to have in stock.</summary>
     const int Bricks = 150, Tools = 60;
 
     public static IEnumerable<SimulatedPlayerAction> Steps =>
@@ -18,23 +19,24 @@ static class WorkshopPlayerActions
         new(24, DismantleItem) { HandlesNewItems = true },
     ];
 
-    static bool Clean(SimulatedPlayer life) =>
-        Work(life, BuildingType.CLEANING, EndpointType.GetCleaningInfo, static answer => ((GetCleaningResponse)answer).playerCleaning!.slots,
-            static (life, slot) => life.TryRequest(EndpointType.PostCollectCleaning, slot, Tap),
-            find => find.state == ItemState.DIRTY
-                && life.CanAfford([Currencies.CreateCost(CurrencyType.SC, life.Settings.Get<SettingsCleaningScriptable>().Data.GetPriceToCleaningItem(find))]),
-            static (life, item) => life.TryRequest(EndpointType.PostAddItemCleaning, item, Tap));
+    static bool Clean(SimulatedPlayer simulation) =>
+        Work(simulation, BuildingType.CLEANING, EndpointType.GetCleaningInfo, static answer => ((GetCleaningResponse)answer).playerCleaning!.slots,
+            static (simulation, slot) => simulation.TryRequest(EndpointType.PostCollectCleaning, slot, Tap),
+            item => item.state == ItemState.DIRTY
+                && simulation.CanAfford([Currencies.CreateCost(
+                    CurrencyType.SC, simulation.Settings.Get<SettingsCleaningScriptable>().Data.GetPriceToCleaningItem(item))]),
+            static (simulation, item) => simulation.TryRequest(EndpointType.PostAddItemCleaning, item, Tap));
 
-    static bool Repair(SimulatedPlayer life) =>
-        Work(life, BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo, static answer => ((ResponseGetRepairShop)answer).playerRepairShop!.slots,
-            static (life, slot) => life.TryRequest(EndpointType.PostRepairResult, slot, Tap)
-                && life.TryRequest(EndpointType.PostRepairCollectItem,
+    static bool Repair(SimulatedPlayer simulation) =>
+        Work(simulation, BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo, static answer => ((ResponseGetRepairShop)answer).playerRepairShop!.slots,
+            static (simulation, slot) => simulation.TryRequest(EndpointType.PostRepairResult, slot, Tap)
+                && simulation.TryRequest(EndpointType.PostRepairCollectItem,
                     new CollectRepairRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber }, Tap),
-            find => find.state == ItemState.BROKEN && find.itemConfig!.Data.rarity >= Rarity.UNCOMMON
-                && life.CanAfford([Currencies.CreateCost(CurrencyType.SC, find.price)])
-                && life.Player.Wallet.GetAmountMaterial(CurrencyType.TOOL) >= life.Settings.Get<SettingsRepairShopScriptable>().Data
-                    .GetRepairMaterialCostByRarity(find.itemConfig.Data.rarity),
-            static (life, item) => life.TryRequest(EndpointType.PostItemToRepairShop, new RepairItemRequest
+            item => item.state == ItemState.BROKEN && item.itemConfig!.Data.rarity >= Rarity.UNCOMMON
+                && simulation.CanAfford([Currencies.CreateCost(CurrencyType.SC, item.price)])
+                && simulation.Player.Wallet.GetAmountMaterial(CurrencyType.TOOL) >= simulation.Settings.Get<SettingsRepairShopScriptable>().Data
+                    .GetRepairMaterialCostByRarity(item.itemConfig.Data.rarity),
+            static (simulation, item) => simulation.TryRequest(EndpointType.PostItemToRepairShop, new RepairItemRequest
             {
                 playerBuildingId = item.playerBuildingId,
                 slotNumber = item.slotNumber,
@@ -42,26 +44,26 @@ static class WorkshopPlayerActions
                 id = "coins",
             }, Tap));
 
-    static bool Appraise(SimulatedPlayer life) =>
-        Work(life, BuildingType.COLLEGE, EndpointType.GetCollegeInfo, static answer => ((ResponseGetCollege)answer).playerCollege!.slots,
-            static (life, slot) => life.TryRequest(EndpointType.PostCollegeCollectItem, slot, Tap),
-            find => find.state == ItemState.NORMAL && find.GetAppraisalStatus(life.Settings.Economy) == AppraisalStatus.UNAPPRAISED,
-            static (life, item) => life.TryRequest(EndpointType.PostItemToCollege, item, Tap));
+    static bool Appraise(SimulatedPlayer simulation) =>
+        Work(simulation, BuildingType.COLLEGE, EndpointType.GetCollegeInfo, static answer => ((ResponseGetCollege)answer).playerCollege!.slots,
+            static (simulation, slot) => simulation.TryRequest(EndpointType.PostCollegeCollectItem, slot, Tap),
+            item => item.state == ItemState.NORMAL && item.GetAppraisalStatus(simulation.Settings.Economy) == AppraisalStatus.UNAPPRAISED,
+            static (simulation, item) => simulation.TryRequest(EndpointType.PostItemToCollege, item, Tap));
 
     /// <summary>Dismantles the cheapest items that no collection needs, as long as bricks or tools are missing.</summary>
-    static bool DismantleItem(SimulatedPlayer life)
+    static bool DismantleItem(SimulatedPlayer simulation)
     {
-        var wallet = life.Player.Wallet;
+        var wallet = simulation.Player.Wallet;
         if (wallet.GetAmountEmptySpaceMaterials() <= 0)
             return false;
         var isNeeded = wallet.GetAmountMaterial(CurrencyType.BRICK) < Bricks || wallet.GetAmountMaterial(CurrencyType.TOOL) < Tools;
-        return Work(life, BuildingType.DISMANTLE, EndpointType.GetDismantleInfo,
+        return Work(simulation, BuildingType.DISMANTLE, EndpointType.GetDismantleInfo,
             static answer => ((GetDismantleInfoResponse)answer).playerDismantle!.itemDismantle!.slots,
-            static (life, slot) => new[] { CurrencyType.BRICK, CurrencyType.TOOL }.Count(material =>
-                life.TryRequest(EndpointType.GetDismantleCollectItem,
+            static (simulation, slot) => new[] { CurrencyType.BRICK, CurrencyType.TOOL }.Count(material =>
+                simulation.TryRequest(EndpointType.GetDismantleCollectItem,
                     new CollectMaterialRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber, materialType = material }, Tap)) > 0,
-            find => isNeeded && find.itemConfig!.Data.itemType is ItemType.NORMAL or ItemType.PART,
-            static (life, item) => life.TryRequest(EndpointType.PostDismantleAdd, new DismantleItemRequest
+            item => isNeeded && item.itemConfig!.Data.itemType is ItemType.NORMAL or ItemType.PART,
+            static (simulation, item) => simulation.TryRequest(EndpointType.PostDismantleAdd, new DismantleItemRequest
             {
                 playerBuildingId = item.playerBuildingId,
                 slotNumber = item.slotNumber,
@@ -71,25 +73,25 @@ static class WorkshopPlayerActions
             takesCheapest: true);
     }
 
-    static bool Work(SimulatedPlayer life, BuildingType type, EndpointType look, Func<object, IEnumerable<WorkshopSlotData>> slotsOf,
-        Func<SimulatedPlayer, WorkshopSlotRequest, bool> takeOut,
-        Func<RuntimeItemData, bool> needsIt, Func<SimulatedPlayer, WorkshopItemRequest, bool> putIn, bool takesCheapest = false)
+    static bool Work(SimulatedPlayer simulation, BuildingType type, EndpointType infoEndpoint, Func<object, IEnumerable<WorkshopSlotData>> getSlots,
+        Func<SimulatedPlayer, WorkshopSlotRequest, bool> collectItem,
+        Func<RuntimeItemData, bool> needsWork, Func<SimulatedPlayer, WorkshopItemRequest, bool> addItem, bool takesCheapest = false)
     {
-        if (life.FindWorkingBuildingId(type) is not { } playerBuildingId
-            || life.SendRequest(look, null, new HeaderDictionary { ["playerBuildingId"] = playerBuildingId }) is not { } answer)
+        if (simulation.FindWorkingBuildingId(type) is not { } playerBuildingId
+            || simulation.SendRequest(infoEndpoint, null, new HeaderDictionary { ["playerBuildingId"] = playerBuildingId }) is not { } response)
             return false;
         var hasWorked = false;
-        foreach (var slot in slotsOf(answer).ToArray())
+        foreach (var slot in getSlots(response).ToArray())
         {
-            if (slot.HasItem() && slot.IsReady(life.Now))
-                hasWorked |= takeOut(life, new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber });
+            if (slot.HasItem() && slot.IsReady(simulation.Now))
+                hasWorked |= collectItem(simulation, new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber });
             if (slot.HasItem())
                 continue;
-            var finds = life.GetState<PawnshopSeller>().GetItemsForSale(life.Player).Where(needsIt);
-            if (type == BuildingType.CLEANING && GoalPlayerActions.IsMissionFor(life, MissionType.CLEAN_X_ITEMS))
-                finds = life.Player.Inventory.itemsData.Where(needsIt);
-            if ((takesCheapest ? finds.MinBy(static find => find.price) : finds.MaxBy(static find => find.price)) is { } find)
-                hasWorked |= putIn(life, new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber, playerItemId = find.playerItemId });
+            var items = simulation.GetState<PawnshopSeller>().GetItemsForSale(simulation.Player).Where(needsWork);
+            if (type == BuildingType.CLEANING && GoalPlayerActions.IsMissionFor(simulation, MissionType.CLEAN_X_ITEMS))
+                items = simulation.Player.Inventory.itemsData.Where(needsWork);
+            if ((takesCheapest ? items.MinBy(static item => item.price) : items.MaxBy(static item => item.price)) is { } item)
+                hasWorked |= addItem(simulation, new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber, playerItemId = item.playerItemId });
         }
         return hasWorked;
     }

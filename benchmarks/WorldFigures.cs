@@ -3,28 +3,28 @@ using Vantor.Server;
 
 namespace Bench;
 
-/// <summary>Measures the server's access to all made-up players.</summary>
+/// <summary>Measures how fast the server finds made-up players and creates their cities.</summary>
 static class WorldFigures
 {
     static readonly DateTime now = new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     public static IEnumerable<Figure> All =>
     [
-        new("world", "the hundred richest", "ms", 5, static () =>
+        new("world", "finding the hundred richest players", "ms", 5, static () =>
             Measure(static (settings, day) => settings.Bots.FindRichest(100, now.AddDays(day)).Sum(one => one.GetProfile(now).networth.GetTotalNetWorth()))),
-        new("world", "the town of a stranger", "ms", 10, static () => Measure(static (settings, day) => new CityVisitFactory(settings)
+        new("world", "creating the city of a made-up player", "ms", 10, static () => Measure(static (settings, day) => new CityVisitFactory(settings)
             .Create(settings.Bots.PickRandom(1, 30..40, null, new(day), now)[0], now).networth)),
     ];
 
-    static double Measure(Func<Settings, int, long> work)
+    static double Measure(Func<Settings, int, long> action)
     {
         var settings = BenchmarkSettings.Settings;
-        work(settings, 0);
+        action(settings, 0);
         var day = 0;
         return FigureTable.MeasureMedian(50, () =>
         {
             var start = Stopwatch.GetTimestamp();
-            work(settings, ++day);
+            action(settings, ++day);
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         });
     }

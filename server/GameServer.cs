@@ -11,15 +11,15 @@ public sealed class GameServer : IAsyncDisposable
     readonly FileStream folderLock;
     readonly Timer backupTimer;
 
-    /// <summary>Cancelled when the server stops. The background preparation then skips its backup and ignores errors from the closed database.</summary>
+    /// <summary>Cancelled when the server stops. The warm-up in the background then writes no backup, and ignores errors from the closed database.</summary>
     readonly CancellationTokenSource stopping;
 
     /// <summary>The interval between backups. If the database gets damaged, the changes since the last backup are lost.</summary>
     static readonly TimeSpan backupInterval = TimeSpan.FromMinutes(10);
 
-    GameServer(WebApplication web, GameDatabase store, FileStream folderLock, CancellationTokenSource ending)
+    GameServer(WebApplication web, GameDatabase store, FileStream folderLock, CancellationTokenSource stopping)
     {
-        (this.web, this.store, this.folderLock, this.stopping) = (web, store, folderLock, ending);
+        (this.web, this.store, this.folderLock, this.stopping) = (web, store, folderLock, stopping);
         backupTimer = new(_ => store.WriteBackupIfChanged(), null, backupInterval, backupInterval);
     }
 
@@ -44,39 +44,39 @@ public sealed class GameServer : IAsyncDisposable
         else
             Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         var folderLock = await LockFolder(Path.Combine(options.DataFolder, "lock"));
-        var store = new GameDatabase(Path.Combine(options.DataFolder, "players.db"));
+        var database = new GameDatabase(Path.Combine(options.DataFolder, "players.db"));
         try
         {
             var settings = new Settings(options.ContentFolder);
             var tokens = new TokenService(ReadOrMakeKey(Path.Combine(options.DataFolder, "identity.key")));
-            var players = new OperationRunner(store,
+            var players = new OperationRunner(database,
                 new NewPlayerFactory(settings, options.NewPlayerProgress, options.NewPlayerAge, options.NewPlayersGetTutorial),
                 new RefillMiddleware(settings), new LevelRewardMiddleware(settings), options.Seed);
-            var gate = new RequestRouter(options with { Clock = new CorrectedClock(options.Clock, store.FindLastSaveTime()) }, tokens, players,
-                new SignInService(store, tokens), () => EndpointPipeline.CreateEndpoints(settings, hasStaff: options.StaffKey.Length > 0));
-            web.Run(gate.HandleRequest);
+            var router = new RequestRouter(options with { Clock = new CorrectedClock(options.Clock, database.FindLastSaveTime()) }, tokens, players,
+                new SignInService(database, tokens), () => EndpointPipeline.CreateEndpoints(settings, hasStaff: options.StaffKey.Length > 0));
+            web.Run(router.HandleRequest);
             await web.StartAsync();
-            var ending = new CancellationTokenSource();
+            var stopping = new CancellationTokenSource();
             _ = Task.Run(() =>
             {
                 try
                 {
-                    gate.WarmUp();
-                    if (!ending.IsCancellationRequested)
-                        store.WriteBackup();
+                    router.WarmUp();
+                    if (!stopping.IsCancellationRequested)
+                        database.WriteBackup();
                 }
                 catch (Exception failure)
                 {
-                    // while the server is stopping, errors from the closed database are expected
-                    if (!ending.IsCancellationRequested)
+                    // prints the error, unless the server is stopping: errors from the closed database are expected then
+                    if (!stopping.IsCancellationRequested)
                         Console.Error.WriteLine(failure);
                 }
             });
-            return new GameServer(web, store, folderLock, ending);
+            return new GameServer(web, database, folderLock, stopping);
         }
         catch
         {
-            store.Dispose();
+            database.Dispose();
             folderLock.Dispose();
             throw;
         }
@@ -101,16 +101,16 @@ public sealed class GameServer : IAsyncDisposable
             }
     }
 
-    /// <summary>Returns the secret key that signs the players' tokens. The first call creates it; it is stored in this file only.</summary>
+    /// <summary>Returns the secret key that signs the players' tokens. The first call creates the key and stores it in this file.</summary>
     static byte[] ReadOrMakeKey(string path)
     {
         try
         {
             if (File.Exists(path) && File.ReadAllBytes(path) is { Length: 32 } key)
                 return key;
-            var made = RandomNumberGenerator.GetBytes(32);
-            AtomicFile.Write(path, made, isSecret: true);
-            return made;
+            var newKey = RandomNumberGenerator.GetBytes(32);
+            AtomicFile.Write(path, newKey, isSecret: true);
+            return newKey;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -26,7 +26,7 @@ while (words.TryDequeue(out var word))
             options = options with { NewPlayerProgress = progress };
             break;
         case "--ahead" when words.TryDequeue(out var text) && TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var ahead):
-            // new players count as having started before the skipped time, so that it has passed for them too
+            // moves the clock forward; new players count as having started before that, so that the skipped time has passed for them too
             options = options with { Clock = new OffsetClock(ahead), NewPlayerAge = ahead };
             break;
         case "--guide" when words.TryDequeue(out var guide):
@@ -50,8 +50,8 @@ while (words.TryDequeue(out var word))
     }
 
 var end = new TaskCompletionSource();
-// Ctrl+C and a closed terminal reach the client and this server at the same time. A server that the client has started ignores both, so that the client can
-// still save; it stops when its input closes.
+// Ctrl+C and a closed terminal stop a server that was started by hand. A server that the client has started ignores both signals, so that the client can still
+// save its data. It stops when its standard input closes.
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
@@ -69,8 +69,8 @@ try
 catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException or InvalidOperationException)
 {
     Console.Error.WriteLine(failure);
-    // the client waits for the address on standard output; if the start fails, it reads this error there instead
-    // letters beyond ASCII are escaped, because on Windows the two programs may use different encodings
+    // sends the error to the client, which waits for the server's address on standard output. Letters beyond ASCII are escaped, because on Windows the two
+    // programs may use different encodings.
     var fault = DatabaseErrors.FindCause(failure, options.DataFolder);
     Console.WriteLine(JsonSerializer.Serialize(new ServerError
     {

@@ -4,38 +4,38 @@ namespace Vantor.Server;
 public static class RandomExtensions
 {
     /// <summary>Returns a random generator that is seeded with a text: the same text gives the same numbers on every machine.</summary>
-    public static Random CreateRandom(string text)
+    public static Random CreateRandom(string seedText)
     {
         var seed = 2166136261u;
-        foreach (var letter in text)
+        foreach (var letter in seedText)
             seed = (seed ^ letter) * 16777619;
-        // mixes the bits once more, because similar texts would otherwise start with similar numbers
+        // mixes the bits once more; otherwise, similar texts would start with similar numbers
         seed = (seed ^ seed >> 15) * 0x85EBCA6B;
         return new((int)(seed ^ seed >> 13));
     }
 
-    extension(Random chance)
+    extension(Random random)
     {
         /// <summary>Returns one of the choices; all are equally likely.</summary>
-        public T Pick<T>(IReadOnlyList<T> choices) => choices[chance.Next(choices.Count)];
+        public T Pick<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
-        /// <summary>Returns the choices in random order. Adding a choice leaves the order of the others unchanged, if the generator has the same
-        /// seed.</summary>
-        public T[] ShuffleStably<T>(IEnumerable<T> choices, Func<T, string> nameOf)
+        /// <summary>Returns the choices in random order. If a choice is added, a generator with the same seed still returns the other choices in the same
+        /// order.</summary>
+        public T[] ShuffleStably<T>(IEnumerable<T> choices, Func<T, string> getName)
         {
-            var draw = chance.Next();
-            return [.. choices.OrderBy(one => CreateRandom($"{draw} {nameOf(one)}").Next())];
+            var seed = random.Next();
+            return [.. choices.OrderBy(choice => CreateRandom($"{seed} {getName(choice)}").Next())];
         }
 
-        /// <summary>Returns one of the choices; the weights say how likely each one is.</summary>
-        public T PickWeighted<T>(IReadOnlyList<T> choices, Func<T, float> weight)
+        /// <summary>Returns one of the choices. The weights say how likely each choice is.</summary>
+        public T PickWeighted<T>(IReadOnlyList<T> choices, Func<T, float> getWeight)
         {
             var sum = 0d;
             for (var index = 0; index < choices.Count; index++)
-                sum += weight(choices[index]);
-            var left = chance.NextDouble() * sum;
+                sum += getWeight(choices[index]);
+            var remaining = random.NextDouble() * sum;
             for (var index = 0; index < choices.Count; index++)
-                if ((left -= weight(choices[index])) < 0)
+                if ((remaining -= getWeight(choices[index])) < 0)
                     return choices[index];
             return choices[^1];
         }

@@ -19,20 +19,20 @@ public sealed class InProcessServer : Component
     readonly Dictionary<string, Operation> operations = EndpointPipeline.CreateEndpoints(settings.Value)
         .SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
 
-    /// <summary>Responses that are returned unchanged for an endpoint, in place of the real ones.</summary>
+    /// <summary>Responses that are returned for an endpoint instead of the real ones.</summary>
     public readonly Dictionary<EndpointType, string> fixedResponses = [];
 
     GameDatabase store = null!;
     Player player = null!;
 
-    /// <summary>Returns the server of a world, and creates it on first use.</summary>
+    /// <summary>Returns the server of a world. The first call creates it.</summary>
     public static InProcessServer GetOrCreate(World world)
     {
         if (world.Scenes.Find<InProcessServer>() is { } server)
             return server;
-        var home = new SceneObject("lone server");
-        home.KeepAcrossScenes();
-        return home.Add<InProcessServer>();
+        var serverObject = new SceneObject("lone server");
+        serverObject.KeepAcrossScenes();
+        return serverObject.Add<InProcessServer>();
     }
 
     protected override void OnCreated()
@@ -57,11 +57,11 @@ public sealed class InProcessServer : Component
 
     public string SendRequest(EndpointType endpoint, string body, IEnumerable<KeyValuePair<string, string>> headers)
     {
-        var sent = new HeaderDictionary();
+        var headerDictionary = new HeaderDictionary();
         foreach (var (name, value) in headers)
-            sent[name] = value;
+            headerDictionary[name] = value;
         return GameJson.Write(operations[EndpointPaths.GetPath(endpoint)!]
-            .Answer(player, new RequestContext(sent, Encoding.UTF8.GetBytes(body), World.Clock.GetUtcNow().UtcDateTime)));
+            .Answer(player, new RequestContext(headerDictionary, Encoding.UTF8.GetBytes(body), World.Clock.GetUtcNow().UtcDateTime)));
     }
 
     protected override void OnDestroyed()

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Provides a city for scenes that are opened on their own, before a player has signed in.</summary>
 public static class SampleCity
 {
-    /// <summary>Gives the game the data of a new player, unless a player has been loaded.</summary>
+    /// <summary>Gives the game the data of a new player, unless a player is loaded already.</summary>
     public static void UseWithoutPlayer()
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>();
@@ -29,16 +29,17 @@ public static class SampleCity
         }
     }
 
-    /// <summary>Adds buildings to a city as if its owner had the highest sample level: buildings work, and houses and decorations fill the free lots.</summary>
-    public static void AddBuildings(PlayerCityData city, int buildings)
+    /// <summary>Adds buildings to a city as if its owner had the highest sample level. All buildings work, and houses and decorations fill the free
+    /// lots.</summary>
+    public static void AddBuildings(PlayerCityData city, int buildingCount)
     {
         var owner = new PlayerStatusData { level = SamplePlayerGenerator.GetAmounts(SampleProgress.Full).Level };
-        SamplePlayerGenerator.FillCity(city, buildings, owner,
+        SamplePlayerGenerator.FillCity(city, buildingCount, owner,
             DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
         Link(city);
     }
 
-    /// <summary>Unlocks every skin for the player, and applies those of buildings.</summary>
+    /// <summary>Unlocks every skin for the player, and applies the skins of buildings.</summary>
     public static void ApplySkins(PlayerData player)
     {
         var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;
@@ -55,7 +56,7 @@ public static class SampleCity
         })];
     }
 
-    /// <summary>Gives every building and statue of a city an id, and links it to its settings.</summary>
+    /// <summary>Gives every building and statue of a city an id, and links them to their settings.</summary>
     public static void Link(PlayerCityData city)
     {
         for (var index = 0; index < city.buildingsData.Count; index++)

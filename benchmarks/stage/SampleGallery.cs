@@ -9,6 +9,7 @@ public static class SampleGallery
         public int size = 0;
     }
 
+    /// <summary>Opens a sample gallery, unless a gallery is selected already.</summary>
     public static void UseWithoutGallery()
     {
         var galleries = DataContainers.Get<RuntimeGalleryScriptable>().Data;
@@ -24,23 +25,23 @@ public static class SampleGallery
     public static GalleryData Create()
     {
         var database = DataContainers.Get<DatabaseItemsScriptable>();
-        var chance = new Random(4);
-        var kinds = database.items.Where(static item => !item.Data.IsFrame()
+        var random = new Random(4);
+        var itemTypes = database.items.Where(static item => !item.Data.IsFrame()
             && !item.Data.IsFramePart() && ModelLibrary.Content.Exists(item.Data.id)).ToArray();
-        chance.Shuffle(kinds);
-        var left = kinds.ToList();
-        var arrangements = GameJson.Read<Place[][]>(File.ReadAllText(Path.Combine(ContentFolder.Find("server"), "galleries.json")))!;
+        random.Shuffle(itemTypes);
+        var remainingTypes = itemTypes.ToList();
+        var positionsByRoom = GameJson.Read<Place[][]>(File.ReadAllText(Path.Combine(ContentFolder.Find("server"), "galleries.json")))!;
         var gallery = new GalleryData { userName = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInfo.username };
-        foreach (var rules in DataContainers.Get<SettingsGalleryScriptable>().Data.rooms)
+        foreach (var roomSettings in DataContainers.Get<SettingsGalleryScriptable>().Data.rooms)
         {
-            var room = new GalleryRoomData { roomNumber = rules.roomNumber, bought = true };
-            foreach (var place in arrangements[(rules.roomNumber - 1) % arrangements.Length])
+            var room = new GalleryRoomData { roomNumber = roomSettings.roomNumber, bought = true };
+            foreach (var position in positionsByRoom[(roomSettings.roomNumber - 1) % positionsByRoom.Length])
             {
-                var kind = left.Where(item => item.Data.size <= place.size).MaxBy(static item => item.Data.size)!;
-                left.Remove(kind);
-                var item = database.CreateRuntimeItemById(kind.Data.id);
-                item.playerItemId = $"sample_{rules.roomNumber}_{room.itemsData.Count}";
-                room.itemsData.Add(new() { itemData = item, itemPosition = new(place.x, place.y, place.z), itemRotation = place.turn });
+                var itemType = remainingTypes.Where(item => item.Data.size <= position.size).MaxBy(static item => item.Data.size)!;
+                remainingTypes.Remove(itemType);
+                var item = database.CreateRuntimeItemById(itemType.Data.id);
+                item.playerItemId = $"sample_{roomSettings.roomNumber}_{room.itemsData.Count}";
+                room.itemsData.Add(new() { itemData = item, itemPosition = new(position.x, position.y, position.z), itemRotation = position.turn });
             }
             gallery.rooms.Add(room);
         }

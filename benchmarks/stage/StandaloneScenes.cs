@@ -2,35 +2,35 @@ using Vantor.SceneLoading;
 
 namespace Vantor;
 
-/// <summary>Opens single parts of the game without signing in or walking there, for benchmarks and for tests of one part.</summary>
+/// <summary>Opens single parts of the game, without signing in or going there first. Used by benchmarks and by tests of one part.</summary>
 public static class StandaloneScenes
 {
     /// <summary>Registers a scene that contains only a city.</summary>
-    /// <param name="prepare">Changes the player's data before the city is built.</param>
-    public static void RegisterCityScene(World world, string scene, Action<PlayerData> prepare) => world.Scenes.Register(scene, _ =>
+    /// <param name="preparePlayer">Changes the player's data before the city is built.</param>
+    public static void RegisterCityScene(World world, string sceneName, Action<PlayerData> preparePlayer) => world.Scenes.Register(sceneName, _ =>
     {
-        // popups only open if a page controller exists
+        // adds a page controller, because popups need one to open
         new SceneObject("pages").Add<PagesController>();
         SampleCity.UseWithoutPlayer();
-        prepare(DataContainers.Get<RuntimePlayerDataScriptable>().Data);
+        preparePlayer(DataContainers.Get<RuntimePlayerDataScriptable>().Data);
         CityScene.Build();
         PersistentSystems.BuildAll(new SceneObject("lasting systems"));
     });
 
     /// <summary>Loads a room's scene and opens one of its pages.</summary>
-    public static void OpenInterior(World world, string scene, string page)
+    public static void OpenInterior(World world, string sceneName, string pageName)
     {
         InProcessServer.GetOrCreate(world);
         Enter().Forget();
 
         async Task Enter()
         {
-            var load = world.Scenes.Load(scene);
+            var load = world.Scenes.Load(sceneName);
             while (!load.IsDone)
                 await Wait.NextFrame();
             PersistentSystems.BuildAll(new SceneObject("lasting systems"));
             await Wait.NextFrame();
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(pageName));
         }
     }
 

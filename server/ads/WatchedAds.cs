@@ -1,32 +1,32 @@
 namespace Vantor.Server;
 
-/// <summary>The player has watched an ad, to pay for something or to get its reward.</summary>
+/// <summary>Reported when the player has watched an ad, to pay for something or to get a reward.</summary>
 public sealed record AdWatchedEvent(string Location) : PlayerEvent;
 
-/// <summary>Lets players pay by watching ads. The server decides which ad location an operation uses, so that a request can't use up another location's
-/// limit.</summary>
+/// <summary>Lets players pay by watching ads. The server decides which ad location belongs to an operation, so that a request can't use up the daily limit of
+/// another location.</summary>
 public static class AdPaymentExtensions
 {
     extension(Player player)
     {
-        /// <summary>Counts a watched ad. Throws <see cref="ApiException"/> if the location offers no ad now.</summary>
-        public void PayWithAd(string location, Settings settings, DateTime now) =>
-            ApiException.ThrowUnless(player.TryPayWithAd(location, settings, now), $"No ad is offered now at {location}");
+        /// <summary>Counts a watched ad. Throws <see cref="ApiException"/> if this ad location offers no ad now.</summary>
+        public void PayWithAd(string adLocation, Settings settings, DateTime now) =>
+            ApiException.ThrowUnless(player.TryPayWithAd(adLocation, settings, now), $"No ad is offered now at {adLocation}");
 
-        /// <summary>Counts a watched ad. Returns false if the location offers no ad now.</summary>
-        public bool TryPayWithAd(string location, Settings settings, DateTime now)
+        /// <summary>Counts a watched ad. Returns false if this ad location offers no ad now.</summary>
+        public bool TryPayWithAd(string adLocation, Settings settings, DateTime now)
         {
-            if (settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not { } rules)
+            if (settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocation) is not { } rules)
                 return false;
             var places = player.Get<WatchedAds>().places;
-            var state = places.Find(place => place.adControlId == location);
+            var state = places.Find(place => place.adControlId == adLocation);
             if (state is null)
-                places.Add(state = new() { adControlId = location });
-            // a cooldown that is about to end counts as over, because the client's clock may be slightly ahead
+                places.Add(state = new() { adControlId = adLocation });
+            // a cooldown that ends within a second counts as over, because the client's clock may be slightly ahead
             var soon = now + WorkingBuildingExtensions.ClockTolerance;
             if (!state.TryUse(rules, soon, settings.GetNextReset(soon)))
                 return false;
-            player.Report(new AdWatchedEvent(location));
+            player.Report(new AdWatchedEvent(adLocation));
             return true;
         }
 
@@ -39,15 +39,15 @@ public static class AdPaymentExtensions
                 player.Pay([cost]);
         }
 
-        /// <summary>Shortens a wait: hard currency ends it at once, a watched ad takes a given time off it.</summary>
+        /// <summary>Takes the payment for a shorter wait. Hard currency ends the wait at once. A watched ad shortens it by the given time.</summary>
         /// <returns>The new end of the wait.</returns>
-        public DateTime PayToShorten(DateTime end, bool withAd, string adLocation, TimeSpan timeOffByAd, Settings settings, DateTime now)
+        public DateTime PayToShorten(DateTime end, bool isPaidWithAd, string adLocation, TimeSpan reductionByAd, Settings settings, DateTime now)
         {
-            if (withAd)
+            if (isPaidWithAd)
                 player.PayWithAd(adLocation, settings, now);
             else
                 player.Pay([settings.Economy.GetMinutesCostData(end, now)!]);
-            return withAd && end - now > timeOffByAd ? end - timeOffByAd : now;
+            return isPaidWithAd && end - now > reductionByAd ? end - reductionByAd : now;
         }
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "auction/". The server creates the units and their items, the client plays the auction and reports the result, and the
-/// server corrects what isn't possible.</summary>
+/// <summary>Handles requests under "auction/". The server creates the storage units and their items. The client plays the auction and reports the result, in
+/// which the server corrects impossible values.</summary>
 public sealed class AuctionEndpoints : FeatureEndpoints
 {
     /// <summary>The map pin id of auctions that the staff starts by hand.</summary>
@@ -19,39 +19,40 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         Post<BuyPowerUpRequest>(EndpointType.PostBuyPowerUp, BuyPowerUp);
     }
 
-    AuctionUnitsData Enter(Player player, GetAuctionRequest request, RequestContext call)
+    AuctionUnitsData Enter(Player player, GetAuctionRequest request, RequestContext apiRequest)
     {
         var current = player.Get<CurrentAuctionRecord>();
-        // a repeated request for an entry that is already paid gets the same units again
-        if (current.lot is { } paid && request.entryId.Length > 0 && request.entryId == current.entryId)
-            return Describe(paid, player);
+        // returns the same units again, if the client repeats its request for an entry that is already paid
+        if (current.lot is { } paidLot && request.entryId.Length > 0 && request.entryId == current.entryId)
+            return Describe(paidLot, player);
         var auction = Find(request.auctionConfigId);
         ApiException.ThrowUnless(auction.IsSupported, "This kind of auction can't be played yet");
-        AuctionData? use = null, lapsed = null;
+        AuctionData? entryData = null, expiredEntry = null;
         var isPaid = false;
         var isFirst = player.IsAtFirstAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
-        if (!call.IsStaff && !isFirst)
+        if (!apiRequest.IsStaff && !isFirst)
         {
             ApiException.ThrowUnless(request.pinConfigId != StaffPin, "Only the staff enters without a pin");
-            player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
-            var uses = player.Get<PlayerGameplayData>();
+            player.CheckMayEnter(request.pinConfigId, auction, settings, apiRequest.Now);
+            var gameplayData = player.Get<PlayerGameplayData>();
             if (current is { lot: not null, isDrawnAnew: true })
-                (lapsed = uses.GetAuctionData(current.auctionId))?.paidEntry = "";
-            use = uses.GetAuctionData(auction.id);
-            isPaid = request.entryId.Length > 0 && use?.paidEntry == request.entryId;
+                (expiredEntry = gameplayData.GetAuctionData(current.auctionId))?.paidEntry = "";
+            entryData = gameplayData.GetAuctionData(auction.id);
+            isPaid = request.entryId.Length > 0 && entryData?.paidEntry == request.entryId;
             if (!isPaid)
-                use = player.EnterAuction(auction, request.entryId, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
+                entryData = player.EnterAuction(auction, request.entryId, request.paymentCurrency,
+                    hasWatchedAd: request.viewAd == "True", settings, apiRequest.Now);
         }
-        var (search, lately) = (player.FindSearch(request.pinConfigId, settings, call.Now), player.Get<RecentItemsRecord>());
-        var lot = lots.Create(auction, player.Status.level, player.Random, call.Now, lately.kinds, search.GetWeightFactor);
-        lots.AddOneOf(lot, search.GuaranteedItems, player.Random, call.Now);
-        player.AdjustTutorialLot(lot, auction, settings, call.Now);
-        player.HideRelics(lot, request.pinConfigId, lots, settings, call.Now);
-        lately.Add(lot);
+        var (search, recentItems) = (player.FindSearch(request.pinConfigId, settings, apiRequest.Now), player.Get<RecentItemsRecord>());
+        var lot = lots.Create(auction, player.Status.level, player.Random, apiRequest.Now, recentItems.kinds, search.GetWeightFactor);
+        lots.AddOneOf(lot, search.GuaranteedItems, player.Random, apiRequest.Now);
+        player.AdjustTutorialLot(lot, auction, settings, apiRequest.Now);
+        player.HideRelics(lot, request.pinConfigId, lots, settings, apiRequest.Now);
+        recentItems.Add(lot);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
             item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
-        lot.auctionCooldown = use;
+        lot.auctionCooldown = entryData;
         current.auctionId = auction.id;
         current.pinId = request.pinConfigId;
         current.entryId = request.entryId;
@@ -59,13 +60,14 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         current.lot = lot;
         current.powerUpsUsed.Clear();
         current.kicks.Clear();
-        var answer = Describe(lot, player);
-        // tells the client that the earlier paid entry has expired; its map would still show it as paid
-        answer.changedAuctionData = lapsed is null ? null : [lapsed];
-        return answer;
+        var response = Describe(lot, player);
+        // tells the client that the earlier paid entry has expired, because its map would otherwise still show it as paid
+        response.changedAuctionData = expiredEntry is null ? null : [expiredEntry];
+        return response;
     }
 
-    /// <summary>Copies the lot into a separate answer, because the changed records are added to the answer later and mustn't be saved with the lot.</summary>
+    /// <summary>Copies the auction's units into a new response. The changed records are added to this response later, and mustn't be saved with the
+    /// units.</summary>
     static AuctionUnitsData Describe(AuctionUnitsData lot, Player player) => new()
     {
         playerAuctionId = lot.playerAuctionId,
@@ -81,29 +83,29 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     {
         var current = player.Get<CurrentAuctionRecord>();
         ApiException.ThrowUnless(current.lot is not null, "No auction is being played");
-        var help = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
-        ApiException.ThrowUnless(help is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId),
+        var powerUp = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
+        ApiException.ThrowUnless(powerUp is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId),
             "This auction has no such help");
-        ApiException.ThrowUnless(player.Status.level >= help!.unlockLevel, "The player can't use this yet");
-        // the first use of a power-up is part of its tutorial, and free
-        if (GetTutorial(help) is { } lesson && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(lesson))
-            player.CompleteTutorial(lesson);
+        ApiException.ThrowUnless(player.Status.level >= powerUp!.unlockLevel, "The player can't use this yet");
+        // the first use of a power-up completes its tutorial, and is free
+        if (GetTutorial(powerUp) is { } tutorial && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(tutorial))
+            player.CompleteTutorial(tutorial);
         else
         {
-            var cost = help is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : help.costData;
+            var cost = powerUp is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : powerUp.costData;
             ApiException.ThrowUnless(cost.currencySubType != CurrencyType.AD_WATCH || request.adControlId == AdLocations.GetPowerUpId(request.powerUpId),
                 "This play was for something else");
             player.Pay(cost, request.adControlId, settings, now);
         }
-        if (help is PowerUpSCOffer offer)
+        if (powerUp is PowerUpSCOffer offer)
             player.AddToWallet(CurrencyType.SC, offer.GetAmount(player.Status.level));
-        if (help is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unit))
-            current.kicks[unit] = current.kicks.GetValueOrDefault(unit) + 1;
+        if (powerUp is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unitIndex))
+            current.kicks[unitIndex] = current.kicks.GetValueOrDefault(unitIndex) + 1;
         current.powerUpsUsed[request.powerUpId] = current.powerUpsUsed.GetValueOrDefault(request.powerUpId) + 1;
         return new();
     }
 
-    static TutorialStageType? GetTutorial(PowerUpConfig help) => help switch
+    static TutorialStageType? GetTutorial(PowerUpConfig powerUp) => powerUp switch
     {
         PowerUpCalculator => TutorialStageType.PowerUpCalculator,
         PowerUpKick => TutorialStageType.PowerUpKick,
@@ -115,21 +117,21 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     /// gains nothing.</summary>
     AuctionFinishData Finish(Player player, FinishAuctionRequest report, DateTime now)
     {
-        var (current, uses) = (player.Get<CurrentAuctionRecord>(), player.Get<PlayerGameplayData>());
-        var use = uses.GetAuctionData(current.auctionId);
+        var (current, gameplayData) = (player.Get<CurrentAuctionRecord>(), player.Get<PlayerGameplayData>());
+        var entryData = gameplayData.GetAuctionData(current.auctionId);
         if (current.settledId != report.playerAuctionId)
         {
-            var lot = current.lot is { } open && open.playerAuctionId == report.playerAuctionId ? open
+            var lot = current.lot is { } currentLot && currentLot.playerAuctionId == report.playerAuctionId ? currentLot
                 : throw ApiException.NotFound("There is no such auction");
             Settle(player, Find(current.auctionId), lot, report, now);
             current.settledId = lot.playerAuctionId;
             current.lot = null;
-            use?.paidEntry = "";
+            entryData?.paidEntry = "";
         }
         return new()
         {
-            changedAuctionData = use is null ? null : [use],
-            auctionInvite = uses.auctionInvite,
+            changedAuctionData = entryData is null ? null : [entryData],
+            auctionInvite = gameplayData.auctionInvite,
             playerPinData = current.pinId.Length > 0 ? player.GetPinState(current.pinId) : null,
             playerWallet = player.Wallet,
             playerInventory = player.Inventory,
@@ -141,61 +143,62 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     {
         var (won, paid) = ChargeForUnits(player, auction, lot, report);
         var items = won.SelectMany(static unit => unit.items).ToList();
-        var brought = MoveToStorage(player, auction, lot, items, report, now);
-        // the bonus item needs no room in the car
+        var hauledItems = MoveToStorage(player, auction, lot, items, report, now);
+        // the bonus item for enough correct guesses needs no room in the car
         if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
             player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
         if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)
             player.GetHaulShop(settings, now).UseRentedCarBucket();
-        SellRemainingItems(player, items.Except(brought).Sum(static item => item.price), report, now);
+        SellRemainingItems(player, items.Except(hauledItems).Sum(static item => item.price), report, now);
 
         var current = player.Get<CurrentAuctionRecord>();
         var profit = items.Sum(static item => item.price) - paid;
-        var kinds = settings.Get<DatabaseItemsScriptable>();
+        var itemDatabase = settings.Get<DatabaseItemsScriptable>();
         var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
-            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))],
+            [.. won.Select(unit => unit.items.Select(item => itemDatabase.GetItemById(item.itemConfigId)!.Data))],
             auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
         // in Guess the Price, correct guesses don't count as won units
-        var units = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
-        player.Report(new AuctionFinishedEvent(auction.id, current.pinId, units, items, profit)
+        var wonUnitCount = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
+        player.Report(new AuctionFinishedEvent(auction.id, current.pinId, wonUnitCount, items, profit)
         {
-            Hauled = brought,
+            Hauled = hauledItems,
             Place = FindPlace(auction, lot, won, profit, report, current.kicks),
         });
     }
 
-    /// <summary>Returns the player's rank among the bidders by profit. The prices that the rivals paid come from the client's report, and are limited to
-    /// possible values.</summary>
+    /// <summary>Returns the player's rank among the bidders by profit; 1 is the best. The prices that the rivals paid come from the client's report, and are
+    /// limited to possible values.</summary>
     int FindPlace(SettingsAuctionData auction, AuctionUnitsData lot, List<AuctionUnitData> won,
         int profit, FinishAuctionRequest report, Dictionary<int, int> kicks)
     {
         var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
         // rivals who buy nothing have a profit of 0
-        var earned = lot.units.SelectMany(static unit => unit.bids.Keys).Distinct().ToDictionary(static rival => rival, static _ => 0);
+        var rivalProfits = lot.units.SelectMany(static unit => unit.bids.Keys).Distinct().ToDictionary(static rival => rival, static _ => 0);
         for (var index = 0; index < lot.units.Count; index++)
         {
             var unit = lot.units[index];
             if (won.Contains(unit) || unit.bids.OrderByDescending(static bid => bid.Value).Skip(kicks.GetValueOrDefault(index)).ToArray()
-                is not [var (buyer, most), .. var others])
+                is not [var (buyer, highestLimit), .. var others])
                 continue;
-            if (most < unit.initialValue && auction.gameplayType != GameplayType.DUTCH)
+            if (highestLimit < unit.initialValue && auction.gameplayType != GameplayType.DUTCH)
                 continue;
-            var least = auction.gameplayType == GameplayType.DUTCH
-                ? bidding.GetLowestFallingPrice(unit.initialValue, most)
+            var lowestPrice = auction.gameplayType == GameplayType.DUTCH
+                ? bidding.GetLowestFallingPrice(unit.initialValue, highestLimit)
                 : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
-            var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(least, most), most);
-            // here the first two rivals take turns, whatever their limits are; the last of them buys the unit, at the price that the player was offered
+            var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(lowestPrice, highestLimit), highestLimit);
+            // in Bid or Pass, the first two rivals take turns regardless of their limits; the last of them to bid buys the unit, for the price that the player
+            // was offered
             if (auction.gameplayType == GameplayType.BID_OR_PASS)
-                (buyer, price) = (earned.Keys.ElementAt((bidding.CountBids(unit.initialValue, most) - 1) % 2),
-                    bidding.GetBidOrPassPrice(unit.initialValue, most));
-            earned[buyer] += unit.items.Sum(static item => item.price) - price;
+                (buyer, price) = (rivalProfits.Keys.ElementAt((bidding.CountBids(unit.initialValue, highestLimit) - 1) % 2),
+                    bidding.GetBidOrPassPrice(unit.initialValue, highestLimit));
+            rivalProfits[buyer] += unit.items.Sum(static item => item.price) - price;
         }
-        return 1 + earned.Values.Count(rival => rival > profit);
+        return 1 + rivalProfits.Values.Count(rival => rival > profit);
     }
 
-    /// <summary>Charges the player for each unit that the report says was won, but at least the lowest price at which the unit can be won. Skips units that the
-    /// player can't afford.</summary>
+    /// <summary>Charges the player for the units that the player has won according to the report. Takes at least the lowest price that could win the unit.
+    /// Skips units that the player can't afford.</summary>
     (List<AuctionUnitData> Won, int Paid) ChargeForUnits(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report)
     {
         var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
@@ -213,7 +216,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
                     won.Add(unit);
                 continue;
             }
-            // the report doesn't say which rivals the player has kicked out, so it may have been those with the highest limits
+            // assumes that the player has kicked out the rivals with the highest limits, because the report doesn't say which ones
             var highest = unit.bids.Values.OrderDescending().Skip(kicks.GetValueOrDefault(index)).FirstOrDefault();
             var price = auction.gameplayType switch
             {
@@ -234,17 +237,17 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     List<RuntimeItemData> MoveToStorage(Player player, SettingsAuctionData auction, AuctionUnitsData lot,
         List<RuntimeItemData> items, FinishAuctionRequest report, DateTime now)
     {
-        var room = Math.Max(0,
+        var freeSlots = Math.Max(0,
             Math.Min(player.GetHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City), player.Inventory.GetEmptySpaces()));
         // items from Big 5 auctions always fit
-        var onCar = auction.gameplayType == GameplayType.BIG_5 ? items
-            : report.chosenItemsData.Distinct().Select(id => items.Find(item => item.playerItemId == id)).OfType<RuntimeItemData>().Take(room).ToList();
-        foreach (var item in onCar)
+        var hauledItems = auction.gameplayType == GameplayType.BIG_5 ? items
+            : report.chosenItemsData.Distinct().Select(id => items.Find(item => item.playerItemId == id)).OfType<RuntimeItemData>().Take(freeSlots).ToList();
+        foreach (var item in hauledItems)
         {
             item.acquisitionDate = now;
             player.AddNewItem(item, now);
         }
-        return onCar;
+        return hauledItems;
     }
 
     void SellRemainingItems(Player player, int value, FinishAuctionRequest report, DateTime now)
@@ -252,7 +255,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         if (value <= 0)
             return;
         var haul = settings.Get<SettingsHaulScriptable>().Data;
-        // if the player can't pay for the better sale, the items are sold normally: refusing the report would lose everything that was won
+        // sells the items at the normal rate if the player can't pay for the better one; refusing the report would lose everything that was won
         var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
         var profit = haul.normalProfit;
         if (report.boughtHC && (player.IsNextPaymentFree || player.Wallet.CheckCost(price)))

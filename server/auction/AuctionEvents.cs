@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The player has finished an auction.</summary>
+/// <summary>Reported when the player has finished an auction.</summary>
 /// <param name="Won">The items in the units that the player won.</param>
 /// <param name="Profit">The value of these items minus the price that the player paid; may be negative.</param>
 public sealed record AuctionFinishedEvent(string AuctionId, string PinId, int UnitsWon, IReadOnlyList<RuntimeItemData> Won, int Profit) : PlayerEvent

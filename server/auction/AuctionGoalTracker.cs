@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Counts played auctions, and the units, items and money that they bring, towards goals.</summary>
+/// <summary>Updates goals about played auctions, and about the storage units, items and money that the player has won there.</summary>
 public sealed class AuctionGoalTracker : GoalTracker
 {
     public AuctionGoalTracker()
@@ -27,7 +27,8 @@ public sealed class AuctionGoalTracker : GoalTracker
     static GameplayPinData? PinOf(Goal goal, AuctionFinishedEvent auction) =>
         goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(auction.PinId);
 
-    /// <summary>Returns whether the auction's map pin has the type that the goal names, and also the goal's tracking id if it has one.</summary>
+    /// <summary>Returns whether the auction's map pin has the type that the goal names. If the goal also names a tracking id, the pin must have that
+    /// too.</summary>
     static bool IsOfType(Goal goal, AuctionFinishedEvent auction) => PinOf(goal, auction) is { } pin && goal.Accepts(pin.mapPinType)
         && (goal.Parameters is not [_, { Length: > 0 } and not "NONE" and var tracking, ..] || pin.trackingId == tracking);
 

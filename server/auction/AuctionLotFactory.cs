@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>Creates the units of an auction: the items in them, and the limit up to which each rival bids.</summary>
+/// <summary>Creates the storage units of an auction: the items in them, and the highest bid of each rival.</summary>
 public sealed class AuctionLotFactory(Settings settings)
 {
-    /// <summary>The names of the characters who can bid, which excludes the auctioneer.</summary>
+    /// <summary>The names of all characters who can bid: everybody except the auctioneer.</summary>
     static readonly string[] people =
         [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
 
@@ -11,111 +11,111 @@ public sealed class AuctionLotFactory(Settings settings)
     readonly SettingsDutchAuctionGameplayData falling = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;
     readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
 
-    /// <param name="recentItems">The item types in the player's earlier auctions, the latest last.</param>
-    /// <param name="weightFactor">The factor by which an item type is more likely than usual; null changes nothing.</param>
-    public AuctionUnitsData Create(SettingsAuctionData auction, int level, Random chance, DateTime now,
-        IReadOnlyList<string>? recentItems = null, Func<string, float>? weightFactor = null)
+    /// <param name="recentItems">The item types from the player's earlier auctions. The latest are last.</param>
+    /// <param name="getWeightFactor">Returns the factor by which an item type is more likely than usual; null changes nothing.</param>
+    public AuctionUnitsData Create(SettingsAuctionData auction, int level, Random random, DateTime now,
+        IReadOnlyList<string>? recentItems = null, Func<string, float>? getWeightFactor = null)
     {
         var rivals = people.ToArray();
-        chance.Shuffle(rivals);
-        // Guess the Price has no rivals
+        random.Shuffle(rivals);
+        // limits the number of rivals; Guess the Price has none
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : rules.rivals);
-        var goods = new LotItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], weightFactor, chance);
+        var itemPicker = new LotItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], getWeightFactor, random);
         return new()
         {
             playerAuctionId = NewPlayerFactory.NewId(),
             createdAt = now,
             guessThePriceReward = auction.guessThePrice?.reward is { } reward
-                ? new() { itemConfigId = chance.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
+                ? new() { itemConfigId = random.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
                 : null,
             units = [.. Enumerable.Range(0, auction.unitAmount)
-                .Select(unit => Value(DrawItems(auction, unit, level, goods, chance, now), rivals, auction.gameplayType, chance))],
+                .Select(unit => Value(DrawItems(auction, unit, level, itemPicker, random, now), rivals, auction.gameplayType, random))],
         };
     }
 
-    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unit, int level, LotItemPicker goods, Random chance, DateTime now)
+    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unitIndex, int level, LotItemPicker itemPicker, Random random, DateTime now)
     {
-        var own = auction.unitOverride.FindAll(one => one.unit == unit);
-        List<string> kinds = [.. own.Select(one => chance.PickWeighted(one.items, static item => item.probability).itemConfigId)];
-        if (own.Count == 0 && auction.GetDefaultPool(level) is { } spawn)
-            Add(spawn);
+        var overrides = auction.unitOverride.FindAll(one => one.unit == unitIndex);
+        List<string> itemConfigIds = [.. overrides.Select(one => random.PickWeighted(one.items, static item => item.probability).itemConfigId)];
+        if (overrides.Count == 0 && auction.GetDefaultPool(level) is { } spawn)
+            AddFromPools(spawn);
         foreach (var extra in auction.extraPoolSpawn)
-            if (extra.minLevel <= level && chance.NextSingle() < extra.probability)
-                Add(extra);
-        return kinds.ConvertAll(
-            kind => ItemFactory.Initialize(new() { itemConfigId = kind, state = DrawState(kind, auction.itemState, chance) }, settings, now));
+            if (extra.minLevel <= level && random.NextSingle() < extra.probability)
+                AddFromPools(extra);
+        return itemConfigIds.ConvertAll(
+            id => ItemFactory.Initialize(new() { itemConfigId = id, state = DrawState(id, auction.itemState, random) }, settings, now));
 
-        void Add(SettingsPoolSpawnData spawn)
+        void AddFromPools(SettingsPoolSpawnData spawn)
         {
-            var drawn = new Dictionary<string, int>();
-            for (var left = chance.Next(spawn.minItems, spawn.maxItems + 1); left > 0; left--)
+            var countByPool = new Dictionary<string, int>();
+            for (var remaining = random.Next(spawn.minItems, spawn.maxItems + 1); remaining > 0; remaining--)
             {
-                var open = spawn.pools.FindAll(pool => drawn.GetValueOrDefault(pool.poolConfigId) < pool.maxItems
+                var availablePools = spawn.pools.FindAll(pool => countByPool.GetValueOrDefault(pool.poolConfigId) < pool.maxItems
                     && pools.GetPoolById(pool.poolConfigId) is { enabled: true });
-                if (open.Count == 0)
+                if (availablePools.Count == 0)
                     return;
-                var pool = chance.PickWeighted(open, static pool => pool.probability).poolConfigId;
-                drawn[pool] = drawn.GetValueOrDefault(pool) + 1;
-                if (goods.PickItemType(pool) is { } kind)
-                    kinds.Add(kind);
+                var pool = random.PickWeighted(availablePools, static pool => pool.probability).poolConfigId;
+                countByPool[pool] = countByPool.GetValueOrDefault(pool) + 1;
+                if (itemPicker.PickItemType(pool) is { } itemConfigId)
+                    itemConfigIds.Add(itemConfigId);
             }
         }
     }
 
-    /// <summary>Puts an item of one of the given types, in normal condition, into the auction. It replaces the item nearest in price, and the rivals adjust
-    /// their limits to it.</summary>
-    public void AddOneOf(AuctionUnitsData lot, IReadOnlyList<string> kinds, Random chance, DateTime now)
+    /// <summary>Makes sure that the auction contains an item of one of these types, in normal condition. The new item replaces the one nearest in price. The
+    /// rivals' limits change with the unit's value.</summary>
+    public void AddOneOf(AuctionUnitsData lot, IReadOnlyList<string> itemConfigIds, Random random, DateTime now)
     {
-        if (kinds.Count == 0)
+        if (itemConfigIds.Count == 0)
             return;
-        var kind = chance.Pick(kinds);
-        var piece = ItemFactory.Initialize(new() { itemConfigId = kind }, settings, now);
+        var itemConfigId = random.Pick(itemConfigIds);
+        var newItem = ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, now);
         var (unit, item) = lot.units.SelectMany(static unit => unit.items.Select(item => (Unit: unit, Item: item)))
-            .OrderBy(one => kinds.Contains(one.Item.itemConfigId) ? 0 : 1).ThenBy(one => Math.Abs(one.Item.price - piece.price)).FirstOrDefault();
+            .OrderBy(one => itemConfigIds.Contains(one.Item.itemConfigId) ? 0 : 1).ThenBy(one => Math.Abs(one.Item.price - newItem.price)).FirstOrDefault();
         if (item is null)
             return;
-        if (kinds.Contains(item.itemConfigId))
-            piece = ItemFactory.Initialize(new() { itemConfigId = item.itemConfigId }, settings, now);
-        Replace(unit, item, piece);
+        if (itemConfigIds.Contains(item.itemConfigId))
+            newItem = ItemFactory.Initialize(new() { itemConfigId = item.itemConfigId }, settings, now);
+        Replace(unit, item, newItem);
     }
 
-    /// <summary>Puts an item of the given type, in normal condition, into a unit. It replaces the item nearest in price, and the rivals don't raise their
-    /// limits for it.</summary>
-    public void AddItem(AuctionUnitData unit, string kind, DateTime now)
+    /// <summary>Puts an item of this type, in normal condition, into a unit. It replaces the item nearest in price. The rivals don't raise their limits for
+    /// it.</summary>
+    public void AddItem(AuctionUnitData unit, string itemConfigId, DateTime now)
     {
-        var piece = ItemFactory.Initialize(new() { itemConfigId = kind }, settings, now);
-        if (unit.items.MinBy(item => Math.Abs(item.price - piece.price)) is { } item)
-            Replace(unit, item, piece, mostGrowth: 1);
+        var newItem = ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, now);
+        if (unit.items.MinBy(item => Math.Abs(item.price - newItem.price)) is { } item)
+            Replace(unit, item, newItem, maxGrowth: 1);
     }
 
     /// <summary>Replaces an item in a unit, and scales the opening bid and the rivals' limits with the unit's value.</summary>
-    /// <param name="mostGrowth">The highest factor by which bids and limits may grow.</param>
-    static void Replace(AuctionUnitData unit, RuntimeItemData item, RuntimeItemData piece, double mostGrowth = double.MaxValue)
+    /// <param name="maxGrowth">The highest factor by which bids and limits may grow.</param>
+    static void Replace(AuctionUnitData unit, RuntimeItemData item, RuntimeItemData newItem, double maxGrowth = double.MaxValue)
     {
-        var worth = unit.items.Sum(static one => (double)one.price);
-        unit.items[unit.items.IndexOf(item)] = piece;
-        var growth = Math.Min(mostGrowth, unit.items.Sum(static one => (double)one.price) / worth);
+        var oldValue = unit.items.Sum(static one => (double)one.price);
+        unit.items[unit.items.IndexOf(item)] = newItem;
+        var growth = Math.Min(maxGrowth, unit.items.Sum(static one => (double)one.price) / oldValue);
         unit.initialValue = Math.Max(1, RoundedDown((int)(unit.initialValue * growth)));
         unit.bids = unit.bids.ToDictionary(static bid => bid.Key, bid => (int)(bid.Value * growth));
     }
 
     /// <summary>Returns a random condition for an item. Vehicle frames are never broken or dirty; they lack parts instead.</summary>
-    ItemState DrawState(string kind, ItemStateProbability states, Random chance) =>
-        settings.Get<DatabaseItemsScriptable>().GetItemById(kind)?.Data.IsFrame() == true ? ItemState.NORMAL
-        : chance.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], states.GetStateProbability);
+    ItemState DrawState(string itemConfigId, ItemStateProbability probabilities, Random random) =>
+        settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)?.Data.IsFrame() == true ? ItemState.NORMAL
+        : random.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], probabilities.GetStateProbability);
 
     /// <summary>Creates a unit, with a random opening bid and random limits for the rivals. The highest limit may be above or below the unit's value.</summary>
-    AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, GameplayType mode, Random chance)
+    AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, GameplayType gameplayType, Random random)
     {
-        var worth = items.Sum(static item => item.price);
-        var limits = chance.PickWeighted(rules.highestLimitsOf.GetValueOrDefault(mode) ?? rules.highestLimits, static limit => limit.share);
-        var highest = Between(limits.min, limits.max) * worth;
-        // a Dutch auction opens at a share of the unit's value, above all limits; others open at a share of the highest limit, which tells the player no more
-        // than the rivals' last bid does
-        var opening = (int)(mode == GameplayType.DUTCH
-            ? Between(falling.startingPricePercentageMin, falling.startingPricePercentageMax) * worth
+        var unitValue = items.Sum(static item => item.price);
+        var limits = random.PickWeighted(rules.highestLimitsOf.GetValueOrDefault(gameplayType) ?? rules.highestLimits, static limit => limit.share);
+        var highest = Between(limits.min, limits.max) * unitValue;
+        // a Dutch auction opens with a part of the unit's value, above all limits; other auctions open with a part of the highest limit, so that the opening
+        // bid doesn't reveal the unit's value
+        var opening = (int)(gameplayType == GameplayType.DUTCH
+            ? Between(falling.startingPricePercentageMin, falling.startingPricePercentageMax) * unitValue
             : Between(rules.openingMin, rules.openingMax) * highest);
-        var leader = chance.Next(rivals.Length);
+        var leader = random.Next(rivals.Length);
         return new()
         {
             items = items,
@@ -124,10 +124,10 @@ public sealed class AuctionLotFactory(Settings settings)
                 .ToDictionary(),
         };
 
-        float Between(float min, float max) => min + (max - min) * chance.NextSingle();
+        float Between(float min, float max) => min + (max - min) * random.NextSingle();
     }
 
-    /// <summary>Rounds down to two significant digits, as an auctioneer would call out a price.</summary>
+    /// <summary>Rounds a price down to two significant digits, as an auctioneer would call it out.</summary>
     static int RoundedDown(int value)
     {
         var unit = 1;

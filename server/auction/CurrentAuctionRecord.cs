@@ -1,16 +1,16 @@
 namespace Vantor.Server;
 
-/// <summary>The player's current auction, or the last one.</summary>
+/// <summary>The player's current auction. After its end, this is the last auction.</summary>
 [PlayerRecord("Auction")]
 public sealed class CurrentAuctionRecord
 {
     public string auctionId = "";
     public string pinId = "";
 
-    /// <summary>The id of the paid entry. If the client repeats its request with the same id, it gets the same units again.</summary>
+    /// <summary>The id of the entry that the player has paid for. If the client repeats its request with the same id, it gets the same units again.</summary>
     public string entryId = "";
 
-    /// <summary>True when the player has come back to an auction that was paid earlier, after entering another one. If the player leaves it again, the paid
+    /// <summary>True when the player has returned to an auction that was paid earlier, after entering another one. If the player leaves it again, the paid
     /// entry expires.</summary>
     public bool isDrawnAnew;
 
@@ -23,6 +23,6 @@ public sealed class CurrentAuctionRecord
     /// <summary>How many rivals the player has kicked out, by the unit's index.</summary>
     public Dictionary<int, int> kicks = [];
 
-    /// <summary>The id of the last settled auction. Its report isn't settled twice, even if it comes again with another request id.</summary>
+    /// <summary>The id of the last settled auction. If the client reports this auction once more, nothing changes.</summary>
     public string settledId = "";
 }

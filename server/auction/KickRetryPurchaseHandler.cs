@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Lets the player return to an auction after being kicked out by a rival. The client does this; the server only checks that an auction is
-/// running.</summary>
+/// <summary>Sells the return to an auction, after a rival has kicked the player out. The client lets the player return; the server only checks that an auction
+/// is running.</summary>
 public sealed class KickRetryPurchaseHandler : PurchaseHandler
 {
     public override bool CanHandle(ProductData product, Settings settings) =>

@@ -1,13 +1,13 @@
 namespace Vantor.Server;
 
-/// <summary>Draws the item types for one auction. Avoids types that were drawn already or that the player had lately, and equal prices in Guess the
-/// Price.</summary>
-/// <param name="recentItems">The item types in the player's earlier auctions, the latest last.</param>
-/// <param name="weightFactor">The factor by which an item type is more likely than usual; null changes nothing.</param>
-sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScriptable finds, SettingsAuctionData auction,
-    IReadOnlyList<string> recentItems, Func<string, float>? weightFactor, Random chance)
+/// <summary>Draws the item types for one auction. Avoids types that were already drawn or that the player had recently. In Guess the Price, also avoids equal
+/// prices.</summary>
+/// <param name="recentItems">The item types from the player's earlier auctions. The latest are last.</param>
+/// <param name="getWeightFactor">Returns the factor by which an item type is more likely than usual; null changes nothing.</param>
+sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsScriptable itemDatabase, SettingsAuctionData auction,
+    IReadOnlyList<string> recentItems, Func<string, float>? getWeightFactor, Random random)
 {
-    /// <summary>The endings of pool names, by rarity. The beginning of the name says where the pool is used.</summary>
+    /// <summary>The endings of the names of item pools, by rarity. The beginning of a name says where the pool is used.</summary>
     static readonly string[] rarities = ["_common", "_uncommon", "_rare", "_epic", "_legendary"];
 
     const string Everywhere = "finds", OfStop = "coast_", Bonus = "bonus_find", Parts = "parts";
@@ -16,52 +16,54 @@ sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsSc
     readonly HashSet<string> drawn = [];
     readonly HashSet<int?> guessed = [];
 
-    bool IsDrawnOnce(string pool) => pool.StartsWith(Everywhere, StringComparison.Ordinal) || pool.StartsWith(OfStop, StringComparison.Ordinal) || pool == Bonus
-        || pool == Parts && !auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static one => one.poolConfigId == Parts));
+    bool IsDrawnOnce(string poolConfigId) => poolConfigId.StartsWith(Everywhere, StringComparison.Ordinal)
+        || poolConfigId.StartsWith(OfStop, StringComparison.Ordinal) || poolConfigId == Bonus
+        || poolConfigId == Parts && !auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static one => one.poolConfigId == Parts));
 
-    /// <summary>Returns a random item type from the pool, or from the pool that replaces it when it is used up. Returns null if nothing is left.</summary>
-    public string? PickItemType(string pool)
+    /// <summary>Returns a random item type from an item pool. If the pool is used up, another pool replaces it. Returns null if nothing is left.</summary>
+    public string? PickItemType(string poolConfigId)
     {
-        var items = pools.GetPoolById(pool)?.items ?? [];
-        if (IsDrawnOnce(pool))
+        var items = pools.GetPoolById(poolConfigId)?.items ?? [];
+        if (IsDrawnOnce(poolConfigId))
         {
             items = items.FindAll(item => !drawn.Contains(item.itemConfigId));
             if (items.Count == 0)
-                return GetReplacement(pool) is { } next ? PickItemType(next) : null;
-            if (lastHad.Count > 0 && Array.Exists(rarities, rarity => pool.EndsWith(rarity, StringComparison.Ordinal)))
+                return GetReplacement(poolConfigId) is { } replacement ? PickItemType(replacement) : null;
+            if (lastHad.Count > 0 && Array.Exists(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)))
                 items = GetLeastRecent(items);
         }
         if (auction.gameplayType == GameplayType.GUESS_THE_PRICE
-            && items.FindAll(item => !guessed.Contains(GetPrice(item.itemConfigId))) is { Count: > 0 } others)
-            items = others;
-        var kind = chance.PickWeighted(items, item => item.probability * (weightFactor?.Invoke(item.itemConfigId) ?? 1)).itemConfigId;
-        drawn.Add(kind);
-        guessed.Add(GetPrice(kind));
-        return kind;
+            && items.FindAll(item => !guessed.Contains(GetPrice(item.itemConfigId))) is { Count: > 0 } newPrices)
+            items = newPrices;
+        var itemConfigId = random.PickWeighted(items, item => item.probability * (getWeightFactor?.Invoke(item.itemConfigId) ?? 1)).itemConfigId;
+        drawn.Add(itemConfigId);
+        guessed.Add(GetPrice(itemConfigId));
+        return itemConfigId;
     }
 
-    int? GetPrice(string kind) => finds.GetItemById(kind)?.Data.price;
+    int? GetPrice(string itemConfigId) => itemDatabase.GetItemById(itemConfigId)?.Data.price;
 
-    /// <summary>Returns the items that the player hasn't had for the longest time: half of them, or all that the player never had if these are more.</summary>
+    /// <summary>Returns the half of the items that the player hasn't had for the longest time. If more than half of the items are completely new to the player,
+    /// returns all new ones.</summary>
     List<SettingsItemProbabilityData> GetLeastRecent(List<SettingsItemProbabilityData> items)
     {
-        int[] times = [.. items.Select(item => lastHad.GetValueOrDefault(item.itemConfigId, -1)).Order()];
-        var last = times[Math.Max(1, times.Length / 2) - 1];
-        return items.FindAll(item => lastHad.GetValueOrDefault(item.itemConfigId, -1) <= last);
+        int[] lastIndexes = [.. items.Select(item => lastHad.GetValueOrDefault(item.itemConfigId, -1)).Order()];
+        var limit = lastIndexes[Math.Max(1, lastIndexes.Length / 2) - 1];
+        return items.FindAll(item => lastHad.GetValueOrDefault(item.itemConfigId, -1) <= limit);
     }
 
-    /// <summary>Returns the pool that replaces a used-up one: for a place's own pool the general one of the same rarity, otherwise that of the rarity below.
-    /// Null if there is none.</summary>
-    static string? GetReplacement(string pool) => Array.FindIndex(rarities, rarity => pool.EndsWith(rarity, StringComparison.Ordinal)) switch
+    /// <summary>Returns the name of the pool that replaces a used-up pool; null if there is none. The pool of a coast auction is replaced by the general pool
+    /// of the same rarity, and a general pool by that of the next lower rarity.</summary>
+    static string? GetReplacement(string poolConfigId) => Array.FindIndex(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)) switch
     {
         < 0 => null,
-        var rarity when pool.StartsWith(OfStop, StringComparison.Ordinal) => Everywhere + rarities[rarity],
+        var rarity when poolConfigId.StartsWith(OfStop, StringComparison.Ordinal) => Everywhere + rarities[rarity],
         0 => null,
         var rarity => Everywhere + rarities[rarity - 1],
     };
 }
 
-/// <summary>The item types in the player's earlier auctions, the latest last.</summary>
+/// <summary>The item types from the player's earlier auctions. The latest are last.</summary>
 [PlayerRecord("LatelyFound")]
 public sealed class RecentItemsRecord
 {
@@ -69,7 +71,7 @@ public sealed class RecentItemsRecord
 
     public void Add(AuctionUnitsData lot)
     {
-        var now = lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToHashSet();
-        kinds = [.. kinds.Where(kind => !now.Contains(kind)), .. now];
+        var newItems = lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToHashSet();
+        kinds = [.. kinds.Where(itemConfigId => !newItems.Contains(itemConfigId)), .. newItems];
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Prepares the units of the two tutorial auctions: one garage that the player can't lose, and two units, of which the first is too
-/// expensive.</summary>
+/// <summary>Prepares the storage units of the two tutorial auctions. In the first one, the player can't lose. In the second one, the rivals bid too much for
+/// the first unit, and little for the next one.</summary>
 static class TutorialAuctionExtensions
 {
     const int MostForGarage = 400;
@@ -9,7 +9,8 @@ static class TutorialAuctionExtensions
 
     extension(Player player)
     {
-        /// <summary>Returns whether this is the tutorial's first auction. Throws <see cref="ApiException"/> if the player has already finished it.</summary>
+        /// <summary>Returns whether this is the first auction of the tutorial. Throws <see cref="ApiException"/> if the player has already finished
+        /// it.</summary>
         internal bool IsAtFirstAuction(SettingsAuctionData auction, TutorialRemoteValues values)
         {
             if (auction.id != values.firstAuctionFtue)
@@ -32,14 +33,14 @@ static class TutorialAuctionExtensions
                 Bid(unit, MostForGarage, MostForGarage * 0.8f, MostForGarage * 0.3f);
             }
             else if (auction.id == values.secondAuctionFtue && config.IsTutorialEnabled(TutorialStageType.Inspect)
-                && !tutorials.CheckTutorialHasCompleted(TutorialStageType.Inspect) && lot.units is [var dear, var good, ..])
+                && !tutorials.CheckTutorialHasCompleted(TutorialStageType.Inspect) && lot.units is [var expensiveUnit, var cheapUnit, ..])
             {
-                var worth = Worth(dear);
-                Pack(dear, dear.items.MinBy(static item => item.price));
-                Bid(dear, worth * Bolder, worth * Bold, worth * Opening);
-                worth = Worth(good);
-                Pack(good, good.items.MaxBy(static item => item.price));
-                Bid(good, worth * Shy, worth * Shy * 0.8f, worth * Opening);
+                var unitValue = Worth(expensiveUnit);
+                Pack(expensiveUnit, expensiveUnit.items.MinBy(static item => item.price));
+                Bid(expensiveUnit, unitValue * Bolder, unitValue * Bold, unitValue * Opening);
+                unitValue = Worth(cheapUnit);
+                Pack(cheapUnit, cheapUnit.items.MaxBy(static item => item.price));
+                Bid(cheapUnit, unitValue * Shy, unitValue * Shy * 0.8f, unitValue * Opening);
             }
         }
     }
@@ -48,11 +49,11 @@ static class TutorialAuctionExtensions
 
     static void Pack(AuctionUnitData unit, RuntimeItemData? item) => unit.boxed = item is null ? [] : [item.playerItemId];
 
-    /// <summary>Sets the opening bid and the rivals' limits: two high ones, and lower ones for all others.</summary>
-    static void Bid(AuctionUnitData unit, float highest, float second, float opening)
+    /// <summary>Sets the opening bid and the rivals' limits. The first two rivals get the given limits, and all others get lower ones.</summary>
+    static void Bid(AuctionUnitData unit, float highestLimit, float secondLimit, float openingBid)
     {
         foreach (var (index, name) in unit.bids.Keys.ToArray().Index())
-            unit.bids[name] = (int)(index switch { 0 => highest, 1 => second, _ => second * 0.7f });
-        unit.initialValue = Math.Max(1, (int)opening / 10 * 10);
+            unit.bids[name] = (int)(index switch { 0 => highestLimit, 1 => secondLimit, _ => secondLimit * 0.7f });
+        unit.initialValue = Math.Max(1, (int)openingBid / 10 * 10);
     }
 }

@@ -1,13 +1,13 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests for lots and buildings ("city-building/…"): buying, building, repairing, upgrading, and collecting income. Repeated requests
-/// change nothing and return the current state.</summary>
+/// <summary>Handles requests for lots and buildings ("city-building/…"): buying, building, repairing and upgrading, and collecting income. A repeated request
+/// changes nothing and returns the current state.</summary>
 public sealed class CityBuildingEndpoints : FeatureEndpoints
 {
-    /// <summary>How long before its end a construction can be completed, because the client counts in whole seconds.</summary>
+    /// <summary>A construction can be completed this long before its end, because the client counts in whole seconds.</summary>
     static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(2);
 
-    /// <summary>How old the income shown on the client may be. The bonus price depends on the income, and shouldn't rise while the player decides.</summary>
+    /// <summary>The client may show income that is this old. The price of a bonus depends on the income, and shouldn't rise while the player decides.</summary>
     static readonly TimeSpan priceValidity = TimeSpan.FromMinutes(1);
 
     readonly Settings settings;
@@ -32,13 +32,13 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         PostChange<UnarchiveRequest>(EndpointType.PostUnarchiveBuilding, Unarchive);
     }
 
-    /// <summary>Registers a request handler, after which the player's net worth is recalculated.</summary>
-    void PostChange<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> operation) where TRequest : class =>
+    /// <summary>Registers a request handler for a change of the city. After each request, the player's net worth is recalculated.</summary>
+    void PostChange<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
         Post<TRequest>(endpoint, (player, request, now) =>
         {
-            var answer = operation(player, request, now);
+            var response = handler(player, request, now);
             player.UpdateNetWorth(settings);
-            return answer;
+            return response;
         });
 
     ResponsePostBuyLot BuyLot(Player player, LotRequest request, DateTime now)
@@ -49,10 +49,10 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(!lot.locked && player.Status.CheckRequirements(lot.requirementsData), "The lot isn't for sale yet");
         player.Pay(lot.costsData);
         player.Give(lot.rewardsData, settings, now);
-        var bought = new LotSaveData { lotConfigId = lot.id, lotStatus = LotStatus.NORMAL };
-        player.City.AddNewLotSaveData(bought);
+        var newLot = new LotSaveData { lotConfigId = lot.id, lotStatus = LotStatus.NORMAL };
+        player.City.AddNewLotSaveData(newLot);
         player.Report(new LotBoughtEvent(lot.id));
-        return new() { lotData = bought };
+        return new() { lotData = newLot };
     }
 
     ResponsePostRepairBuilding Repair(Player player, BuildingRequest request, DateTime now)
@@ -91,7 +91,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         player.City.AddNewBuildingSaveData(building);
         var isGift = player.IsNextPaymentFree &= path.buildingType == BuildingType.RENT_HOUSE;
         StartConstruction(player, building, data, now);
-        // the free house of the tutorial is finished at once
+        // finishes the tutorial's free house at once
         if (isGift && !player.IsNextPaymentFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
             FinishConstruction(player, building, data, now);
         player.Report(new BuildingBoughtEvent(path.id, path.buildingType));
@@ -101,14 +101,14 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     ResponsePostCompleteBuilding Complete(Player player, PaidBuildingRequest request, DateTime now)
     {
         var (building, data) = Find(player, request);
-        var replaced = 0;
+        var paidHC = 0;
         if (building.cityBuildingStatus == BuildingStatus.BUILDING)
         {
             ApiException.ThrowUnless(building.CheckEndDateTime(now + clockTolerance), "The building isn't finished yet");
-            replaced = Pay(player, data.finalCost, request);
+            paidHC = Pay(player, data.finalCost, request);
             FinishConstruction(player, building, data, now);
         }
-        return new() { buildingData = building, boughtHC = replaced > 0, boughtHcValue = replaced, secondsToBuild = data.secondsToBuild };
+        return new() { buildingData = building, boughtHC = paidHC > 0, boughtHcValue = paidHC, secondsToBuild = data.secondsToBuild };
     }
 
     ResponsePostHurryUpBuilding HurryUp(Player player, HurryUpRequest request, DateTime now)
@@ -192,7 +192,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     ResponsePostCollectBuilding Collect(Player player, BuildingRequest request, DateTime now)
     {
         var (building, _) = Find(player, request);
-        // allows worn-out buildings too: the client may not know of the damage yet, and already shows these coins
+        // worn-out buildings still pay their income, because the client may not know of the damage yet and already shows these coins
         ApiException.ThrowUnless(building.IsUsable() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
         PayIncome(player, building, now);
         return new() { buildingData = building };
@@ -241,10 +241,10 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
         {
             var (building, _) = Find(player, request);
-            // allows worn-out buildings too, because the client may not know of the damage yet; the damage stays with the building
+            // worn-out buildings can be archived too, because the client may not know of the damage yet
             ApiException.ThrowUnless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsUsable(),
                 "This building has to stay");
-            // pays the income now, because it starts again from zero when the building returns
+            // pays the income now, because it starts from zero when the building leaves the archive again
             if (building.CheckCanCollectDateTime(now))
                 PayIncome(player, building, now);
             city.RemoveBuildingSaveData(building.playerBuildingId);
@@ -277,7 +277,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     static void CheckFree(Player player, string lotConfigId) =>
         ApiException.ThrowUnless(player.City.HasLotSaveData(lotConfigId) && !player.City.CheckLotIsInUse(lotConfigId), "The lot isn't free");
 
-    /// <summary>Returns whether the building's timer belongs to the statue on it, and not to a construction. That is so on every finished square.</summary>
+    /// <summary>Returns whether the building's timer belongs to the statue on it, and not to a construction. This is true for every finished statue
+    /// square.</summary>
     internal static bool IsStatueWorking(BuildingSaveData building) =>
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
 
@@ -306,9 +307,9 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         StartTimer(building, data, now);
     }
 
-    static void StartTimer(BuildingSaveData building, BuildingData goal, DateTime now)
+    static void StartTimer(BuildingSaveData building, BuildingData nextLevel, DateTime now)
     {
-        building.endDateTime = now.AddSeconds(goal.secondsToBuild);
+        building.endDateTime = now.AddSeconds(nextLevel.secondsToBuild);
         (building.hurryUpAds, building.hurryUpHC, building.hurryUpHcTotalSpent) = (0, 0, 0);
     }
 
@@ -318,28 +319,28 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         player.Give(data.rewardsData, settings, now);
     }
 
-    void FinishUpgrade(Player player, BuildingSaveData building, BuildingData next, DateTime now)
+    void FinishUpgrade(Player player, BuildingSaveData building, BuildingData nextLevel, DateTime now)
     {
-        // pays the income of the old level first, because the next one may count in longer periods
+        // pays the income of the old level first, because the new level may pay its income at longer intervals
         if (building.CanCollect(now))
             PayIncome(player, building, now);
         building.endDateTime = null;
-        SetLevel(player, building, next.level, 0);
-        player.Give(next.rewardsData, settings, now);
-        player.Report(new BuildingUpgradedEvent(building.buildingConfigId, next.level));
+        SetLevel(player, building, nextLevel.level, 0);
+        player.Give(nextLevel.rewardsData, settings, now);
+        player.Report(new BuildingUpgradedEvent(building.buildingConfigId, nextLevel.level));
     }
 
-    /// <summary>Sets a building's level. If it is the storage, also raises the limits for items and materials.</summary>
+    /// <summary>Sets a building's level. If the building is the storage, also raises the limits for items and materials.</summary>
     void SetLevel(Player player, BuildingSaveData building, int level, int minorLevel)
     {
-        var (items, materials) = (Room(BenefitType.SLOTS), Room(BenefitType.MATERIALSLOTS));
+        var (oldItemLimit, oldMaterialLimit) = (GetCapacity(BenefitType.SLOTS), GetCapacity(BenefitType.MATERIALSLOTS));
         (building.level, building.minorLevel) = (level, minorLevel);
         buildings.AdjustBuildingReference(building);
         if (building.buildingType != BuildingType.DEPOSIT)
             return;
-        player.Inventory.itemsLimitCount += Room(BenefitType.SLOTS) - items;
-        player.Wallet.materialsWallet.materialsLimitCount += Room(BenefitType.MATERIALSLOTS) - materials;
+        player.Inventory.itemsLimitCount += GetCapacity(BenefitType.SLOTS) - oldItemLimit;
+        player.Wallet.materialsWallet.materialsLimitCount += GetCapacity(BenefitType.MATERIALSLOTS) - oldMaterialLimit;
 
-        int Room(BenefitType benefit) => (int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, benefit);
+        int GetCapacity(BenefitType benefit) => (int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, benefit);
     }
 }

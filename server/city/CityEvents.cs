@@ -4,14 +4,14 @@ public sealed record LotBoughtEvent(string LotId) : PlayerEvent;
 
 public sealed record BuildingRepairedEvent(string PathId) : PlayerEvent;
 
-/// <summary>The player has bought a new decoration or rent house.</summary>
+/// <summary>Reported when the player has bought a new decoration or rent house.</summary>
 public sealed record BuildingBoughtEvent(string PathId, BuildingType Type) : PlayerEvent;
 
 public sealed record BuildingUpgradedEvent(string PathId, int Level) : PlayerEvent;
 
 public sealed record MinorLevelsBoughtEvent(string PathId, int Count) : PlayerEvent;
 
-/// <summary>The player has collected a building's income, by itself or together with others.</summary>
+/// <summary>Reported for each building whose income the player has collected, alone or together with others.</summary>
 public sealed record IncomeCollectedEvent(BuildingType From, int Amount) : PlayerEvent;
 
 public sealed record StatuePlacedEvent(string StatueId) : PlayerEvent;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Measures the player's buildings and lots, and counts collected income and visits, for goals.</summary>
+/// <summary>Updates goals about the player's buildings and lots, collected income, and visits to other cities.</summary>
 public sealed class CityGoalTracker : GoalTracker
 {
     public CityGoalTracker()

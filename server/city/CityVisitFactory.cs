@@ -12,39 +12,39 @@ public sealed class CityVisitFactory(Settings settings)
     DatabaseBuildingsScriptable Buildings => settings.Get<DatabaseBuildingsScriptable>();
 
     /// <summary>Returns a player's city as a visitor sees it; null if no player has this id.</summary>
-    public VisitCityData? Create(Player guest, string playerId, DateTime now)
+    public VisitCityData? Create(Player visitor, string playerId, DateTime now)
     {
-        if (settings.Bots.Find(playerId) is { } person)
-            return Create(person, now);
-        if (guest.SharedRecords.Find<PlayerProfileRecord>(playerId) is not { } card || guest.ReadOtherPlayer(playerId) is not { } other)
+        if (settings.Bots.Find(playerId) is { } bot)
+            return Create(bot, now);
+        if (visitor.SharedRecords.Find<PlayerProfileRecord>(playerId) is not { } profile || visitor.ReadOtherPlayer(playerId) is not { } other)
             return null;
-        var visit = Introduce(playerId, card, other.GetLinkedCity(settings));
-        foreach (var one in appearances.Value)
-            one.AddTo(visit, other);
+        var visit = Introduce(playerId, profile, other.GetLinkedCity(settings));
+        foreach (var builder in appearances.Value)
+            builder.AddTo(visit, other);
         return visit;
     }
 
-    public VisitCityData Create(BotPlayer person, DateTime now)
+    public VisitCityData Create(BotPlayer bot, DateTime now)
     {
-        var visit = Introduce(person.Id, person.GetProfile(now), settings.ReadNewPlayerState().playerCity);
-        var (city, progress) = (visit.playerCity, person.GetExactLevel(now));
+        var visit = Introduce(bot.Id, bot.GetProfile(now), settings.ReadNewPlayerState().playerCity);
+        var (city, progress) = (visit.playerCity, bot.GetExactLevel(now));
         foreach (var building in city.buildingsData)
-            Raise(building, Buildings.GetBuildingPathById(building.buildingConfigId)!.Data, progress, person, now);
-        Settle(city, progress, person, now);
+            Raise(building, Buildings.GetBuildingPathById(building.buildingConfigId)!.Data, progress, bot, now);
+        Settle(city, progress, bot, now);
         foreach (var building in city.buildingsData)
-            building.playerBuildingId = $"{person.Id}_{building.lotConfigId}";
-        foreach (var one in appearances.Value)
-            one.AddTo(visit, person, settings, now);
+            building.playerBuildingId = $"{bot.Id}_{building.lotConfigId}";
+        foreach (var builder in appearances.Value)
+            builder.AddTo(visit, bot, settings, now);
         city.buildingsData.ForEach(Buildings.AdjustBuildingReference);
         return visit;
     }
 
-    static VisitCityData Introduce(string id, PlayerProfileRecord card, PlayerCityData city) => new()
+    static VisitCityData Introduce(string playerId, PlayerProfileRecord profile, PlayerCityData city) => new()
     {
-        playerId = id,
-        username = card.username,
-        avatarIndex = card.avatarIndex,
-        networth = card.networth.GetTotalNetWorth(),
+        playerId = playerId,
+        username = profile.username,
+        avatarIndex = profile.avatarIndex,
+        networth = profile.networth.GetTotalNetWorth(),
         playerCity = city,
     };
 
@@ -52,42 +52,42 @@ public sealed class CityVisitFactory(Settings settings)
         level.requirementsData.FirstOrDefault(static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? 1;
 
     /// <summary>Raises a building to a level that fits its owner's progress, with a random delay for each building.</summary>
-    static void Raise(BuildingSaveData building, BuildingPathData path, double progress, BotPlayer person, DateTime now)
+    static void Raise(BuildingSaveData building, BuildingPathData path, double progress, BotPlayer bot, DateTime now)
     {
-        var chance = person.GetRandom($"{building.lotConfigId} {path.id}");
-        var since = progress - 3 * chance.NextDouble();
-        var reached = path.buildingsData.Where(data => LevelFor(data) <= since).ToArray();
-        if (reached.Length == 0)
+        var random = bot.GetRandom($"{building.lotConfigId} {path.id}");
+        var delayedProgress = progress - 3 * random.NextDouble();
+        var reachedLevels = path.buildingsData.Where(data => LevelFor(data) <= delayedProgress).ToArray();
+        if (reachedLevels.Length == 0)
             return;
-        (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, reached[^1].level);
-        // the minor levels fill up over the years
-        var left = (1 - chance.NextDouble() / 2) * Math.Exp(-person.GetYears(now) / 2);
-        building.minorLevel = (int)((reached[^1].minorLevel?.amount ?? 0) * (1 - left));
+        (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, reachedLevels[^1].level);
+        // calculates which fraction of the minor levels is still missing; it gets smaller over the years
+        var missingPart = (1 - random.NextDouble() / 2) * Math.Exp(-bot.GetYears(now) / 2);
+        building.minorLevel = (int)((reachedLevels[^1].minorLevel?.amount ?? 0) * (1 - missingPart));
     }
 
     /// <summary>Adds lots and buildings that fit the owner's progress; some lots stay empty. The random choice for one lot doesn't depend on the other
     /// lots.</summary>
-    void Settle(PlayerCityData city, double progress, BotPlayer person, DateTime now)
+    void Settle(PlayerCityData city, double progress, BotPlayer bot, DateTime now)
     {
-        var kinds = Buildings.Containers.Select(static path => path.Data)
+        var buildingPaths = Buildings.Containers.Select(static path => path.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).ToArray();
-        var built = new Dictionary<string, int>();
+        var countByPath = new Dictionary<string, int>();
         foreach (var lot in settings.Get<DatabaseLotsScriptable>().Containers)
         {
-            var price = lot.Data.requirementsData.Select(static one => one.GetIntValue()).DefaultIfEmpty(1).Max();
-            if (!city.HasLotSaveData(lot.Data.id) && price <= progress)
+            var requiredLevel = lot.Data.requirementsData.Select(static one => one.GetIntValue()).DefaultIfEmpty(1).Max();
+            if (!city.HasLotSaveData(lot.Data.id) && requiredLevel <= progress)
                 city.AddNewLotSaveData(new() { lotConfigId = lot.Data.id, lotStatus = LotStatus.NORMAL });
             if (city.CheckLotIsInUse(lot.Data.id))
                 continue;
-            var chance = person.GetRandom(lot.Data.id);
-            // chooses from buildings that were for sale at most 3 levels after the lot
-            var path = chance.Pick(Array.FindAll(kinds, kind => LevelFor(kind.buildingsData[0]) <= price + 3));
-            var before = built.GetValueOrDefault(path.id);
-            built[path.id] = before + 1;
-            if (before >= MostOfAKind || !city.HasLotSaveData(lot.Data.id) || LevelFor(path.buildingsData[0]) > progress)
+            var random = bot.GetRandom(lot.Data.id);
+            // chooses from the buildings that players can buy at most 3 levels after the lot
+            var path = random.Pick(Array.FindAll(buildingPaths, candidate => LevelFor(candidate.buildingsData[0]) <= requiredLevel + 3));
+            var count = countByPath.GetValueOrDefault(path.id);
+            countByPath[path.id] = count + 1;
+            if (count >= MostOfAKind || !city.HasLotSaveData(lot.Data.id) || LevelFor(path.buildingsData[0]) > progress)
                 continue;
             var building = new BuildingSaveData { buildingConfigId = path.id, buildingType = path.buildingType, lotConfigId = lot.Data.id };
-            Raise(building, path, progress + 3, person, now);
+            Raise(building, path, progress + 3, bot, now);
             city.AddNewBuildingSaveData(building);
         }
     }

@@ -16,8 +16,8 @@ public sealed class MaintenanceEndpoints : FeatureEndpoints
 
     ResponseGetUpgradeMaintenances Update(Player player, DateTime now) => new() { playerCityMaintenance = AddDueDamage(player, now) };
 
-    /// <summary>Adds the damage that is due, and returns all current damage. The time of the next damage is always in the future, because the client asks again
-    /// when it has come.</summary>
+    /// <summary>Adds the damage that is due, and returns all current damage. The time of the next damage is always in the future, because the client sends its
+    /// next request at that time.</summary>
     PlayerCityMaintenanceData AddDueDamage(Player player, DateTime now)
     {
         var damage = player.Get<PlayerCityMaintenanceData>();
@@ -35,21 +35,21 @@ public sealed class MaintenanceEndpoints : FeatureEndpoints
         }
         return damage;
 
-        bool IsDue(DateTime? next) => next is null || next <= now;
+        bool IsDue(DateTime? nextOccurrence) => nextOccurrence is null || nextOccurrence <= now;
 
         void WearBuildings(MaintenanceData kind, MaintenanceTypeData rules, BuildingType type)
         {
             if (!IsDue(kind.nextOccurrence))
                 return;
             var active = kind.activeMaintenance ?? [];
-            var worn = player.City.buildingsData.FindAll(building => building.buildingType == type
+            var buildings = player.City.buildingsData.FindAll(building => building.buildingType == type
                 && building.cityBuildingStatus == BuildingStatus.NORMAL).ToArray();
-            player.Random.Shuffle(worn);
-            worn = [.. worn.Take(Math.Min(player.Random.Pick(rules.amount), rules.maxLimit - active.Length))];
-            foreach (var building in worn)
+            player.Random.Shuffle(buildings);
+            buildings = [.. buildings.Take(Math.Min(player.Random.Pick(rules.amount), rules.maxLimit - active.Length))];
+            foreach (var building in buildings)
                 building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
             kind.activeMaintenance = [.. active,
-                .. worn.Select(building => new ActiveMaintenance { id = building.playerBuildingId, costReward = player.Random.Pick(rules.costReward) })];
+                .. buildings.Select(building => new ActiveMaintenance { id = building.playerBuildingId, costReward = player.Random.Pick(rules.costReward) })];
             kind.nextOccurrence = now.AddMinutes(player.Random.Pick(rules.frequencyMins));
         }
     }
@@ -57,19 +57,19 @@ public sealed class MaintenanceEndpoints : FeatureEndpoints
     ResponsePostRepairPlayerRoadMaintenance Repair(Player player, MaintenanceRequest request, DateTime now)
     {
         var damage = AddDueDamage(player, now);
-        var job = TakeOut(ref damage.rentHouse.activeMaintenance) ?? TakeOut(ref damage.statueSquare.activeMaintenance);
-        if (job is not null)
-            player.City.UpdateBuildingStatus(job.id, BuildingStatus.NORMAL);
-        job ??= TakeOut(ref damage.roadTrash.activeMaintenance);
-        if (job is not null)
-            RoadTrash.SettleRepair(player, job, settings, now);
+        var repair = RemoveRequested(ref damage.rentHouse.activeMaintenance) ?? RemoveRequested(ref damage.statueSquare.activeMaintenance);
+        if (repair is not null)
+            player.City.UpdateBuildingStatus(repair.id, BuildingStatus.NORMAL);
+        repair ??= RemoveRequested(ref damage.roadTrash.activeMaintenance);
+        if (repair is not null)
+            RoadTrash.SettleRepair(player, repair, settings, now);
         return new() { playerCityMaintenance = damage };
 
-        T? TakeOut<T>(ref T[]? jobs) where T : ActiveMaintenance
+        T? RemoveRequested<T>(ref T[]? repairs) where T : ActiveMaintenance
         {
-            var found = jobs?.FirstOrDefault(one => one.id == request.cityMaintenanceId);
+            var found = repairs?.FirstOrDefault(one => one.id == request.cityMaintenanceId);
             if (found is not null)
-                jobs = [.. jobs!.Where(one => one != found)];
+                repairs = [.. repairs!.Where(one => one != found)];
             return found;
         }
     }

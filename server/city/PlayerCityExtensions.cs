@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Adds methods for the player's city and net worth.</summary>
+/// <summary>Links the player's city to its settings, and calculates the player's net worth.</summary>
 public static class PlayerCityExtensions
 {
     extension(Player player)
@@ -13,7 +13,7 @@ public static class PlayerCityExtensions
             return player.City;
         }
 
-        /// <summary>Recalculates the player's net worth from city, collections, gallery and skins, and the net worth level that it gives.</summary>
+        /// <summary>Recalculates the player's net worth from the city, collections, gallery and skins. Also updates the net worth level.</summary>
         public void UpdateNetWorth(Settings settings)
         {
             player.UpdateExhibitNetWorth(settings);

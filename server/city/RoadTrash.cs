@@ -1,23 +1,24 @@
 namespace Vantor.Server;
 
-/// <summary>Creates trash on city roads, and charges and rewards the player for removing it or for other repairs.</summary>
+/// <summary>Creates trash on city roads, and settles the price and the reward of repairs.</summary>
 static class RoadTrash
 {
-    /// <summary>Returns new trash for random points of the road that have none yet.</summary>
-    public static ActiveRoadMaintenance[] CreateTrash(SettingsMaintenanceData rules, int count, ActiveRoadMaintenance[] active, Random chance)
+    /// <summary>Returns new trash for random points of the road where no trash lies yet.</summary>
+    public static ActiveRoadMaintenance[] CreateTrash(SettingsMaintenanceData rules, int count, ActiveRoadMaintenance[] currentTrash, Random random)
     {
         var points = Enumerable.Range(1, rules.roadTrash.spawnPoints).Select(static point => point.ToString(CultureInfo.InvariantCulture))
-            .Except(active.Select(static trash => trash.id)).ToArray();
-        chance.Shuffle(points);
+            .Except(currentTrash.Select(static trash => trash.id)).ToArray();
+        random.Shuffle(points);
         return [.. points.Take(count).Select(point =>
-            new ActiveRoadMaintenance { id = point, trashType = chance.Pick(rules.roadTrash.types), costReward = chance.Pick(rules.roadTrash.costReward) })];
+            new ActiveRoadMaintenance { id = point, trashType = random.Pick(rules.roadTrash.types), costReward = random.Pick(rules.roadTrash.costReward) })];
     }
 
-    public static void SettleRepair(Player player, ActiveMaintenance job, Settings settings, DateTime now)
+    /// <summary>Takes the price of a repair from the player, and gives its reward.</summary>
+    public static void SettleRepair(Player player, ActiveMaintenance repair, Settings settings, DateTime now)
     {
         var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
-        player.Pay(rules.GetCostById(job.costReward) ?? []);
-        player.Give(rules.GetRewardsById(job.costReward), settings, now);
-        player.Report(new DamageRepairedEvent(job.costReward));
+        player.Pay(rules.GetCostById(repair.costReward) ?? []);
+        player.Give(rules.GetRewardsById(repair.costReward), settings, now);
+        player.Report(new DamageRepairedEvent(repair.costReward));
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "statue/": statues of completed collections, which stand on squares or as monuments.</summary>
+/// <summary>Handles requests under "statue/". The player gets a statue for a completed collection, and places it on a square or in the park.</summary>
 public sealed class StatueEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -17,8 +17,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
 
     SettingsSquareStatueData Square => settings.Get<SettingsSquareStatueScriptable>().Data;
 
-    /// <summary>Puts a statue on a square, where it replaces the current one. Removes it from the square where it stood before. The income timer continues if
-    /// both statues are of the same metal.</summary>
+    /// <summary>Places a statue on a square, where it replaces the current one. If the statue already stands on another square, it is moved.</summary>
     ResponsePostAddSquareStatueBuilding Add(Player player, PlaceStatueRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
@@ -30,9 +29,9 @@ public sealed class StatueEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(statue.statueType is CollectionType.NORMAL or CollectionType.SPECIAL, "This statue stands in the park");
             ApiException.ThrowUnless(GetLevel(player, statue.id) > 0, "Its collection isn't complete");
 
-            if (city.GetSquareAppliedStatue(statue.id) is { } before)
-                RemoveStatue(player, city.GetBuildingSaveData(before.placementBuildingId)!, now);
-            var placed = new SquareStatueSaveData
+            if (city.GetSquareAppliedStatue(statue.id) is { } oldPlace)
+                RemoveStatue(player, city.GetBuildingSaveData(oldPlace.placementBuildingId)!, now);
+            var newStatue = new SquareStatueSaveData
             {
                 placementBuildingId = square.playerBuildingId,
                 statueConfigId = statue.id,
@@ -40,11 +39,12 @@ public sealed class StatueEndpoints : FeatureEndpoints
                 settingsStatueBuildingScriptable = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.id),
             };
             CollectIncome(player, square, now);
-            // the timer continues only for the same metal: otherwise a golden statue could be moved from square to square and earn on all of them
-            var end = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.GetStatueLevel() == placed.GetStatueLevel()
+            // continues the income timer only for a statue of the same metal; otherwise, a golden statue could be moved from square to square and earn income
+            // on all of them
+            var end = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.GetStatueLevel() == newStatue.GetStatueLevel()
                 ? square.endDateTime : null;
             RemoveStatue(player, square, now);
-            city.statueSquareData.Add(placed);
+            city.statueSquareData.Add(newStatue);
             square.endDateTime = end ?? now.AddMinutes(Square.timeToGenerateMins);
             player.Report(new StatuePlacedEvent(statue.id));
         }
@@ -114,7 +114,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
         square.endDateTime = null;
     }
 
-    /// <summary>Returns the statue's level: one for each completion of its collection, up to gold.</summary>
+    /// <summary>Returns the statue's level. It rises with each completion of the statue's collection, up to gold.</summary>
     static int GetLevel(Player player, string collectionId) =>
         Math.Min((int)StatuesLevel.LENGTH, player.Get<CollectionsRecord>().GetTimesCompleted(collectionId));
 }

@@ -21,35 +21,36 @@ public sealed class VisitationEndpoints : FeatureEndpoints
     {
         public ActiveRoadMaintenance[] maintenancePoints = [];
 
-        /// <summary>The id of the paid bus ride. If the client repeats its request with the same id, the visit isn't charged again.</summary>
+        /// <summary>The id of the bus ride that the player has paid for. If the client repeats its request with the same id, the visit isn't charged
+        /// again.</summary>
         public string? rideId;
     }
 
     VisitCityResponse Visit(Player player, VisitCityRequest request, DateTime now)
     {
-        var visits = settings.Get<SettingsVisitCityScriptable>().Data;
-        ApiException.ThrowUnless(player.Status.level >= visits.unlockLevel, "The player doesn't know anybody yet");
+        var visitSettings = settings.Get<SettingsVisitCityScriptable>().Data;
+        ApiException.ThrowUnless(player.Status.level >= visitSettings.unlockLevel, "The player doesn't know anybody yet");
         var playerId = string.IsNullOrEmpty(request.playerId) ? player.Random.Pick(player.FindPlayersToVisit(settings, now)) : request.playerId;
         var visit = neighbours.Create(player, playerId, now) ?? throw ApiException.NotFound("Nobody has this id");
-        var last = player.Get<LastVisitRecord>();
-        if (request.rideId is null || request.rideId != last.rideId)
+        var lastVisit = player.Get<LastVisitRecord>();
+        if (request.rideId is null || request.rideId != lastVisit.rideId)
         {
-            player.Pay([visits.GetVisitCost()]);
+            player.Pay([visitSettings.GetVisitCost()]);
             var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
-            (last.rideId, last.maintenancePoints) = (request.rideId, RoadTrash.CreateTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
+            (lastVisit.rideId, lastVisit.maintenancePoints) = (request.rideId, RoadTrash.CreateTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
             player.Report(new CityVisitedEvent(visit.playerId));
         }
-        visit.maintenancePoints = last.maintenancePoints;
+        visit.maintenancePoints = lastVisit.maintenancePoints;
         return new() { cityVisit = visit };
     }
 
     ResponsePostRepairVisitRoadMaintenance Clean(Player player, MaintenanceRequest request, DateTime now)
     {
         var visit = player.Get<LastVisitRecord>();
-        if (Array.Find(visit.maintenancePoints, trash => trash.id == request.cityMaintenanceId) is { } found)
+        if (Array.Find(visit.maintenancePoints, trash => trash.id == request.cityMaintenanceId) is { } removedTrash)
         {
-            RoadTrash.SettleRepair(player, found, settings, now);
-            visit.maintenancePoints = [.. visit.maintenancePoints.Where(trash => trash != found)];
+            RoadTrash.SettleRepair(player, removedTrash, settings, now);
+            visit.maintenancePoints = [.. visit.maintenancePoints.Where(trash => trash != removedTrash)];
         }
         return new() { maintenancePoints = visit.maintenancePoints };
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "catalog/": the item types that the player has ever found, and the rewards for finding many of them.</summary>
+/// <summary>Handles requests under "catalog/": the item types that the player has ever found, and the rewards for finding many types.</summary>
 public sealed class CatalogEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -16,11 +16,11 @@ public sealed class CatalogEndpoints : FeatureEndpoints
 
     ResponseGetCatalog GetInfo(Player player, DateTime now) => new()
     {
-        catalogSaveData = [.. player.Catalogue.kinds.Values.Select(kind => new CatalogSaveData
+        catalogSaveData = [.. player.Catalogue.kinds.Values.Select(entry => new CatalogSaveData
         {
-            itemConfigId = kind.itemConfigId,
-            addedDate = kind.addedDate,
-            numLore = Math.Min(kind.numLore, Items.GetItemById(kind.itemConfigId)?.Data.numLore ?? 0),
+            itemConfigId = entry.itemConfigId,
+            addedDate = entry.addedDate,
+            numLore = Math.Min(entry.numLore, Items.GetItemById(entry.itemConfigId)?.Data.numLore ?? 0),
         })],
         collectedMilestones = player.Catalogue.collectedMilestones,
     };
@@ -28,18 +28,18 @@ public sealed class CatalogEndpoints : FeatureEndpoints
     /// <summary>Gives the reward of a milestone. Repeated requests change nothing.</summary>
     ResponsePostCollectMilestone Collect(Player player, CollectMilestoneRequest request, DateTime now)
     {
-        var milestone = Array.Find(settings.Get<SettingsCatalogScriptable>().Data.milestones, one => one.id == request.milestoneId)
+        var milestone = Array.Find(settings.Get<SettingsCatalogScriptable>().Data.milestones, candidate => candidate.id == request.milestoneId)
             ?? throw ApiException.NotFound("There is no such milestone");
-        var catalogue = player.Catalogue;
-        if (!catalogue.collectedMilestones.Contains(milestone.id))
+        var catalog = player.Catalogue;
+        if (!catalog.collectedMilestones.Contains(milestone.id))
         {
-            ApiException.ThrowUnless(SettingsCatalogData.CountDiscovered(catalogue.kinds.Keys, Items) >= milestone.collectedAmount,
+            ApiException.ThrowUnless(SettingsCatalogData.CountDiscovered(catalog.kinds.Keys, Items) >= milestone.collectedAmount,
                 "The player hasn't found enough yet");
-            // the reward comes last, because it may contain items that change the catalogue
-            catalogue.collectedMilestones.Add(milestone.id);
+            // marks the milestone before giving its reward, because the reward may contain items that change the catalog
+            catalog.collectedMilestones.Add(milestone.id);
             if (milestone.rewardsData is { } reward)
                 player.Give([reward], settings, now);
         }
-        return new() { collectedMilestones = catalogue.collectedMilestones };
+        return new() { collectedMilestones = catalog.collectedMilestones };
     }
 }

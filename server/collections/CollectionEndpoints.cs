@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "collection/". A collection is a set of items, which leave the storage for good. The player gets a reward for each complete
-/// set.</summary>
+/// <summary>Handles requests under "collection/". A collection is a set of items that players take out of their storage for good. They get a reward for each
+/// complete set.</summary>
 public sealed class CollectionEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -26,15 +26,15 @@ public sealed class CollectionEndpoints : FeatureEndpoints
 
     void Begin(Player player, string itemConfigId, DateTime now)
     {
-        var own = player.Get<CollectionsRecord>();
+        var record = player.Get<CollectionsRecord>();
         foreach (var collection in Rules.GetCollectionsDataByItemId(itemConfigId))
-            if (collection.IsEnable() && own.Find(collection.collectionId) is null)
-                own.collections.Add(new() { collectionId = collection.collectionId, startedDate = now, lastUpdated = now });
+            if (collection.IsEnable() && record.Find(collection.collectionId) is null)
+                record.collections.Add(new() { collectionId = collection.collectionId, startedDate = now, lastUpdated = now });
     }
 
     ResponseCollections GetInfo(Player player, BuildingInteriorRequest request, DateTime now)
     {
-        // players from versions without collections now start them, with all items that they have ever found
+        // starts the collections of all items that the player has ever found, for players from an older game version without collections
         foreach (var kind in player.Catalogue.kinds.Keys)
             Begin(player, kind, now);
         var own = player.Get<CollectionsRecord>();
@@ -53,7 +53,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         var building = player.FindWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = FindSettings(request);
         var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw ApiException.NotFound("The collection has no such slot");
-        // takes the cheapest item, if the player has several of this type
+        // chooses the cheapest item, if the player has several of this type
         var item = player.Inventory.GetItems(ItemState.NORMAL).FindAll(item => item.itemConfigId == itemId).MinBy(static item => item.price)
             ?? throw ApiException.NotFound("The player has no such item");
         Begin(player, itemId, now);
@@ -71,7 +71,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         return new() { collectionData = Describe(save)! };
     }
 
-    /// <summary>Gives the reward for a full collection, which grows with each completion, and empties its slots.</summary>
+    /// <summary>Gives the reward for a full collection, and empties its slots. The reward grows with each completion.</summary>
     ResponsePostCollectReward Collect(Player player, CollectionRequest request, DateTime now)
     {
         player.FindWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
@@ -89,9 +89,9 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         player.Give(rewards, settings, now);
         player.UpdateNetWorth(settings);
         player.Report(new CollectionCompletedEvent(collection.collectionId, save.timesCompleted));
-        var answer = Describe(save)!;
-        answer.rewardsData = rewards;
-        return new() { collectionData = answer };
+        var collectionData = Describe(save)!;
+        collectionData.rewardsData = rewards;
+        return new() { collectionData = collectionData };
     }
 
     ResponsePostBuyScout BuyScout(Player player, CollectionRequest request, DateTime now)
@@ -113,7 +113,7 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data.rewardStatue.Length
         ?? collection.GetMaxCompletionAmount();
 
-    /// <summary>Returns the player's progress as it is sent, together with the collection's slots and reward; null if the collection no longer
+    /// <summary>Returns the player's progress together with the collection's slots and reward, as the client needs it; null if the collection no longer
     /// exists.</summary>
     CollectionSaveData? Describe(CollectionSaveData save) => Rules.GetCollectionDataById(save.collectionId) is not { } collection ? null : new()
     {

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Measures the player's collections and gallery, and counts visited galleries, for goals.</summary>
+/// <summary>Updates goals about collections, the gallery, and visits to other galleries.</summary>
 public sealed class CollectionGoalTracker : GoalTracker
 {
     public CollectionGoalTracker()

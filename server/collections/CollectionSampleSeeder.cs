@@ -3,8 +3,8 @@ namespace Vantor.Server;
 /// <summary>Gives sample players collections in every state and a furnished gallery.</summary>
 public sealed class CollectionSampleSeeder : ISampleSeeder
 {
-    /// <summary>The states that the collections get in turn: how often they were completed, and how many slots are filled since then. -1 fills all slots but
-    /// one.</summary>
+    /// <summary>The states that the collections get in turn: how often each was completed, and how many slots have been filled since then. -1 fills all slots
+    /// except one.</summary>
     static readonly (int Completions, int Placed)[] states = [(0, -1), (0, 2), (1, 3), (3, 0), (0, 5), (2, -1), (0, 0)];
 
     public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
@@ -33,26 +33,31 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
         Furnish(player, progress, settings);
     }
 
-    /// <summary>Moves items from the storage to the gallery's rooms, to the same positions as in the neighbours' galleries.</summary>
+    /// <summary>Moves items from the storage to the rooms of the gallery. They stand at the same positions as in the galleries of made-up players.</summary>
     static void Furnish(Player player, SampleProgress progress, Settings settings)
     {
         var building = player.GetLinkedCity(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
-        // raises the building, because its level limits the number of rooms
-        while (building.GetBuildingData()!.GetNextLevelBuilding() is { Data: var next } && (progress == SampleProgress.Full || building.level < 2))
+        // raises the building's level, which limits the number of rooms
+        while (building.GetBuildingData()!.GetNextLevelBuilding() is { Data: var nextLevel } && (progress == SampleProgress.Full || building.level < 2))
         {
-            building.level = next.level;
+            building.level = nextLevel.level;
             settings.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
         }
         var gallery = player.Get<GalleryRecord>().GetGalleryData(player, building, settings);
         foreach (var room in gallery.rooms.Take((int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS)))
         {
             room.bought = true;
-            foreach (var place in BotGalleryFactory.ReadPositions(settings, room.roomNumber))
+            foreach (var position in BotGalleryFactory.ReadPositions(settings, room.roomNumber))
                 if (player.Inventory.itemsData.Find(item => item.state == ItemState.NORMAL
-                    && settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId) is { Data: var kind }
-                    && !kind.IsFrame() && kind.size <= place.size && (place.size <= 6 || kind.size > 6)) is { } find)
+                    && settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId) is { Data: var itemType }
+                    && !itemType.IsFrame() && itemType.size <= position.size && (position.size <= 6 || itemType.size > 6)) is { } item)
                     room.itemsData.Add(
-                        new() { itemData = player.RemoveItem(find.playerItemId), itemPosition = new(place.x, place.y, place.z), itemRotation = place.turn });
+                        new()
+                        {
+                            itemData = player.RemoveItem(item.playerItemId),
+                            itemPosition = new(position.x, position.y, position.z),
+                            itemRotation = position.turn,
+                        });
         }
     }
 }

@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>The player's progress with all collections that were started.</summary>
+/// <summary>The player's progress with each collection that was started.</summary>
 [PlayerRecord("PlayerCollections")]
 public sealed class CollectionsRecord
 {
     public List<CollectionSaveData> collections = [];
 
-    /// <summary>The scout who looks for missing items. Stays here after the search has ended.</summary>
+    /// <summary>The scout who looks for missing items. This data stays after the search has ended.</summary>
     public RuntimeScoutDataOld scout = new();
 
     public CollectionSaveData? Find(string collectionId) => collections.Find(one => one.collectionId == collectionId);

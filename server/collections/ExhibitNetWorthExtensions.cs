@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Calculates what collections and gallery add to a player's net worth.</summary>
+/// <summary>Calculates how much the player's collections and gallery add to the net worth.</summary>
 public static class ExhibitNetWorthExtensions
 {
     extension(Player player)

@@ -3,15 +3,16 @@ using Microsoft.Data.Sqlite;
 
 namespace Vantor.Server;
 
-/// <summary>Calculates the checksums that are saved with important rows. They reveal changed bytes inside a value, which the database itself doesn't
+/// <summary>Calculates the checksums that are saved with important rows. They reveal a changed byte inside a value, which the database itself doesn't
 /// notice.</summary>
 static class Checksums
 {
-    public static long Compute(string player, string block, string id, ReadOnlySpan<byte> json) => Add(Add(Add(Add(start, player), block), id), json);
+    public static long Compute(string playerId, string recordName, string entryId, ReadOnlySpan<byte> json) =>
+        Add(Add(Add(Add(start, playerId), recordName), entryId), json);
 
-    public static long Compute(ReadOnlySpan<byte> credential, string player) => Add(Add(start, credential), player);
+    public static long Compute(ReadOnlySpan<byte> credential, string playerId) => Add(Add(start, credential), playerId);
 
-    public static long Compute(string player, long created) => Add(Add(start, player), MemoryMarshal.AsBytes([created]));
+    public static long Compute(string playerId, long created) => Add(Add(start, playerId), MemoryMarshal.AsBytes([created]));
 
     const long start = unchecked((long)0xcbf29ce484222325), step = 0x100000001b3;
 
@@ -19,12 +20,12 @@ static class Checksums
 
     static long Add(long sum, ReadOnlySpan<byte> bytes)
     {
-        foreach (var one in bytes)
-            sum = (sum ^ one) * step;
+        foreach (var value in bytes)
+            sum = (sum ^ value) * step;
         return sum;
     }
 
-    /// <summary>A table with checksums, and the function that calculates the checksum of one of its rows.</summary>
+    /// <summary>A database table with checksums, and the function that calculates the checksum of one of its rows.</summary>
     sealed record Table(string Name, string Columns, Func<SqliteDataReader, long> Compute)
     {
         public string Select => $"SELECT {Columns}, checksum, rowid FROM {Name}";
@@ -59,6 +60,7 @@ static class Checksums
         return true;
     }
 
+    /// <summary>Returns whether all rows with checksums are undamaged.</summary>
     public static bool Verify(SqliteConnection connection)
     {
         try
@@ -71,7 +73,7 @@ static class Checksums
         }
         catch (Exception failure) when (failure is InvalidOperationException or InvalidCastException or FormatException)
         {
-            // a value is missing, or has the wrong type
+            // the database is damaged: a value is missing or has the wrong type
             return false;
         }
     }

@@ -3,14 +3,14 @@ using SQLitePCL;
 
 namespace Vantor.Server;
 
-/// <summary>Finds out the causes of database errors.</summary>
+/// <summary>Finds the causes of database errors.</summary>
 public static class DatabaseErrors
 {
-    /// <summary>Returns the cause of an error, for which the client has a text.</summary>
-    /// <param name="place">The path to name in the error message: the data folder or the file concerned.</param>
-    public static StorageException FindCause(Exception failure, string place) =>
-        StorageException.FromException(failure, place) is var fault
-        && fault.Error == StorageError.Unknown && failure is SqliteException { SqliteErrorCode: var code }
+    /// <summary>Converts an error into a <see cref="StorageException"/>. It names the cause of the error, which the client explains to the player.</summary>
+    /// <param name="path">The path that the error message names: the data folder or the file concerned.</param>
+    public static StorageException FindCause(Exception exception, string path) =>
+        StorageException.FromException(exception, path) is var storageError
+        && storageError.Error == StorageError.Unknown && exception is SqliteException { SqliteErrorCode: var code }
             ? new(code switch
             {
                 raw.SQLITE_FULL => StorageError.DiskFull,
@@ -18,11 +18,11 @@ public static class DatabaseErrors
                 raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM or raw.SQLITE_IOERR => StorageError.NoAccess,
                 raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB => StorageError.Damaged,
                 _ => StorageError.Unknown,
-            }, place, failure)
-            : fault;
+            }, path, exception)
+            : storageError;
 
-    /// <summary>Returns whether a database can't be opened because the file itself is damaged. Other causes are the disk, missing rights and other
-    /// programs.</summary>
+    /// <summary>Returns whether an error means that the database file itself is damaged. Other causes are a full disk, missing access rights or another program
+    /// that uses the file.</summary>
     internal static bool IsDamage(SqliteException failure, string file) => failure.SqliteErrorCode switch
     {
         raw.SQLITE_READONLY => IsWritable(file),

@@ -5,10 +5,10 @@ namespace Vantor.Server;
 /// <summary>Reads and writes the server's database file. Each save is one transaction.</summary>
 public sealed class GameDatabase : IDisposable
 {
-    /// <summary>How long answers are kept for repeated requests. Clients stop repeating a request long before that.</summary>
+    /// <summary>How long responses are kept, in case a client repeats its request. Clients stop repeating a request long before that.</summary>
     static readonly TimeSpan replyLifetime = TimeSpan.FromMinutes(10);
 
-    /// <summary>How long to wait while another program has locked the file.</summary>
+    /// <summary>How many seconds to wait while another program has locked the file.</summary>
     const int lockTimeoutSeconds = 5;
 
     /// <summary>The prefix for the keys of shared records, which are stored in the same table as the players' records. No player id begins with it.</summary>
@@ -32,7 +32,7 @@ public sealed class GameDatabase : IDisposable
         begin = new(connection, "BEGIN IMMEDIATE", 0);
         commit = new(connection, "COMMIT", 0);
         rollBack = new(connection, "ROLLBACK", 0);
-        // an updated row keeps its rowid, and with it its position in the list
+        // reads a record's list entries in the order in which they were added: a row keeps its rowid when it is updated
         readBlock = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
         readWorld = new(connection,
             $"SELECT player, id, json FROM state WHERE player >= '{sharedKeyPrefix}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);
@@ -61,7 +61,7 @@ public sealed class GameDatabase : IDisposable
     /// <exception cref="StorageException">The database is damaged, and there is no usable backup.</exception>
     SqliteConnection Open()
     {
-        // a power cut can leave an empty file
+        // an empty file counts as missing, because a power cut can leave one behind
         var isThere = new FileInfo(FilePath) is { Exists: true, Length: > 0 };
         if ((isThere || !File.Exists(backupPath)) && TryOpen(FilePath) is { } connection)
             return connection;
@@ -161,7 +161,7 @@ public sealed class GameDatabase : IDisposable
             }
             catch (SqliteException failure)
             {
-                // shrinking needs free disk space
+                // there may not be enough free disk space for shrinking; the database works without it
                 Console.Error.WriteLine($"{FilePath} stays as large as it is: {failure.Message}");
             }
     }
@@ -194,7 +194,7 @@ public sealed class GameDatabase : IDisposable
             if (isClosed)
                 return;
             hasChanges = false;
-            // deletes the unfinished backup of a killed server, which would otherwise get mixed with this one
+            // deletes the unfinished backup of a server that was killed, because the database would mix it with the new one
             foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
                 File.Delete(unfinished + part);
             using var target = Connect(unfinished);
@@ -206,24 +206,25 @@ public sealed class GameDatabase : IDisposable
             Console.Error.WriteLine($"{FilePath} holds records that can't be read, so its copy stays as it is");
     }
 
-    /// <summary>Returns the rows of one of the player's records, with its list entries in the order in which they were added.</summary>
-    public List<Row> ReadRecord(string player, string block)
+    /// <summary>Returns the rows of one of the player's records. Its list entries are in the order in which they were added.</summary>
+    public List<Row> ReadRecord(string playerId, string recordName)
     {
         lock (connectionLock)
-            return readBlock.Read(row => new Row(block, row.GetString(0), row.GetFieldValue<byte[]>(1)), player, block);
+            return readBlock.Read(row => new Row(recordName, row.GetString(0), row.GetFieldValue<byte[]>(1)), playerId, recordName);
     }
 
     /// <summary>Returns the rows of all shared records of one type.</summary>
-    public List<(string Key, Row Row)> ReadSharedRecords(string block)
+    public List<(string Key, Row Row)> ReadSharedRecords(string recordName)
     {
         lock (connectionLock)
-            return readWorld.Read(row => (row.GetString(0)[sharedKeyPrefix.Length..], new Row(block, row.GetString(1), row.GetFieldValue<byte[]>(2))), block);
+            return readWorld.Read(
+                row => (row.GetString(0)[sharedKeyPrefix.Length..], new Row(recordName, row.GetString(1), row.GetFieldValue<byte[]>(2))), recordName);
     }
 
-    /// <summary>Saves the changes of a request together with its answer.</summary>
-    /// <param name="request">The request's id. If it is empty, the answer isn't kept.</param>
+    /// <summary>Saves the changes that a request has made, together with its response.</summary>
+    /// <param name="requestId">The request's id. If it is empty, the response isn't saved.</param>
     /// <param name="sharedChanges">The changes to shared records, with the records' keys.</param>
-    public void Save(string player, IReadOnlyList<Row> changes, string request, ApiResponse reply, DateTime now,
+    public void Save(string playerId, IReadOnlyList<Row> changes, string requestId, ApiResponse response, DateTime now,
         IReadOnlyList<(string Key, Row Row)>? sharedChanges = null)
     {
         lock (connectionLock)
@@ -232,21 +233,21 @@ public sealed class GameDatabase : IDisposable
             try
             {
                 foreach (var row in changes)
-                    Write(player, row);
+                    Write(playerId, row);
                 foreach (var (key, row) in sharedChanges ?? [])
                     Write(sharedKeyPrefix + key, row);
-                if (request.Length > 0)
+                if (requestId.Length > 0)
                 {
-                    writeReply.Run(player, request, reply.Status, reply.Json, now.Ticks);
-                    // also deletes answers with a future time, from when the clock was ahead
-                    deleteOldReplies.Run((now - replyLifetime).Ticks, player, now.Ticks);
+                    writeReply.Run(playerId, requestId, response.Status, response.Json, now.Ticks);
+                    // deletes old responses, and those with a future time, which were saved while the system clock was ahead
+                    deleteOldReplies.Run((now - replyLifetime).Ticks, playerId, now.Ticks);
                 }
                 commit.Run();
                 hasChanges = true;
             }
             catch
             {
-                // if the disk is full, SQLite has already rolled back
+                // rolls back, unless SQLite has already done so, as it does when the disk is full
                 if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
                     rollBack.Run();
                 throw;
@@ -262,18 +263,18 @@ public sealed class GameDatabase : IDisposable
             writeRow.Run(owner, row.Block, row.Id, row.Json, Checksums.Compute(owner, row.Block, row.Id, row.Json));
     }
 
-    /// <summary>Returns the saved answer to an earlier request with this id; null if there is none.</summary>
-    public ApiResponse? FindReply(string player, string request)
+    /// <summary>Returns the saved response to an earlier request with this id; null if there is none.</summary>
+    public ApiResponse? FindReply(string playerId, string requestId)
     {
         lock (connectionLock)
-            return readReply.Read(row => new ApiResponse(row.GetInt32(0), row.GetFieldValue<byte[]>(1)), player, request).FirstOrDefault();
+            return readReply.Read(row => new ApiResponse(row.GetInt32(0), row.GetFieldValue<byte[]>(1)), playerId, requestId).FirstOrDefault();
     }
 
-    /// <summary>Returns the time of the player's latest answer that is still kept; null if there is none.</summary>
-    public DateTime? FindLastSaveTime(string player)
+    /// <summary>Returns the time of the player's latest response that is still stored; null if there is none.</summary>
+    public DateTime? FindLastSaveTime(string playerId)
     {
         lock (connectionLock)
-            return readLastTime.Read(ReadTime, player).Single();
+            return readLastTime.Read(ReadTime, playerId).Single();
     }
 
     /// <summary>Returns the time of the latest save; null for a new database.</summary>
@@ -296,22 +297,22 @@ public sealed class GameDatabase : IDisposable
     }
 
     /// <summary>Returns the id of the player with this credential. Assigns an unknown credential to the given player.</summary>
-    public string FindOrAddIdentity(byte[] credential, string player)
+    public string FindOrAddIdentity(byte[] credential, string newPlayerId)
     {
         lock (connectionLock)
         {
-            addIdentity.Run(credential, player, Checksums.Compute(credential, player));
+            addIdentity.Run(credential, newPlayerId, Checksums.Compute(credential, newPlayerId));
             return readIdentity.Read(row => row.GetString(0), credential).Single();
         }
     }
 
-    /// <summary>Returns when the player signed in for the first time, which is now if the account is new.</summary>
-    public DateTime FindOrAddAccount(string player, DateTime now)
+    /// <summary>Returns when the player signed in for the first time. Saves the current time for a new player.</summary>
+    public DateTime FindOrAddAccount(string playerId, DateTime now)
     {
         lock (connectionLock)
         {
-            addAccount.Run(player, now.Ticks, Checksums.Compute(player, now.Ticks));
-            return readAccount.Read(row => new DateTime(row.GetInt64(0), DateTimeKind.Utc), player).Single();
+            addAccount.Run(playerId, now.Ticks, Checksums.Compute(playerId, now.Ticks));
+            return readAccount.Read(row => new DateTime(row.GetInt64(0), DateTimeKind.Utc), playerId).Single();
         }
     }
 

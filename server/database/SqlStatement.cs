@@ -2,28 +2,28 @@ using Microsoft.Data.Sqlite;
 
 namespace Vantor.Server;
 
-/// <summary>One SQL statement, prepared once; its values are bound as $1, $2…</summary>
+/// <summary>An SQL statement that is prepared once and can run many times. Its parameters are called $1, $2…</summary>
 sealed class SqlStatement : IDisposable
 {
     readonly SqliteCommand command;
 
-    public SqlStatement(SqliteConnection connection, string sql, int values)
+    public SqlStatement(SqliteConnection connection, string sql, int parameterCount)
     {
         command = connection.CreateCommand();
         command.CommandText = sql;
-        for (var number = 1; number <= values; number++)
+        for (var number = 1; number <= parameterCount; number++)
             command.Parameters.Add(new SqliteParameter { ParameterName = $"${number}" });
     }
 
     public void Run(params ReadOnlySpan<object?> values) => Bind(values).ExecuteNonQuery();
 
-    public List<T> Read<T>(Func<SqliteDataReader, T> read, params ReadOnlySpan<object?> values)
+    public List<T> Read<T>(Func<SqliteDataReader, T> readRow, params ReadOnlySpan<object?> values)
     {
         using var reader = Bind(values).ExecuteReader();
-        var found = new List<T>();
+        var results = new List<T>();
         while (reader.Read())
-            found.Add(read(reader));
-        return found;
+            results.Add(readRow(reader));
+        return results;
     }
 
     SqliteCommand Bind(ReadOnlySpan<object?> values)

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players the monuments of their completed collections. Those with full progress also get a monument that lacks one item, statue squares
-/// in every state, and skins.</summary>
+/// <summary>Gives sample players the monuments of their completed collections. With full progress, they also get statue squares in every state, skins, and a
+/// monument whose collection lacks one item.</summary>
 public sealed class DecorationSampleSeeder : ISampleSeeder
 {
     public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
@@ -49,9 +49,9 @@ public sealed class DecorationSampleSeeder : ISampleSeeder
 
     static CollectionSaveData Complete(Player player, string collectionId, int completions, DateTime now)
     {
-        var own = player.Get<CollectionsRecord>();
-        if (own.Find(collectionId) is not { } save)
-            own.collections.Add(save = new() { collectionId = collectionId, startedDate = now });
+        var record = player.Get<CollectionsRecord>();
+        if (record.Find(collectionId) is not { } save)
+            record.collections.Add(save = new() { collectionId = collectionId, startedDate = now });
         save.timesCompleted = completions;
         return save;
     }

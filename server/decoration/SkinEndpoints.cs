@@ -12,7 +12,7 @@ public sealed class SkinEndpoints : FeatureEndpoints
         Post<SkinRequest>(EndpointType.PostRemoveSkin, Remove);
     }
 
-    /// <summary>Applies a skin to a place. Each place has at most one skin; the same skin can be used in several places.</summary>
+    /// <summary>Applies a skin to a place, such as a building. A place has at most one skin. The same skin can be used in several places.</summary>
     GameResponseBase Apply(Player player, SkinRequest request, DateTime now)
     {
         var skin = FindPlace(player, request);
@@ -30,7 +30,7 @@ public sealed class SkinEndpoints : FeatureEndpoints
         return new() { playerSkins = skins };
     }
 
-    /// <summary>Returns the requested skin. Throws <see cref="ApiException"/> if the player has no such place for it.</summary>
+    /// <summary>Returns the requested skin. Throws <see cref="ApiException"/> if the player has no such place where it can be used.</summary>
     SettingsSkinData FindPlace(Player player, SkinRequest request)
     {
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(request.skinConfigId) ?? throw ApiException.NotFound("There is no such skin");

@@ -1,24 +1,24 @@
 namespace Vantor.Server;
 
-/// <summary>Adds statues on squares and monuments to the cities that a player visits.</summary>
+/// <summary>Adds statues and monuments to the cities that a player visits.</summary>
 public sealed class StatueCityVisitBuilder : ICityVisitBuilder
 {
     const int LevelOfMonuments = 20;
 
-    public void AddTo(VisitCityData visit, Player other) => visit.collections = other.Get<CollectionsRecord>().collections;
+    public void AddTo(VisitCityData visit, Player owner) => visit.collections = owner.Get<CollectionsRecord>().collections;
 
-    public void AddTo(VisitCityData visit, BotPlayer person, Settings settings, DateTime now)
+    public void AddTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
     {
-        var (level, city) = (person.GetLevel(now), visit.playerCity);
+        var (level, city) = (bot.GetLevel(now), visit.playerCity);
         var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
-        person.GetRandom("statues").Shuffle(statues);
+        bot.GetRandom("statues").Shuffle(statues);
         var squares = city.buildingsData.Where(static building =>
             building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
         foreach (var (square, statue) in squares.Zip(statues))
         {
-            var times = Math.Min((int)StatuesLevel.LENGTH, 1 + level / 12);
-            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue.Data.id, level = times });
-            visit.collections.Add(new() { collectionId = statue.Data.id, timesCompleted = times });
+            var timesCompleted = Math.Min((int)StatuesLevel.LENGTH, 1 + level / 12);
+            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue.Data.id, level = timesCompleted });
+            visit.collections.Add(new() { collectionId = statue.Data.id, timesCompleted = timesCompleted });
         }
         foreach (var monument in city.statuesData)
         {

@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "daily-reward/": one gift for each day of a week. A week starts when the player visits, and its days pass even without
-/// visits.</summary>
+/// <summary>Handles requests under "daily-reward/": one gift for each day of a week. A new week starts when the player next opens the game. Its days pass even
+/// while the player stays away.</summary>
 public sealed class DailyRewardEndpoints : FeatureEndpoints
 {
     const int DaysOfWeek = 7;
 
-    /// <summary>The longest time between two visits on consecutive days: from early on the first to late on the second.</summary>
+    /// <summary>The longest possible pause of a player who plays every day: from early on one day until late on the next.</summary>
     static readonly TimeSpan longestBreak = TimeSpan.FromHours(40);
 
     readonly Settings settings;
@@ -45,26 +45,26 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
         return week;
     }
 
-    DailyRewardWeekTemplate FindNext(string id)
+    DailyRewardWeekTemplate FindNext(string templateId)
     {
         var weeks = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.OrderBy(static week => week.order).ToList();
-        return weeks[(weeks.FindIndex(week => week.id == id) + 1) % weeks.Count];
+        return weeks[(weeks.FindIndex(week => week.id == templateId) + 1) % weeks.Count];
     }
 
     int DayOf(PlayerDailyReward week, DateTime now) => Math.Clamp((LastReset(now) - week.weekStartedAt).Days + 1, 1, DaysOfWeek);
 
-    /// <summary>Updates the current day of the week. If two daily resets lie between visits on consecutive days, counts only one of them, so that the player
-    /// misses no gift.</summary>
+    /// <summary>Updates the current day of the week. If a player who plays every day has passed two daily resets since the last request, only one of them
+    /// counts, so that the player misses no gift.</summary>
     void CountDays(Player player, PlayerDailyReward week, DateTime now)
     {
-        var look = player.Get<LastGiftRequestRecord>();
-        if (now - look.at <= longestBreak)
-            week.weekStartedAt = week.weekStartedAt.AddDays(Math.Max(0, (LastReset(now) - LastReset(look.at)).Days - 1));
-        look.at = now;
+        var lastRequest = player.Get<LastGiftRequestRecord>();
+        if (now - lastRequest.at <= longestBreak)
+            week.weekStartedAt = week.weekStartedAt.AddDays(Math.Max(0, (LastReset(now) - LastReset(lastRequest.at)).Days - 1));
+        lastRequest.at = now;
         week.currentDay = DayOf(week, now);
     }
 
-    /// <summary>Gives the gift of a day. Repeated and early requests change nothing. Never starts a new week, so that the last day's gift can still be
+    /// <summary>Gives the gift of a day. Repeated and early requests change nothing. This never starts a new week, so that the last day's gift can still be
     /// collected just after the week has ended.</summary>
     ResponseDailyRewardGetInfo Collect(Player player, CollectDailyRewardRequest request, DateTime now)
     {
@@ -89,5 +89,5 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
     }
 }
 
-/// <summary>The player has collected a daily gift.</summary>
+/// <summary>Reported when the player has collected a daily gift.</summary>
 public sealed record DailyGiftCollectedEvent(int Day) : PlayerEvent;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles "tasks/complete-big-task" requests: long-term tasks, which unlock the auctions for Big 5 items.</summary>
+/// <summary>Handles "tasks/complete-big-task" requests. These long-term tasks unlock the auctions for Big 5 items, the rarest items of the game.</summary>
 public sealed class BigTaskEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -13,7 +13,8 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
 
     SettingsAuctionBigTasksData Rules => settings.Get<SettingsAuctionBigTasksScriptable>().Data;
 
-    /// <summary>Gives the reward of a completed task. Repeated requests change nothing. After the last task of a set, starts the map pin's next set.</summary>
+    /// <summary>Gives the reward of a completed task. Repeated requests change nothing. The last task of a set starts the next set for the same map
+    /// pin.</summary>
     GameResponseBase Complete(Player player, CompleteBigTaskRequest request, DateTime now)
     {
         var record = player.Get<PlayerAuctionsBigTasksData>();
@@ -27,8 +28,8 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         return new();
     }
 
-    /// <summary>Starts the tasks for players from versions without them. Their next missing item stays available without tasks, and the tasks start with the
-    /// item after it.</summary>
+    /// <summary>Starts the tasks for players from an older game version, which had none. They can win their next missing item without tasks; the tasks begin
+    /// with the item after it.</summary>
     public override void BeforeOperation(Player player, DateTime now) => Open(player, pin =>
     {
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)?.slotsData ?? [];
@@ -50,7 +51,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
     }
 
     /// <summary>Starts the tasks of every Big 5 map pin that the player's level unlocks, if they haven't started yet.</summary>
-    internal void Open(Player player, Func<GameplayPinData, int> order)
+    internal void Open(Player player, Func<GameplayPinData, int> getAuctionNumber)
     {
         foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins)
             if (settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) == true
@@ -58,21 +59,22 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
             {
                 var set = new AuctionBigTasksData { gameplayPinId = pin.id };
                 player.Get<PlayerAuctionsBigTasksData>().info.Add(set);
-                Set(set, pin, order(pin));
+                Set(set, pin, getAuctionNumber(pin));
             }
     }
 
-    /// <summary>Starts the set of tasks for the pin's auction with this number. After the last auction, the pin keeps that number and has no tasks.</summary>
-    void Set(AuctionBigTasksData set, GameplayPinData pin, int order)
+    /// <summary>Starts the tasks for the map pin's auction with this number. If the pin has no such auction, it keeps its last number and has no
+    /// tasks.</summary>
+    void Set(AuctionBigTasksData set, GameplayPinData pin, int auctionNumber)
     {
         set.bigTasks = [];
-        if (pin.GetBigTaskIdByAuctionOrder(order) is not { } id)
+        if (pin.GetBigTaskIdByAuctionOrder(auctionNumber) is not { } id)
         {
             set.auctionOrder = pin.auctionsData.Count;
             set.bigTasksId = pin.GetBigTaskIdByAuctionOrder(set.auctionOrder)!;
             return;
         }
-        (set.auctionOrder, set.bigTasksId) = (order, id);
+        (set.auctionOrder, set.bigTasksId) = (auctionNumber, id);
         set.bigTasks = [.. Rules.GetAuctionBigTasksConfig(id)!.bigTasks.Select(static task => new BigTaskData
         {
             id = NewPlayerFactory.NewId(),

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Handles requests for daily tasks ("tasks/…-daily-…"): small tasks for one day, whose points unlock reward boxes.</summary>
 public sealed class DailyTaskEndpoints : FeatureEndpoints
 {
-    /// <summary>How many tasks a day has, without the login task and the extra task for an ad or a purchase.</summary>
+    /// <summary>How many tasks a player gets each day, besides the login task and the extra task for an ad or a purchase.</summary>
     const int Tasks = 5;
 
     readonly Settings settings;
@@ -18,11 +18,11 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
 
     SettingsDailyTasksData Rules => settings.Get<SettingsDailyTasksScriptable>().Data;
 
-    /// <summary>Gives the rewards of the selected tasks that are completed. Ignores all others.</summary>
-    GameResponseBase Collect(Player player, Predicate<DailyTaskSaveData> which, DateTime now)
+    /// <summary>Gives the rewards of all completed tasks that the condition selects. Ignores unfinished tasks.</summary>
+    GameResponseBase Collect(Player player, Predicate<DailyTaskSaveData> isSelected, DateTime now)
     {
         var today = player.Get<PlayerDailyTasksData>();
-        foreach (var task in today.tasks.Where(task => task.IsCompleted() && which(task)))
+        foreach (var task in today.tasks.Where(task => task.IsCompleted() && isSelected(task)))
         {
             task.status = DailyTaskStatus.COLLECTED;
             today.points += task.points;
@@ -44,7 +44,8 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         return new();
     }
 
-    /// <summary>On a new day, gives the uncollected rewards of the old day and sets new tasks, before the operation can count towards them.</summary>
+    /// <summary>On a new day, gives the uncollected rewards of the old day and draws new tasks. This happens before the operation, so that it counts towards
+    /// the new tasks.</summary>
     public override void BeforeOperation(Player player, DateTime now)
     {
         if (player.GetReadOnly<PlayerDailyTasksData>() is not { validUntil: { } end } || now + WorkingBuildingExtensions.ClockTolerance < end)
@@ -88,11 +89,11 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
                 DailyTaskType.DIRECT_AD_CONTROL or DailyTaskType.IAP_PURCHASE_X_TIMES => Sort.Extra,
                 _ => Sort.Deed,
             });
-        var chance = player.GetRandom("daily tasks");
-        var tasks = Draw(chance.ShuffleStably(open[Sort.Deed], static task => task.id), [.. today.tasks.Select(static task => task.type)]);
-        // draws the task type first, because the many ad locations would otherwise make ad tasks too frequent
+        var random = player.GetRandom("daily tasks");
+        var tasks = Draw(random.ShuffleStably(open[Sort.Deed], static task => task.id), [.. today.tasks.Select(static task => task.type)]);
+        // draws the type of the extra task first; otherwise, the many ad locations would make ad tasks too frequent
         if (open[Sort.Extra].GroupBy(static task => task.type).ToArray() is { Length: > 0 } extras)
-            tasks.Add(chance.Pick(chance.Pick(extras).ToArray()));
+            tasks.Add(random.Pick(random.Pick(extras).ToArray()));
         today.tasks = [.. open[Sort.Login].Concat(tasks).OrderBy(static task => task.order).Select(task => new DailyTaskSaveData
         {
             id = NewPlayerFactory.NewId(),
@@ -114,14 +115,14 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
 
     enum Sort { Login, Deed, Extra }
 
-    /// <summary>Draws the tasks of a day: at least one about auctions, and at least one of a type that the day before didn't have.</summary>
-    static List<SettingsDailyTask> Draw(SettingsDailyTask[] open, HashSet<DailyTaskType> before)
+    /// <summary>Draws the tasks of a day. At least one is about auctions, and at least one has a type that the day before didn't have.</summary>
+    static List<SettingsDailyTask> Draw(SettingsDailyTask[] available, HashSet<DailyTaskType> previousTypes)
     {
-        var drawn = open.OrderByDescending(task => task == Array.Find(open, IsAboutAuctions)).ToList();
-        if (drawn.Count > Tasks && drawn.Take(Tasks).All(task => before.Contains(task.type))
-            && drawn.FindIndex(Tasks, task => !before.Contains(task.type)) is > 0 and var other)
-            (drawn[Tasks - 1], drawn[other]) = (drawn[other], drawn[Tasks - 1]);
-        return [.. drawn.Take(Tasks)];
+        var tasks = available.OrderByDescending(task => task == Array.Find(available, IsAboutAuctions)).ToList();
+        if (tasks.Count > Tasks && tasks.Take(Tasks).All(task => previousTypes.Contains(task.type))
+            && tasks.FindIndex(Tasks, task => !previousTypes.Contains(task.type)) is > 0 and var newTypeIndex)
+            (tasks[Tasks - 1], tasks[newTypeIndex]) = (tasks[newTypeIndex], tasks[Tasks - 1]);
+        return [.. tasks.Take(Tasks)];
     }
 
     static bool IsAboutAuctions(SettingsDailyTask task) =>

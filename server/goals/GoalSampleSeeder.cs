@@ -9,8 +9,8 @@ public sealed class GoalSampleSeeder : ISampleSeeder
         SetMission(player, settings, isFull, now);
         new DailyTaskEndpoints(settings).AfterOperation(player, now);
         new TaskEndpoints(settings).AfterOperation(player, now);
-        var finds = new BigTaskEndpoints(settings);
-        finds.Open(player, pin => FindNext(player, pin, settings));
+        var bigTasks = new BigTaskEndpoints(settings);
+        bigTasks.Open(player, pin => FindNext(player, pin, settings));
 
         var today = player.Get<PlayerDailyTasksData>();
         foreach (var task in today.tasks.Take(4))
@@ -34,14 +34,14 @@ public sealed class GoalSampleSeeder : ISampleSeeder
     /// <summary>Returns the number of the first Big 5 item that the player hasn't won, from 1.</summary>
     static int FindNext(Player player, GameplayPinData pin, Settings settings)
     {
-        var (slots, shown) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData,
+        var (slots, collection) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData,
             player.Get<CollectionsRecord>().Find(pin.trackingId));
-        var next = Array.FindIndex(slots, slot => shown is not { timesCompleted: > 0 }
-            && shown?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.Catalogue.kinds.ContainsKey(slot.itemConfigId));
-        return (next < 0 ? slots.Length : next) + 1;
+        var index = Array.FindIndex(slots, slot => collection is not { timesCompleted: > 0 }
+            && collection?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.Catalogue.kinds.ContainsKey(slot.itemConfigId));
+        return (index < 0 ? slots.Length : index) + 1;
     }
 
-    /// <summary>Gives the player a mission that is half done, or one from the newest unlocked chapter whose reward can be collected.</summary>
+    /// <summary>Gives the player a mission that is half done, or a completed one from the newest chapter that the player has unlocked.</summary>
     static void SetMission(Player player, Settings settings, bool isDone, DateTime now)
     {
         var chapters = settings.Get<SettingsMissionsScriptable>().Data.chapters.FindAll(chapter => chapter.minimumLevel <= player.Status.level);

@@ -4,6 +4,7 @@ namespace Vantor.Server;
 /// reflection.</summary>
 public abstract class GoalTracker
 {
+    /// <summary>A rule that says how goals of one kind make progress.</summary>
     /// <param name="EventType">The type of event that advances the goal; null if a record is measured instead.</param>
     /// <param name="GetAmount">Returns how much an event adds to the goal, or the measured value.</param>
     sealed record Rule(Type? EventType, Func<Goal, PlayerEvent?, long> GetAmount, Func<Goal, bool>? CanProgress);
@@ -13,43 +14,46 @@ public abstract class GoalTracker
 
     readonly List<(Enum Kind, Rule Way)> ways = [];
 
-    /// <summary>Lets an event advance goals of these kinds, from the moment at which a goal is set.</summary>
-    /// <param name="isOpen">Returns whether the player can already reach such a goal; null if that is always so.</param>
-    protected void CountEvents<TEvent>(Enum[] kinds, Func<Goal, TEvent, long> worth, Func<Goal, bool>? isOpen = null) where TEvent : PlayerEvent
+    /// <summary>Registers a type of event that advances goals of these kinds. Events before the start of a goal don't count.</summary>
+    /// <param name="canProgress">Returns whether the player can already make progress towards such a goal; null if this is always possible.</param>
+    protected void CountEvents<TEvent>(Enum[] kinds, Func<Goal, TEvent, long> getAmount, Func<Goal, bool>? canProgress = null) where TEvent : PlayerEvent
     {
         foreach (var kind in kinds)
-            ways.Add((kind, new(typeof(TEvent), (goal, playerEvent) => worth(goal, (TEvent)playerEvent!), isOpen)));
+            ways.Add((kind, new(typeof(TEvent), (goal, playerEvent) => getAmount(goal, (TEvent)playerEvent!), canProgress)));
     }
 
-    /// <summary>Lets a value from the player's records count for goals of this kind, even if it was reached before the goal was set.</summary>
-    protected void Measure(Enum kind, Func<Goal, long> measure, Func<Goal, bool>? isOpen = null) =>
-        ways.Add((kind, new(null, (goal, _) => measure(goal), isOpen)));
+    /// <summary>Registers a value from the player's records that is the progress of goals of this kind. What the player had before the start of a goal counts
+    /// too.</summary>
+    protected void Measure(Enum kind, Func<Goal, long> getValue, Func<Goal, bool>? canProgress = null) =>
+        ways.Add((kind, new(null, (goal, _) => getValue(goal), canProgress)));
 
     /// <summary>Returns a condition that is true when the player has a working building of this type.</summary>
-    protected static Func<Goal, bool> HasBuilding(BuildingType building) =>
-        goal => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Exists(one => one.buildingType == building && one.IsUsable());
+    protected static Func<Goal, bool> HasBuilding(BuildingType buildingType) =>
+        goal => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Exists(building => building.buildingType == buildingType && building.IsUsable());
 
     /// <summary>Returns a condition that is true when the player has a working building with this config id.</summary>
-    protected static Func<Goal, bool> HasBuilding(string path) =>
-        goal => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Exists(one => one.buildingConfigId == path && one.IsUsable());
+    protected static Func<Goal, bool> HasBuilding(string buildingConfigId) =>
+        goal => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Exists(
+            building => building.buildingConfigId == buildingConfigId && building.IsUsable());
 
-    // --- for those who set goals
+    // --- used by the classes that set goals
 
-    /// <summary>Returns whether any feature counts goals of this kind. Others could never be reached.</summary>
+    /// <summary>Returns whether any feature tracks goals of this kind. The player could never reach a goal that isn't tracked.</summary>
     public static bool IsTracked(Enum kind) => all.Value.ContainsKey(kind);
 
-    /// <summary>Returns whether the player can already do something for the goal.</summary>
-    public static bool CanProgress(Goal goal) => all.Value.TryGetValue(goal.Kind, out var ways) && ways.Exists(way => way.CanProgress?.Invoke(goal) ?? true);
+    /// <summary>Returns whether the player can already make progress towards the goal.</summary>
+    public static bool CanProgress(Goal goal) =>
+        all.Value.TryGetValue(goal.Kind, out var rules) && rules.Exists(rule => rule.CanProgress?.Invoke(goal) ?? true);
 
-    /// <summary>Returns a goal's progress after an event, or by the player's records if the event is null. Progress never decreases, and never exceeds the
-    /// end.</summary>
-    public static int GetProgress(int progress, int end, Goal goal, PlayerEvent? playerEvent)
+    /// <summary>Returns a goal's new progress after an event, or from the player's records if the event is null. Progress never decreases, and never exceeds
+    /// the target.</summary>
+    public static int GetProgress(int progress, int target, Goal goal, PlayerEvent? playerEvent)
     {
-        if (progress >= end || !all.Value.TryGetValue(goal.Kind, out var ways))
+        if (progress >= target || !all.Value.TryGetValue(goal.Kind, out var rules))
             return progress;
-        foreach (var way in ways)
-            if (way.EventType == playerEvent?.GetType() && way.GetAmount(goal, playerEvent) is > 0 and var amount)
-                progress = (int)Math.Min(end, way.EventType is null ? Math.Max(progress, amount) : progress + amount);
+        foreach (var rule in rules)
+            if (rule.EventType == playerEvent?.GetType() && rule.GetAmount(goal, playerEvent) is > 0 and var amount)
+                progress = (int)Math.Min(target, rule.EventType is null ? Math.Max(progress, amount) : progress + amount);
         return progress;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "mission/". Missions are favours for people in the city, one after another.</summary>
+/// <summary>Handles requests under "mission/". Missions are tasks that people in the city give to the player, one after another.</summary>
 public sealed class MissionEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -36,7 +36,7 @@ public sealed class MissionEndpoints : FeatureEndpoints
     public override void AfterOperation(Player player, DateTime now)
     {
         var mission = player.GetReadOnly<PlayerMissionData>();
-        // a new version may have added missions after the last one
+        // starts the first mission, or a mission that a new game version has added after the last one
         if (mission.status is MissionStatus.NONE or MissionStatus.ENDED || mission.chapterOrder == 0)
             StartNextMission(player);
         if (mission.status == MissionStatus.WAITING_LEVEL && Rules.GetChapterByOrder(mission.chapterOrder)?.minimumLevel <= player.Status.level)
@@ -57,7 +57,7 @@ public sealed class MissionEndpoints : FeatureEndpoints
             mission.status = MissionStatus.COLLECT_REWARD;
     }
 
-    /// <summary>Starts the next mission. Skips missions of kinds that no feature counts.</summary>
+    /// <summary>Starts the next mission. Skips missions of kinds that no feature tracks.</summary>
     void StartNextMission(Player player)
     {
         var current = player.GetReadOnly<PlayerMissionData>();

@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "tasks/": the season's tasks, five new ones each day.</summary>
+/// <summary>Handles requests under "tasks/" for the tasks of the season. The player gets five new ones each day.</summary>
 public sealed class TaskEndpoints : FeatureEndpoints
 {
-    /// <summary>The difficulty of each of a day's tasks.</summary>
+    /// <summary>The difficulties of the tasks that a player gets each day.</summary>
     public static IReadOnlyList<Difficult> Difficulties { get; } = [Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD];
 
     readonly Settings settings;
@@ -48,27 +48,28 @@ public sealed class TaskEndpoints : FeatureEndpoints
         return new();
     }
 
-    /// <summary>Replaces a task with a new one, for a price. If the task is from the day before, returns one of today's tasks for free.</summary>
+    /// <summary>Replaces a task with a new one, and takes the price. If the player no longer has the task, returns one of the current tasks for free.</summary>
     ReplacePlayerTaskResponse Replace(Player player, CollectTaskRequest request, DateTime now)
     {
         var season = player.Get<PlayerTaskData>().season;
-        var place = season.tasks.FindIndex(task => task.id == request.taskId);
-        if (place < 0 || season.tasks[place].IsCompleted())
-            return new() { newTask = place < 0 ? season.tasks.FirstOrDefault() : season.tasks[place] };
-        var old = season.tasks[place];
-        if (Draw(player, old.difficulty, [.. season.tasks.Select(static task => task.taskConfigId)], now) is not { } task)
-            return new() { newTask = old };
+        var index = season.tasks.FindIndex(task => task.id == request.taskId);
+        if (index < 0 || season.tasks[index].IsCompleted())
+            return new() { newTask = index < 0 ? season.tasks.FirstOrDefault() : season.tasks[index] };
+        var oldTask = season.tasks[index];
+        if (Draw(player, oldTask.difficulty, [.. season.tasks.Select(static task => task.taskConfigId)], now) is not { } task)
+            return new() { newTask = oldTask };
         player.Pay([Scope.replaceCost]);
-        player.GetToReplaceGoals<PlayerTaskData>().season.tasks[place] = task;
+        player.GetToReplaceGoals<PlayerTaskData>().season.tasks[index] = task;
         return new() { newTask = task };
     }
 
-    /// <summary>On a new day, gives the uncollected rewards of the old day and sets new tasks, before the operation can count towards them.</summary>
+    /// <summary>On a new day, gives the uncollected rewards of the old day and draws new tasks. This happens before the operation, so that it counts towards
+    /// the new tasks.</summary>
     public override void BeforeOperation(Player player, DateTime now)
     {
         if (player.GetReadOnly<PlayerTaskData>().season is not { validUntil: { } end } season || now + WorkingBuildingExtensions.ClockTolerance < end)
             return;
-        // uses the last moment of the old day, because the points belong to the season at that time
+        // gives the rewards at the last moment of the old day, because the points belong to the season of that day
         var last = end.AddTicks(-1);
         foreach (var task in season.tasks.FindAll(static task => task.IsCompleted()))
             Complete(player, task, last);
@@ -100,41 +101,42 @@ public sealed class TaskEndpoints : FeatureEndpoints
     void SetTasks(Player player, DateTime now)
     {
         var season = player.GetToReplaceGoals<PlayerTaskData>().season;
-        var drawn = new HashSet<string>();
+        var drawnIds = new HashSet<string>();
         season.tasks = [];
         foreach (var difficulty in Difficulties)
-            if (Draw(player, difficulty, drawn, now) is { } task)
+            if (Draw(player, difficulty, drawnIds, now) is { } task)
             {
                 season.tasks.Add(task);
-                drawn.Add(task.taskConfigId);
+                drawnIds.Add(task.taskConfigId);
             }
         season.validUntil = settings.GetNextReset(now);
     }
 
-    /// <summary>Returns a new task of a kind that the player doesn't have yet and can already do something for; null if there is none.</summary>
-    TaskSaveData? Draw(Player player, Difficult difficulty, HashSet<string> without, DateTime now)
+    /// <summary>Draws a new task of a type that the excluded tasks don't have, and for which the player can already do something. Returns null if there is
+    /// none.</summary>
+    TaskSaveData? Draw(Player player, Difficult difficulty, HashSet<string> excludedTaskIds, DateTime now)
     {
-        var types = without.Select(id => Rules.GetTaskConfigDataById(id)!.type).ToHashSet();
-        var chance = player.GetRandom("season tasks");
-        foreach (var kind in chance.ShuffleStably(Rules.tasksData.Where(kind => GoalTracker.IsTracked(kind.type) && !types.Contains(kind.type)),
-            static kind => kind.id))
+        var excludedTypes = excludedTaskIds.Select(id => Rules.GetTaskConfigDataById(id)!.type).ToHashSet();
+        var random = player.GetRandom("season tasks");
+        foreach (var config in random.ShuffleStably(Rules.tasksData.Where(config => GoalTracker.IsTracked(config.type) && !excludedTypes.Contains(config.type)),
+            static config => config.id))
         {
-            var open = Rules.GetExtras(kind).Where(extra => GoalTracker.CanProgress(GoalOf(player, kind, extra, now))).ToArray();
-            if (open.Length == 0)
+            var availableExtras = Rules.GetExtras(config).Where(extra => GoalTracker.CanProgress(GoalOf(player, config, extra, now))).ToArray();
+            if (availableExtras.Length == 0)
                 continue;
             return new()
             {
                 id = NewPlayerFactory.NewId(),
-                taskConfigId = kind.id,
+                taskConfigId = config.id,
                 difficulty = difficulty,
-                goal = kind.GetGoalByDifficult(difficulty),
-                extra = chance.Pick(open),
+                goal = config.GetGoalByDifficult(difficulty),
+                extra = random.Pick(availableExtras),
                 startDate = now,
-                rewards = [.. (Rules.GetRewardById(kind.rewards[difficulty])?.rewards ?? []).Select(reward => new RewardValueDataWithString
+                rewards = [.. (Rules.GetRewardById(config.rewards[difficulty])?.rewards ?? []).Select(reward => new RewardValueDataWithString
                 {
                     rewardType = reward.rewardType,
                     rewardSubType = reward.rewardSubType,
-                    value = chance.Pick(reward.values),
+                    value = random.Pick(reward.values),
                 })],
             };
         }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Gives a car, or a trailer, which gives every car more room.</summary>
+/// <summary>Gives a car that carries won items home, or a trailer that makes room for more items.</summary>
 public sealed class HaulCarRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.HAUL_CAR;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "haulshop/": the cars that carry won items home. Buying something twice costs nothing the second time.</summary>
+/// <summary>Handles requests under "haulshop/": buying, upgrading and choosing the cars that carry won items home. A repeated purchase costs nothing.</summary>
 public sealed class HaulShopEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -34,12 +34,12 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
         var car = Find(player, request, now);
         if (!car.hasPurchased)
         {
-            var kind = car.settingsCarData!;
-            ApiException.ThrowUnless(kind.CheckRequeriments(player.Status), "The car isn't for sale yet");
-            ApiException.ThrowUnless(kind.unlockCost is not { currencyType: EnumType.REAL_MONEY }, "This car is sold in the store");
-            if (kind.unlockCost is { } price)
+            var carSettings = car.settingsCarData!;
+            ApiException.ThrowUnless(carSettings.CheckRequeriments(player.Status), "The car isn't for sale yet");
+            ApiException.ThrowUnless(carSettings.unlockCost is not { currencyType: EnumType.REAL_MONEY }, "This car is sold in the store");
+            if (carSettings.unlockCost is { } price)
                 player.Pay([Currencies.CreateCost(SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType), price.price)]);
-            car.slots = kind.initialSlots;
+            car.slots = carSettings.initialSlots;
             car.aquisitionDate = now;
         }
         return Answer(player, now);
@@ -50,10 +50,10 @@ public sealed class HaulShopEndpoints : FeatureEndpoints
         var car = FindOwned(player, request, now);
         if (car.slots < request.slot)
         {
-            var next = car.GetNextUpgrade();
-            ApiException.ThrowUnless(car.HasUpgrade && next?.slot == request.slot, "The car has no such upgrade");
-            player.Pay([next!.cost!]);
-            car.slots = next.slot;
+            var nextUpgrade = car.GetNextUpgrade();
+            ApiException.ThrowUnless(car.HasUpgrade && nextUpgrade?.slot == request.slot, "The car has no such upgrade");
+            player.Pay([nextUpgrade!.cost!]);
+            car.slots = nextUpgrade.slot;
         }
         return Answer(player, now);
     }

@@ -4,14 +4,14 @@ public static class PlayerHaulShopExtensions
 {
     extension(Player player)
     {
-        /// <summary>Returns the player's cars, linked to their settings. Every player owns the free one.</summary>
+        /// <summary>Returns the player's cars, linked to their settings. Gives the player the free car if it is missing.</summary>
         public PlayerHaulShopData GetHaulShop(Settings settings, DateTime now)
         {
             var shop = player.Get<PlayerHaulShopData>()
                 .SetSettings(settings.Get<SettingsHaulShopCarScriptable>().Data, settings.Get<SettingsHaulScriptable>().Data);
             foreach (var car in shop.ownedHaulCars)
                 if (car.hasPurchased)
-                    // a car that was bought in an earlier version may have had fewer slots
+                    // adds slots to a car that was bought in an older game version, in which it had fewer
                     car.slots = Math.Max(car.slots, car.settingsCarData!.initialSlots);
                 else if (car.settingsCarData is { unlockCost.currencySubType: nameof(CurrencyType.FREE) } kind)
                     (car.slots, car.aquisitionDate) = (kind.initialSlots, now);

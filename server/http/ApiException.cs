@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The exception for requests that break a rule. None of the request's changes are saved, and the client gets the code and the detail.</summary>
+/// <summary>Refuses a request that breaks a rule. None of the request's changes are saved, and the client receives the code and the detail.</summary>
 public sealed class ApiException(int status, int code, string detail) : Exception(detail)
 {
     public int Status => status;
@@ -8,7 +8,7 @@ public sealed class ApiException(int status, int code, string detail) : Exceptio
 
     public static ApiException Conflict(string detail) => new(StatusCodes.Status409Conflict, 40000, detail);
 
-    /// <summary>Creates the exception for malformed requests, which no real client sends.</summary>
+    /// <summary>Creates the exception for a malformed request, which the game's own client never sends.</summary>
     public static ApiException BadRequest(string detail) => new(StatusCodes.Status400BadRequest, 40001, detail);
 
     public static ApiException Unauthorized(string detail) => new(StatusCodes.Status401Unauthorized, 40100, detail);

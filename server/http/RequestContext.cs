@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Vantor.Server;
 
-/// <summary>One HTTP request, with the time at which it arrived.</summary>
+/// <summary>An HTTP request, with the time when it arrived.</summary>
 public sealed class RequestContext(IHeaderDictionary headers, byte[] body, DateTime now)
 {
     public DateTime Now => now;
@@ -41,9 +41,9 @@ public sealed class RequestContext(IHeaderDictionary headers, byte[] body, DateT
             using var document = JsonDocument.Parse(json);
             return GameJson.ReadStrict<T>(document.RootElement) ?? throw ApiException.BadRequest("The request is empty");
         }
-        catch (JsonException failure)
+        catch (JsonException exception)
         {
-            throw ApiException.BadRequest($"The request can't be read: {failure.Message}");
+            throw ApiException.BadRequest($"The request can't be read: {exception.Message}");
         }
     }
 }

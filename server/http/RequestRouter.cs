@@ -3,50 +3,50 @@ using System.Security.Cryptography;
 
 namespace Vantor.Server;
 
-/// <summary>Receives all HTTP requests. Identifies the player, runs the requested operation, and writes the answer or an error.</summary>
-public sealed class RequestRouter(ServerOptions options, TokenService tokens, OperationRunner players,
-    SignInService identities, Func<IEnumerable<FeatureEndpoints>> createFamilies)
+/// <summary>Receives all HTTP requests. Identifies the player, runs the requested operation, and sends the response or an error.</summary>
+public sealed class RequestRouter(ServerOptions options, TokenService tokenService, OperationRunner operationRunner,
+    SignInService signInService, Func<IEnumerable<FeatureEndpoints>> createEndpoints)
 {
     public const int MaxBodySize = 4 * 1024 * 1024;
 
-    /// <summary>All operations by HTTP method and path. Created at the first use, because that reads all settings.</summary>
-    readonly Lazy<Dictionary<(string Verb, string Path), Operation>> operations = new(() => (players.Endpoints = [.. createFamilies()])
-        .SelectMany(static family => family.Operations)
+    /// <summary>All operations by HTTP method and path. They are created at the first use, because that reads all settings.</summary>
+    readonly Lazy<Dictionary<(string Verb, string Path), Operation>> operations = new(() => (operationRunner.Endpoints = [.. createEndpoints()])
+        .SelectMany(static endpoints => endpoints.Operations)
         .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path)));
 
     /// <summary>Loads everything in advance, so that the first player doesn't have to wait.</summary>
     public void WarmUp()
     {
         _ = operations.Value;
-        players.WarmUp(options.Clock.GetUtcNow().UtcDateTime);
+        operationRunner.WarmUp(options.Clock.GetUtcNow().UtcDateTime);
     }
 
     public async Task HandleRequest(HttpContext http)
     {
-        ApiResponse reply;
+        ApiResponse response;
         try
         {
-            reply = await RouteRequest(http.Request);
+            response = await RouteRequest(http.Request);
         }
         catch (ApiException refusal)
         {
-            reply = ApiResponse.From(refusal);
+            response = ApiResponse.From(refusal);
         }
         catch (BadHttpRequestException failure)
         {
-            reply = ApiResponse.From(new ApiException(failure.StatusCode, 40001, failure.Message));
+            response = ApiResponse.From(new ApiException(failure.StatusCode, 40001, failure.Message));
         }
         catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested)
         {
             Console.Error.WriteLine($"{http.Request.Method} {http.Request.Path}: {failure}");
-            var fault = DatabaseErrors.FindCause(failure, options.DataFolder);
-            reply = ApiResponse.From(new ApiException(StatusCodes.Status500InternalServerError, (int)fault.Error,
-                fault.Error == StorageError.Unknown ? "The server failed" : fault.Path));
+            var storageError = DatabaseErrors.FindCause(failure, options.DataFolder);
+            response = ApiResponse.From(new ApiException(StatusCodes.Status500InternalServerError, (int)storageError.Error,
+                storageError.Error == StorageError.Unknown ? "The server failed" : storageError.Path));
         }
-        http.Response.StatusCode = reply.Status;
+        http.Response.StatusCode = response.Status;
         http.Response.ContentType = "application/json; charset=utf-8";
-        http.Response.ContentLength = reply.Json.Length;
-        await http.Response.Body.WriteAsync(reply.Json);
+        http.Response.ContentLength = response.Json.Length;
+        await http.Response.Body.WriteAsync(response.Json);
     }
 
     async Task<ApiResponse> RouteRequest(HttpRequest request)
@@ -54,27 +54,27 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokens, Op
         CheckOrigin(request);
         var body = await ReadBody(request);
         var now = options.Clock.GetUtcNow().UtcDateTime;
-        var call = new RequestContext(request.Headers, body, now) { IsStaff = IsStaff(request.Headers[RequestHeaders.StaffKey].ToString()) };
+        var apiRequest = new RequestContext(request.Headers, body, now) { IsStaff = IsStaff(request.Headers[RequestHeaders.StaffKey].ToString()) };
         var path = request.Path.Value ?? "";
         if (path == "/identity/sign-in")
-            return ApiResponse.From(identities.SignIn(call.ReadBody<IdentityRequest>(), now));
+            return ApiResponse.From(signInService.SignIn(apiRequest.ReadBody<IdentityRequest>(), now));
 
         if (path.StartsWith("/admin/", StringComparison.Ordinal))
-            return AnswerStaff(request.Method, path, call);
+            return AnswerStaff(request.Method, path, apiRequest);
 
         // a receipt is checked without a player's token, because the receipt itself names the player
         if (path == "/" + ReceiptEndpoints.VerifierPath && request.Method == nameof(HTTPVerb.POST))
-            return ReceiptEndpoints.FindOwner(call.ReadBody<GoogleReceiptRequest>()) is { } owner && players.PlayerExists(owner)
-                ? players.Run(owner, "", operations.Value[(request.Method, path)], call)
+            return ReceiptEndpoints.FindOwner(apiRequest.ReadBody<GoogleReceiptRequest>()) is { } ownerId && operationRunner.PlayerExists(ownerId)
+                ? operationRunner.Run(ownerId, "", operations.Value[(request.Method, path)], apiRequest)
                 : ApiResponse.From(new ReceiptResponse());
 
-        var player = tokens.Validate(call.GetHeader(RequestHeaders.UserToken), now) ?? throw ApiException.Unauthorized("Sign in first");
+        var playerId = tokenService.Validate(apiRequest.GetHeader(RequestHeaders.UserToken), now) ?? throw ApiException.Unauthorized("Sign in first");
         if (path == "/identity/link")
-            return ApiResponse.From(identities.LinkCredential(player, call.ReadBody<IdentityRequest>(), now));
+            return ApiResponse.From(signInService.LinkCredential(playerId, apiRequest.ReadBody<IdentityRequest>(), now));
         if (path == "/kd-auth/v1/users/id")
-            return ApiResponse.From(new UserIdResponse { id = player });
+            return ApiResponse.From(new UserIdResponse { id = playerId });
         if (operations.Value.TryGetValue((request.Method, path), out var operation))
-            return players.Run(player, call.GetHeader(RequestHeaders.RequestId), operation, call);
+            return operationRunner.Run(playerId, apiRequest.GetHeader(RequestHeaders.RequestId), operation, apiRequest);
         throw ApiException.NotFound($"There is no {request.Method} {path}");
     }
 
@@ -92,22 +92,22 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokens, Op
     bool IsStaff(string key) =>
         options.StaffKey.Length > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));
 
-    /// <summary>Answers a staff request. It has the staff key instead of a player's token, and names the player at the end of the path or in the
-    /// body.</summary>
-    ApiResponse AnswerStaff(string method, string path, RequestContext call)
+    /// <summary>Runs a staff request. It carries the staff key instead of a player's token. The end of the path or the body names the player to
+    /// change.</summary>
+    ApiResponse AnswerStaff(string method, string path, RequestContext request)
     {
-        if (!call.IsStaff)
+        if (!request.IsStaff)
             throw ApiException.Unauthorized("This is for the staff");
         var end = path.LastIndexOf('/');
-        var player = "";
+        var playerId = "";
         if (!operations.Value.TryGetValue((method, path), out var operation) && operations.Value.TryGetValue((method, path[..end]), out operation))
-            player = path[(end + 1)..];
+            playerId = path[(end + 1)..];
         if (operation is null)
             throw ApiException.NotFound($"There is no {method} {path}");
-        if (player.Length == 0)
-            player = call.ReadBody<PlayerReference>() is { userId.Length: > 0 } named ? named.userId : call.ReadBody<PlayerReference>().id;
-        return players.PlayerExists(player)
-            ? players.Run(player, call.GetHeader(RequestHeaders.RequestId), operation, call)
+        if (playerId.Length == 0)
+            playerId = request.ReadBody<PlayerReference>() is { userId.Length: > 0 } reference ? reference.userId : request.ReadBody<PlayerReference>().id;
+        return operationRunner.PlayerExists(playerId)
+            ? operationRunner.Run(playerId, request.GetHeader(RequestHeaders.RequestId), operation, request)
             : throw ApiException.NotFound("There is no such player");
     }
 

@@ -2,9 +2,9 @@ using System.Security.Cryptography;
 
 namespace Vantor.Server;
 
-/// <summary>Signs players in. A random credential on the player's device identifies the player, and is exchanged for short-lived tokens. The server stores only
-/// its hash.</summary>
-public sealed class SignInService(GameDatabase store, TokenService tokens)
+/// <summary>Signs players in with a random credential that is stored on their device. The server stores only a hash of the credential, and returns a
+/// short-lived token.</summary>
+public sealed class SignInService(GameDatabase database, TokenService tokenService)
 {
     const int shortestCredential = 32;
 
@@ -12,27 +12,27 @@ public sealed class SignInService(GameDatabase store, TokenService tokens)
     public IdentityResponse SignIn(IdentityRequest request, DateTime now)
     {
         var credential = Hash(request.credential);
-        var player = store.FindIdentity(credential);
-        if (player is null && request.isReturning)
+        var playerId = database.FindIdentity(credential);
+        if (playerId is null && request.isReturning)
             throw ApiException.NotFound("Nobody knows this player");
-        return Answer(player ?? store.FindOrAddIdentity(credential, Guid.NewGuid().ToString("N")), now);
+        return Answer(playerId ?? database.FindOrAddIdentity(credential, Guid.NewGuid().ToString("N")), now);
     }
 
-    /// <summary>Assigns another credential, such as that of an account, to the signed-in player.</summary>
-    public IdentityResponse LinkCredential(string player, IdentityRequest request, DateTime now)
+    /// <summary>Adds another credential to the signed-in player, for example that of an online account.</summary>
+    public IdentityResponse LinkCredential(string playerId, IdentityRequest request, DateTime now)
     {
-        if (store.FindOrAddIdentity(Hash(request.credential), player) != player)
+        if (database.FindOrAddIdentity(Hash(request.credential), playerId) != playerId)
             throw ApiException.Conflict("This account belongs to another player");
-        return Answer(player, now);
+        return Answer(playerId, now);
     }
 
-    IdentityResponse Answer(string player, DateTime now) => new()
+    IdentityResponse Answer(string playerId, DateTime now) => new()
     {
-        userId = player,
-        token = tokens.Create(player, now),
+        userId = playerId,
+        token = tokenService.Create(playerId, now),
         secondsValid = (int)TokenService.Lifetime.TotalSeconds,
-        created = store.FindOrAddAccount(player, now),
-        isFromCopy = store.IsRestoredFromBackup,
+        created = database.FindOrAddAccount(playerId, now),
+        isFromCopy = database.IsRestoredFromBackup,
     };
 
     static byte[] Hash(string credential)

@@ -8,9 +8,9 @@ public sealed class TokenService(byte[] key)
 {
     public static readonly TimeSpan Lifetime = TimeSpan.FromHours(1);
 
-    public string Create(string player, DateTime now)
+    public string Create(string playerId, DateTime now)
     {
-        var claim = $"{player}.{(now + Lifetime).Ticks}";
+        var claim = $"{playerId}.{(now + Lifetime).Ticks}";
         return $"{claim}.{Sign(claim)}";
     }
 

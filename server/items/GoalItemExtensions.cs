@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Checks which items count for a goal.</summary>
+/// <summary>Checks whether an item counts towards a goal.</summary>
 public static class GoalItemExtensions
 {
     static ItemData? KindOf(Goal goal, RuntimeItemData item) => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data;
@@ -14,13 +14,13 @@ public static class GoalItemExtensions
 
         public bool CanAppraise(RuntimeItemData item) => KindOf(goal, item) is { } kind && !ItemValueCalculator.IsUnappraisableItem(kind);
 
-        /// <summary>Returns whether an item has the state or the appraisal result that the goal names.</summary>
+        /// <summary>Returns whether an item has the state or the appraisal result that the goal requires.</summary>
         public bool AcceptsCondition(RuntimeItemData item) =>
             goal.GetTarget<AppraisalStatus>() is { } appraised ? item.appraisalStatus == appraised : goal.Accepts(item.state);
     }
 }
 
-/// <summary>Measures the number of item types in the player's catalogue, for goals.</summary>
+/// <summary>Updates goals about the number of item types in the player's catalog.</summary>
 public sealed class CatalogueGoalTracker : GoalTracker
 {
     public CatalogueGoalTracker()

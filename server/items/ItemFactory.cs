@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>Fills in the data of new items.</summary>
+/// <summary>Completes the data of new items.</summary>
 public static class ItemFactory
 {
-    /// <summary>Gives a new item its id, its date, and its price, which depends on its type and state.</summary>
+    /// <summary>Sets the id, the date and the price of a new item. The price depends on the item's type and state.</summary>
     public static RuntimeItemData Initialize(RuntimeItemData item, Settings settings, DateTime now)
     {
         (item.playerItemId, item.acquisitionDate) = (NewPlayerFactory.NewId(), now);

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The player has received a new item. Items that return from a building don't count.</summary>
+/// <summary>Reported when the player has received a new item, but not when an item returns from a building.</summary>
 public sealed record ItemReceivedEvent(RuntimeItemData Item) : PlayerEvent;
 
 /// <summary>Moves items into and out of a player's storage.</summary>
@@ -8,7 +8,7 @@ public static class PlayerStorageExtensions
 {
     extension(Player player)
     {
-        /// <summary>Adds a new item to the storage and to the catalogue, and marks it as new.</summary>
+        /// <summary>Adds a new item to the player's storage and catalog, and marks it as new.</summary>
         public void AddNewItem(RuntimeItemData item, DateTime now)
         {
             item.isNew = true;
@@ -18,7 +18,7 @@ public static class PlayerStorageExtensions
         }
 
         /// <summary>Returns an item from a building to the storage. Throws <see cref="ApiException"/> if the storage is full.</summary>
-        /// <param name="evenIfFull">Accepts the item even if the storage is full.</param>
+        /// <param name="evenIfFull">True to accept the item even if the storage is full.</param>
         public void ReturnItem(RuntimeItemData item, bool evenIfFull = false)
         {
             ApiException.ThrowUnless(evenIfFull || player.Inventory.HasSpace(), "The storage is full");
@@ -34,20 +34,20 @@ public static class PlayerStorageExtensions
             return item;
         }
 
-        /// <summary>All item types that the player has ever owned. The first use adds the items that the player owns now.</summary>
+        /// <summary>The player's catalog. At its first use, the items that the player owns are added to it.</summary>
         public CatalogueRecord Catalogue
         {
             get
             {
-                var catalogue = player.Get<CatalogueRecord>();
-                if (!catalogue.hasBegun)
+                var catalog = player.Get<CatalogueRecord>();
+                if (!catalog.hasBegun)
                 {
-                    catalogue.hasBegun = true;
+                    catalog.hasBegun = true;
                     foreach (var item in player.Inventory.itemsData
                         .Concat(player.City.parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>()))
-                        catalogue.AddItem(item, item.acquisitionDate);
+                        catalog.AddItem(item, item.acquisitionDate);
                 }
-                return catalogue;
+                return catalog;
             }
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Simulates a league week for made-up players: which items they win in their auctions, and when they show them.</summary>
+/// <summary>Simulates a league week for made-up players: which items they win in their auctions, and when they show these items in the league.</summary>
 public sealed class BotLeagueSimulator(Settings settings)
 {
     /// <summary>The probability that a made-up player wins a unit.</summary>
@@ -10,39 +10,41 @@ public sealed class BotLeagueSimulator(Settings settings)
     readonly SettingsAuctionData[] auctions = [.. settings.Get<DatabaseAuctionsScriptable>().auctions
         .Where(static auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC).OrderBy(static auction => auction.suggestPrice)];
 
-    /// <summary>Returns the items that a made-up player shows during the week. Leaves out items that are never among the best.</summary>
-    public List<LeagueGroupRecord.ShownItem> SimulateWeek(int level, IEnumerable<DateTime> ends, LeagueScoreCalculator counting, int amount, Random chance)
+    /// <summary>Returns the items that a made-up player shows during the week. Leaves out items that are never among the player's best ones.</summary>
+    public List<LeagueGroupRecord.ShownItem> SimulateWeek(
+        int level, IEnumerable<DateTime> auctionEnds, LeagueScoreCalculator scoreCalculator, int itemsToShow, Random random)
     {
         var auction = Array.FindLast(auctions, auction => Math.Max(1, auction.GetLevel()) <= level) ?? auctions[0];
-        var (shown, best) = (new List<LeagueGroupRecord.ShownItem>(), new List<LeagueGroupRecord.ShownItem>());
-        foreach (var end in ends)
-            foreach (var unit in lots.Create(auction, level, chance, end).units)
-                if (chance.NextDouble() < Won)
+        var (shownItems, bestItems) = (new List<LeagueGroupRecord.ShownItem>(), new List<LeagueGroupRecord.ShownItem>());
+        foreach (var auctionEnd in auctionEnds)
+            foreach (var unit in lots.Create(auction, level, random, auctionEnd).units)
+                if (random.NextDouble() < Won)
                     foreach (var item in unit.items)
-                        Show(item, end);
-        return shown;
+                        ShowIfBetter(item, auctionEnd);
+        return shownItems;
 
-        void Show(RuntimeItemData item, DateTime now)
+        void ShowIfBetter(RuntimeItemData item, DateTime now)
         {
-            RestoreItem(item, chance);
-            var find = new LeagueGroupRecord.ShownItem { since = now, score = counting.GetScore(item), item = item };
-            if (!counting.IsValid(item))
+            RestoreItem(item, random);
+            var newItem = new LeagueGroupRecord.ShownItem { since = now, score = scoreCalculator.GetScore(item), item = item };
+            if (!scoreCalculator.IsValid(item))
                 return;
-            var rival = best.Find(one => one.item.itemConfigId == item.itemConfigId) ?? (best.Count < amount ? null : best.MinBy(static one => one.score));
-            if (rival?.score >= find.score)
+            var replacedItem = bestItems.Find(one => one.item.itemConfigId == item.itemConfigId)
+                ?? (bestItems.Count < itemsToShow ? null : bestItems.MinBy(static one => one.score));
+            if (replacedItem?.score >= newItem.score)
                 return;
-            best.Remove(rival!);
-            best.Add(find);
-            shown.Add(find);
+            bestItems.Remove(replacedItem!);
+            bestItems.Add(newItem);
+            shownItems.Add(newItem);
         }
     }
 
     /// <summary>Makes an item clean, repaired and appraised, and updates its price.</summary>
-    public void RestoreItem(RuntimeItemData item, Random chance)
+    public void RestoreItem(RuntimeItemData item, Random random)
     {
         item.state = ItemState.NORMAL;
         if (item.GetAppraisalStatus(settings.Economy) == AppraisalStatus.UNAPPRAISED)
-            item.appraisalStatus = chance.PickWeighted([.. settings.Get<SettingsCollegeScriptable>().Data.resultChances], static one => one.Value).Key;
+            item.appraisalStatus = random.PickWeighted([.. settings.Get<SettingsCollegeScriptable>().Data.resultChances], static one => one.Value).Key;
         settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
     }
 }

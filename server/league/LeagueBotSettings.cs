@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>The made-up players who fit each division, by level and weekly auctions, and whether the league is closed for maintenance.</summary>
+/// <summary>Settings that say which made-up players compete in each division, by level and number of weekly auctions. They also say whether the league is
+/// closed for maintenance.</summary>
 public sealed class LeagueBotSettings
 {
     public bool maintenance;
@@ -12,7 +13,8 @@ public sealed class LeagueBotSettings
         public int fromLevel, toLevel;
         public int fewestAuctions, mostAuctions;
 
-        public bool Fits(int level, int auctions) => level >= fromLevel && level <= toLevel && auctions >= fewestAuctions && auctions <= mostAuctions;
+        public bool Fits(int level, int weeklyAuctions) =>
+            level >= fromLevel && level <= toLevel && weeklyAuctions >= fewestAuctions && weeklyAuctions <= mostAuctions;
     }
 
     public static LeagueBotSettings Read(Settings settings) => settings.ReadServerData<LeagueBotSettings>("league");

@@ -1,10 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "league/". Each week, players show their best items to a group, and are promoted or demoted. Late and repeated requests only
-/// return the current state.</summary>
+/// <summary>Handles requests under "league/". Each week, players show their best items to the other members of their group, and are then promoted or demoted.
+/// Late and repeated requests only return the current state.</summary>
 public sealed class LeagueEndpoints : FeatureEndpoints
 {
-    /// <summary>How long the client is told that a registration is still running.</summary>
+    /// <summary>For this time after a registration, the client receives the status that the registration is still running.</summary>
     static readonly TimeSpan registrationTime = TimeSpan.FromSeconds(3);
 
     readonly Settings settings;
@@ -23,17 +23,17 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         Post(EndpointType.PostLeagueCollectReward, Collect);
     }
 
-    // --- how things stand
+    // --- current state
 
     PlayerLeagueResponse CreateResponse(Player player, DateTime now)
     {
         var group = FindGroup(player, now);
-        // after the end of a league week, the client gets the dates of the next one
+        // sends the dates of the next league week, if the current one is over
         var week = LeagueWeek.GetCurrent(now, settings);
         if (now >= week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data))
             week = week.Next;
         var rules = group is { isClosed: false } ? group.rules : week.GetRules(settings);
-        var standing = Describe(player, group, now);
+        var playerLeague = Describe(player, group, now);
         return new()
         {
             league = new()
@@ -47,75 +47,75 @@ public sealed class LeagueEndpoints : FeatureEndpoints
                 config = GameJson.Write(rules),
                 openDivisions = rules.divisions.ToDictionary(static division => division.id, _ => now < week.Start.AddHours(rules.lateRegisterUntilHours)),
             },
-            playerLeague = standing,
-            playerLeagueScore = standing.scores.Find(one => one.userId == player.Id),
+            playerLeague = playerLeague,
+            playerLeagueScore = playerLeague.scores.Find(one => one.userId == player.Id),
         };
     }
 
-    /// <summary>Returns the player's group and closes it if its week is over. Returns null if the player has no group, or one that hasn't started because it
-    /// was joined while the clock was ahead.</summary>
+    /// <summary>Returns the player's group, and closes it if its week is over. Returns null if the player has no group, or if the group's week hasn't started
+    /// because the system clock was ahead when the player joined.</summary>
     static LeagueGroupRecord? FindGroup(Player player, DateTime now)
     {
-        var own = player.Get<LeagueRecord>();
-        if (own.groupId.Length == 0)
+        var league = player.Get<LeagueRecord>();
+        if (league.groupId.Length == 0)
             return null;
-        if (player.SharedRecords.Find<LeagueGroupRecord>(own.groupId) is { } group
+        if (player.SharedRecords.Find<LeagueGroupRecord>(league.groupId) is { } group
             && group.members.Exists(member => member.id == player.Id && !member.hasCollected))
         {
             group.CloseIfOver(now);
             return now < group.Start ? null : group;
         }
-        // a player who was restored from a backup may have left the group already
-        ReturnShownItems(player, areUsed: false);
-        own.groupId = "";
+        // returns the shown items, because the group no longer contains the player; this can happen if the player's state was restored from a backup
+        ReturnShownItems(player, markAsUsed: false);
+        league.groupId = "";
         return null;
     }
 
-    static void ReturnShownItems(Player player, bool areUsed)
+    static void ReturnShownItems(Player player, bool markAsUsed)
     {
-        var own = player.Get<LeagueRecord>();
-        foreach (var slot in own.shown)
+        var league = player.Get<LeagueRecord>();
+        foreach (var slot in league.shown)
         {
-            slot.item!.leagueUsed |= areUsed;
+            slot.item!.leagueUsed |= markAsUsed;
             player.ReturnItem(slot.item, evenIfFull: true);
         }
-        own.shown = [];
+        league.shown = [];
     }
 
     PlayerLeagueData Describe(Player player, LeagueGroupRecord? group, DateTime now)
     {
-        var own = player.Get<LeagueRecord>();
-        var standing = new PlayerLeagueData
+        var league = player.Get<LeagueRecord>();
+        var data = new PlayerLeagueData
         {
-            divisionOrder = own.divisionOrder,
+            divisionOrder = league.divisionOrder,
             nextAllocation = PlayerLeagueAllocation.STAY,
             status = RegisterLeagueStatus.REWARDED,
         };
-        if (own.divisionOrder == 0)
-            (standing.nextAllocation, standing.status) = (PlayerLeagueAllocation.UP, RegisterLeagueStatus.NONE);
+        if (league.divisionOrder == 0)
+            (data.nextAllocation, data.status) = (PlayerLeagueAllocation.UP, RegisterLeagueStatus.NONE);
         if (group is null)
-            return standing;
-        (standing.leagueId, standing.groupId) = (own.leagueId, own.groupId);
-        if (!group.isClosed && now < own.registered + registrationTime)
+            return data;
+        (data.leagueId, data.groupId) = (league.leagueId, league.groupId);
+        if (!group.isClosed && now < league.registered + registrationTime)
         {
-            standing.status = RegisterLeagueStatus.REGISTERING;
-            return standing;
+            data.status = RegisterLeagueStatus.REGISTERING;
+            return data;
         }
-        standing.scores = [.. group.GetRanking(now).Select((one, index) => Describe(player, group, one.Member, one.Shown, one.Score, index + 1, now))];
-        var place = standing.scores.Find(one => one.userId == player.Id)!;
-        (standing.status, standing.nextAllocation) = (RegisterLeagueStatus.REGISTERED, place.nextAllocation);
+        data.scores = [.. group.GetRanking(now).Select((one, index) => Describe(player, group, one.Member, one.Shown, one.Score, index + 1, now))];
+        var ownScore = data.scores.Find(one => one.userId == player.Id)!;
+        (data.status, data.nextAllocation) = (RegisterLeagueStatus.REGISTERED, ownScore.nextAllocation);
         if (group.isClosed)
-            (standing.status, standing.endPosition, standing.rewards) =
-                (RegisterLeagueStatus.REWARD_READY, place.position, group.Division.GetRewardPerPosition(place.position));
-        return standing;
+            (data.status, data.endPosition, data.rewards) =
+                (RegisterLeagueStatus.REWARD_READY, ownScore.position, group.Division.GetRewardPerPosition(ownScore.position));
+        return data;
     }
 
     PlayerLeagueRankingData Describe(Player player, LeagueGroupRecord group, LeagueGroupRecord.Member member,
-        List<LeagueGroupRecord.ShownItem> shown, int score, int position, DateTime now)
+        List<LeagueGroupRecord.ShownItem> shownItems, int score, int position, DateTime now)
     {
         var info = member.id == player.Id ? player.Info
-            : player.FindProfile(member.id, settings, now) is { } card
-            ? new() { username = card.username, avatarIndex = card.avatarIndex } : new PlayerInfoBaseData();
+            : player.FindProfile(member.id, settings, now) is { } profile
+            ? new() { username = profile.username, avatarIndex = profile.avatarIndex } : new PlayerInfoBaseData();
         return new()
         {
             userId = member.id,
@@ -124,20 +124,20 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             score = score,
             position = position,
             nextAllocation = group.Division.GetPlayerLeagueAllocation(position),
-            lastUpdated = shown.Count > 0 ? shown.Max(static find => find.since) : default,
-            items = [.. shown.Select((find, index) => new SlotLeagueData { slotNumber = member.isReal ? find.slotNumber : index + 1, item = find.item })],
+            lastUpdated = shownItems.Count > 0 ? shownItems.Max(static item => item.since) : default,
+            items = [.. shownItems.Select((item, index) => new SlotLeagueData { slotNumber = member.isReal ? item.slotNumber : index + 1, item = item.item })],
         };
     }
 
     // --- joining
 
-    /// <summary>Registers the player for the current week. Repeated requests cost nothing.</summary>
-    PlayerLeagueResponse Register(Player player, RegisterLeagueRequest request, DateTime now, DateTime since)
+    /// <summary>Registers the player for the current league week. Repeated requests cost nothing.</summary>
+    PlayerLeagueResponse Register(Player player, RegisterLeagueRequest request, DateTime now, DateTime registrationStart)
     {
-        var own = player.Get<LeagueRecord>();
+        var league = player.Get<LeagueRecord>();
         if (FindGroup(player, now) is not null)
         {
-            own.registered = since < own.registered ? since : own.registered;
+            league.registered = registrationStart < league.registered ? registrationStart : league.registered;
             return CreateResponse(player, now);
         }
         var week = LeagueWeek.GetCurrent(now, settings);
@@ -146,23 +146,24 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(player.Status.CheckRequirements(rules.requirementsData), "The player isn't ready for the league");
         ApiException.ThrowUnless(request.leagueId == week.Id && now - GracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours),
             "Registration is over");
-        var division = rules.GetDivisionByOrder(Math.Max(1, own.divisionOrder)) ?? rules.divisions[0];
-        // a player who joined a future week, while the clock was ahead, has paid already and moves from that group to this one
-        if (own.groupId.Length == 0)
+        var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
+        // takes the entry price. If the player is already in a group of a later week, which can happen when the system clock was ahead, the price is paid, and
+        // the player moves from that group to this one.
+        if (league.groupId.Length == 0)
             player.Pay([division.GetRegisterCost()]);
         else
         {
-            player.SharedRecords.Find<LeagueGroupRecord>(own.groupId)!.members.RemoveAll(member => member.id == player.Id);
-            ReturnShownItems(player, areUsed: false);
+            player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!.members.RemoveAll(member => member.id == player.Id);
+            ReturnShownItems(player, markAsUsed: false);
         }
-        if (own.divisionOrder == 0)
+        if (league.divisionOrder == 0)
             MoveToDivision(player, division);
-        (own.groupId, own.leagueId, own.registered) = (groups.JoinGroup(player, week, division, now), week.Id, since);
+        (league.groupId, league.leagueId, league.registered) = (groups.JoinGroup(player, week, division, now), week.Id, registrationStart);
         player.Report(new LeagueJoinedEvent(division.order));
         return CreateResponse(player, now);
     }
 
-    /// <summary>Moves the player to a division, which also gives its net worth.</summary>
+    /// <summary>Moves the player to a division, and updates the net worth that comes from it.</summary>
     void MoveToDivision(Player player, DivisionData division)
     {
         player.Get<LeagueRecord>().divisionOrder = division.order;
@@ -170,66 +171,66 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         player.UpdateNetWorth(settings);
     }
 
-    // --- showing
+    // --- showing items
 
-    PlayerLeagueScoreResponse Show(Player player, List<LeagueScoreItem> wanted, DateTime now)
+    PlayerLeagueScoreResponse Show(Player player, List<LeagueScoreItem> requestedItems, DateTime now)
     {
-        var (own, group) = (player.Get<LeagueRecord>(), FindGroup(player, now));
+        var (league, group) = (player.Get<LeagueRecord>(), FindGroup(player, now));
         if (group is { isClosed: false })
         {
-            var scoring = groups.CreateScoring(group.rules);
-            Exchange(player, wanted, group.rules.scoreItemAmount, scoring);
+            var scoreCalculator = groups.CreateScoring(group.rules);
+            Exchange(player, requestedItems, group.rules.scoreItemAmount, scoreCalculator);
             group.members.Find(member => member.id == player.Id)!.finds =
-                [.. own.shown.Select(slot => new LeagueGroupRecord.ShownItem
+                [.. league.shown.Select(slot => new LeagueGroupRecord.ShownItem
                 {
                     since = now,
                     slotNumber = slot.slotNumber,
-                    score = scoring.GetScore(slot.item!),
+                    score = scoreCalculator.GetScore(slot.item!),
                     item = slot.item!.Copy(),
                 })];
-            player.Report(new LeagueItemsShownEvent(own.shown.Count, scoring.GetScore(own.shown.Select(static slot => slot.item!))));
+            player.Report(new LeagueItemsShownEvent(league.shown.Count, scoreCalculator.GetScore(league.shown.Select(static slot => slot.item!))));
         }
         return new() { playerLeagueScore = Describe(player, group, now).scores.Find(one => one.userId == player.Id) };
     }
 
-    /// <summary>Shows the selected items, except those that break a rule. Items that are no longer shown return to the storage.</summary>
-    void Exchange(Player player, List<LeagueScoreItem> wanted, int places, LeagueScoreCalculator scoring)
+    /// <summary>Shows the requested items, except those that break a rule. Items that are no longer shown return to the storage.</summary>
+    void Exchange(Player player, List<LeagueScoreItem> requestedItems, int slotCount, LeagueScoreCalculator scoreCalculator)
     {
-        var own = player.Get<LeagueRecord>();
-        var before = own.shown.ToDictionary(static slot => slot.item!.playerItemId, static slot => slot.item!);
-        List<SlotLeagueData> shown = own.shown = [];
-        foreach (var (slotNumber, id) in wanted.Select(static one => (one.slotNumber, one.playerItemId)))
-            if (slotNumber >= 1 && slotNumber <= places && !shown.Exists(slot => slot.slotNumber == slotNumber)
-                && (before.GetValueOrDefault(id) ?? player.Inventory.itemsData.Find(item => item.playerItemId == id)) is { } item && IsAllowed(item))
-                shown.Add(new() { slotNumber = slotNumber, item = before.Remove(id) ? item : player.RemoveItem(id) });
-        foreach (var left in before.Values)
-            player.ReturnItem(left, evenIfFull: true);
+        var league = player.Get<LeagueRecord>();
+        var previousItems = league.shown.ToDictionary(static slot => slot.item!.playerItemId, static slot => slot.item!);
+        List<SlotLeagueData> shownSlots = league.shown = [];
+        foreach (var (slotNumber, id) in requestedItems.Select(static one => (one.slotNumber, one.playerItemId)))
+            if (slotNumber >= 1 && slotNumber <= slotCount && !shownSlots.Exists(slot => slot.slotNumber == slotNumber)
+                && (previousItems.GetValueOrDefault(id) ?? player.Inventory.itemsData.Find(item => item.playerItemId == id)) is { } item && IsAllowed(item))
+                shownSlots.Add(new() { slotNumber = slotNumber, item = previousItems.Remove(id) ? item : player.RemoveItem(id) });
+        foreach (var removedItem in previousItems.Values)
+            player.ReturnItem(removedItem, evenIfFull: true);
 
         bool IsAllowed(RuntimeItemData item)
         {
             settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-            return scoring.IsValid(item) && !shown.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
+            return scoreCalculator.IsValid(item) && !shownSlots.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
         }
     }
 
-    // --- the end
+    // --- the end of the week
 
     PlayerLeagueResponseBase Collect(Player player, DateTime now)
     {
-        var own = player.Get<LeagueRecord>();
+        var league = player.Get<LeagueRecord>();
         if (FindGroup(player, now) is { isClosed: true } group)
         {
             var member = group.members.Find(member => member.id == player.Id)!;
             var (division, allocation) = (group.Division, group.Division.GetPlayerLeagueAllocation(member.position));
-            ReturnShownItems(player, areUsed: true);
-            own.acquaintances = [.. group.members.Where(one => !one.isReal && division.GetPlayerLeagueAllocation(one.position) == allocation)
+            ReturnShownItems(player, markAsUsed: true);
+            league.acquaintances = [.. group.members.Where(one => !one.isReal && division.GetPlayerLeagueAllocation(one.position) == allocation)
                 .Select(static one => one.id)];
             player.Give(division.GetRewardPerPosition(member.position), settings, now);
             MoveToDivision(player, group.rules.GetDivisionByOrder(division.order + PlayerLeagueData.GetNumberToTheNextDivision(allocation)) ?? division);
             member.hasCollected = true;
             if (group.members.TrueForAll(static member => !member.isReal || member.hasCollected))
-                player.SharedRecords.Delete<LeagueGroupRecord>(own.groupId);
-            own.groupId = "";
+                player.SharedRecords.Delete<LeagueGroupRecord>(league.groupId);
+            league.groupId = "";
             player.Report(new LeagueEndedEvent(division.order, member.position, allocation));
         }
         return new() { playerLeague = Describe(player, FindGroup(player, now), now) };

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The players who compete with each other in one league week. The group keeps its own copy of the rules, so that later changes of the settings don't
+/// <summary>The players who compete with each other in one league week. The group stores its own copy of the rules, so that later changes of the settings don't
 /// affect it.</summary>
 [WorldRecord("LeagueGroup")]
 public sealed class LeagueGroupRecord
@@ -26,16 +26,16 @@ public sealed class LeagueGroupRecord
         /// <summary>The final position, from 1; 0 until the group is closed.</summary>
         public int position;
 
-        /// <summary>The items that the member shows, or will show later in the week.</summary>
+        /// <summary>The items that the member shows now, or will show later in the week.</summary>
         public List<ShownItem> finds = [];
     }
 
     public sealed class ShownItem
     {
-        /// <summary>The time from which the item is shown.</summary>
+        /// <summary>The time from which the member shows the item.</summary>
         public DateTime since;
 
-        /// <summary>The item's score, with the week's bonus.</summary>
+        /// <summary>The item's score, including the bonus of the week.</summary>
         public int score;
         public int slotNumber;
         public RuntimeItemData item = new();
@@ -47,13 +47,13 @@ public sealed class LeagueGroupRecord
 
     /// <summary>Returns the items that a member shows at the given time.</summary>
     public List<ShownItem> GetShownItems(Member member, DateTime now) => member.isReal ? member.finds
-        : [.. member.finds.Where(find => find.since <= now).OrderByDescending(static find => find.score)
-            .DistinctBy(static find => find.item.itemConfigId).Take(rules.scoreItemAmount)];
+        : [.. member.finds.Where(shownItem => shownItem.since <= now).OrderByDescending(static shownItem => shownItem.score)
+            .DistinctBy(static shownItem => shownItem.item.itemConfigId).Take(rules.scoreItemAmount)];
 
-    /// <summary>Returns all members by score, the highest first. With equal scores, the earlier member comes first.</summary>
+    /// <summary>Returns all members with their shown items and scores, the highest score first. If scores are equal, the earlier member comes first.</summary>
     public List<(Member Member, List<ShownItem> Shown, int Score)> GetRanking(DateTime now) =>
         [.. members.Select(member => (Member: member, Shown: GetShownItems(member, now)))
-            .Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static find => find.score)))
+            .Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static shownItem => shownItem.score)))
             .OrderBy(static one => one.Member.position).ThenByDescending(static one => one.Score)];
 
     /// <summary>Closes the group and stores the final positions, if the week is over.</summary>

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Assigns players to league groups, and creates new groups.</summary>
-public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings table)
+public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSettings)
 {
     const int MostAcquaintances = 10;
 
@@ -10,7 +10,7 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings table)
     public LeagueScoreCalculator CreateScoring(SettingsLeagueData rules) => new(rules.seasonModifier, settings.Economy,
         settings.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
 
-    /// <summary>Adds the player to a group of this week and division. In a full group, replaces the made-up member with the lowest score.</summary>
+    /// <summary>Adds the player to a group of this week and division. In a full group, the player replaces the made-up member with the lowest score.</summary>
     /// <returns>The id of the group.</returns>
     public string JoinGroup(Player player, LeagueWeek week, DivisionData division, DateTime now)
     {
@@ -18,33 +18,37 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings table)
         {
             var id = $"{week.Id}/{division.order}/{number}";
             var group = player.SharedRecords.Find<LeagueGroupRecord>(id) ?? CreateGroup(player, id, week, division, now);
-            if (group.GetRanking(now).FindLast(static one => !one.Member.isReal).Member is not { } last)
+            if (group.GetRanking(now).FindLast(static one => !one.Member.isReal).Member is not { } lowestBot)
                 continue;
             if (group.members.Count >= division.groupSize)
-                group.members.Remove(last);
+                group.members.Remove(lowestBot);
             group.members.Add(new() { id = player.Id, isReal = true });
             return id;
         }
     }
 
-    /// <summary>Creates a group of made-up members: some from the player's last group, and others who fit the division. Doesn't depend on how good the player
-    /// is.</summary>
-    LeagueGroupRecord CreateGroup(Player player, string id, LeagueWeek week, DivisionData division, DateTime now)
+    /// <summary>Creates a group of made-up members. Some are from the player's last group, and the others fit the division. The player's own strength doesn't
+    /// matter.</summary>
+    LeagueGroupRecord CreateGroup(Player player, string groupId, LeagueWeek week, DivisionData division, DateTime now)
     {
-        var group = player.SharedRecords.Get<LeagueGroupRecord>(id);
+        var group = player.SharedRecords.Get<LeagueGroupRecord>(groupId);
         group.rules = week.GetRules(settings);
         (group.divisionOrder, group.end) = (division.order, week.GetEnd(group.rules));
-        var (row, scoring) = (Array.Find(table.rivals, row => row.division == division.order)!, CreateScoring(group.rules));
-        List<BotPlayer> people = [.. player.Get<LeagueRecord>().acquaintances.Select(settings.Bots.Find).OfType<BotPlayer>()
-            .Where(person => row.Fits(person.GetLevel(now), person.AuctionsPerWeek)).Take(MostAcquaintances)];
-        people.AddRange(settings.Bots.PickRandom(division.groupSize - people.Count,
-            row.fromLevel..row.toLevel, row.fewestAuctions..row.mostAuctions, player.Random, now,
-            people.Select(static person => person.Id).ToHashSet()));
-        foreach (var person in people)
+        var (range, scoreCalculator) = (Array.Find(botSettings.rivals, range => range.division == division.order)!, CreateScoring(group.rules));
+        List<BotPlayer> bots = [.. player.Get<LeagueRecord>().acquaintances.Select(settings.Bots.Find).OfType<BotPlayer>()
+            .Where(bot => range.Fits(bot.GetLevel(now), bot.AuctionsPerWeek)).Take(MostAcquaintances)];
+        bots.AddRange(settings.Bots.PickRandom(division.groupSize - bots.Count,
+            range.fromLevel..range.toLevel, range.fewestAuctions..range.mostAuctions, player.Random, now,
+            bots.Select(static bot => bot.Id).ToHashSet()));
+        foreach (var bot in bots)
         {
-            var ends = person.GetAuctionTimes(week.Start.Date).Where(end => end >= week.Start && end < group.end);
+            var auctionEnds = bot.GetAuctionTimes(week.Start.Date).Where(time => time >= week.Start && time < group.end);
             group.members.Add(
-                new() { id = person.Id, finds = rivals.SimulateWeek(person.GetLevel(now), ends, scoring, group.rules.scoreItemAmount, player.Random) });
+                new()
+                {
+                    id = bot.Id,
+                    finds = rivals.SimulateWeek(bot.GetLevel(now), auctionEnds, scoreCalculator, group.rules.scoreItemAmount, player.Random),
+                });
         }
         return group;
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>A player's state in the league. Items that are shown there aren't in the storage.</summary>
+/// <summary>A player's state in the league. Items that the player shows there are no longer in the storage.</summary>
 [PlayerRecord("PlayerLeague")]
 public sealed class LeagueRecord
 {
@@ -13,7 +13,7 @@ public sealed class LeagueRecord
     public int divisionOrder;
     public List<SlotLeagueData> shown = [];
 
-    /// <summary>The ids of made-up members of the last group who were promoted or demoted together with the player.</summary>
+    /// <summary>The ids of the made-up members of the last group who were promoted or demoted together with the player.</summary>
     public List<string> acquaintances = [];
 }
 

@@ -1,23 +1,23 @@
 namespace Vantor.Server;
 
-/// <summary>Registers sample players for the current league week, with a better item left in their storage. Between two weeks, they have a division but no
-/// group.</summary>
+/// <summary>Registers sample players for the current league week, and puts a better item than those that they show into their storage. Between two league
+/// weeks, sample players have a division but no group.</summary>
 public sealed class LeagueSampleSeeder : ISampleSeeder
 {
-    /// <summary>How many random selections are tried to get near the wanted position.</summary>
+    /// <summary>How many random selections of items are tried to reach the wanted position.</summary>
     const int Tries = 5000;
 
     public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
-        var (order, place) = progress == SampleProgress.Full ? (6, 20) : (2, 9);
-        var (own, week) = (player.Get<LeagueRecord>(), LeagueWeek.GetCurrent(now, settings));
-        var groups = new LeagueMatchmaker(settings, LeagueBotSettings.Read(settings));
-        var division = week.GetRules(settings).GetDivisionByOrder(order)!;
-        (own.divisionOrder, player.Status.leagueNetWorth) = (order, division.networth);
+        var (divisionOrder, position) = progress == SampleProgress.Full ? (6, 20) : (2, 9);
+        var (league, week) = (player.Get<LeagueRecord>(), LeagueWeek.GetCurrent(now, settings));
+        var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.Read(settings));
+        var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
+        (league.divisionOrder, player.Status.leagueNetWorth) = (divisionOrder, division.networth);
         if (now < week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data))
         {
-            (own.groupId, own.leagueId) = (groups.JoinGroup(player, week, division, now), week.Id);
-            Show(player, player.SharedRecords.Find<LeagueGroupRecord>(own.groupId)!, groups, place, settings, now);
+            (league.groupId, league.leagueId) = (matchmaker.JoinGroup(player, week, division, now), week.Id);
+            Show(player, player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!, matchmaker, position, settings, now);
         }
 
         player.UpdateNetWorth(settings);
@@ -26,40 +26,42 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
             [.. Enumerable.Range(1, player.Status.highestLevelNetworth).Where(static level => level % 7 != 3)];
     }
 
-    /// <summary>Shows items whose score is just enough for a position, and puts a better item into the storage.</summary>
-    static void Show(Player player, LeagueGroupRecord group, LeagueMatchmaker groups, int place, Settings settings, DateTime now)
+    /// <summary>Shows items whose score is just enough for the wanted position, and puts a better item into the storage.</summary>
+    static void Show(Player player, LeagueGroupRecord group, LeagueMatchmaker matchmaker, int position, Settings settings, DateTime now)
     {
-        var (scoring, amount) = (groups.CreateScoring(group.rules), group.rules.scoreItemAmount);
+        var (scoreCalculator, itemCount) = (matchmaker.CreateScoring(group.rules), group.rules.scoreItemAmount);
         var scores = group.GetRanking(now).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
-        // creates an item of each type as players would show it: repaired and appraised
-        var rivals = new BotLeagueSimulator(settings);
-        var finds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem)
+        // creates an item of each type in the condition in which players would show it: repaired and appraised
+        var simulator = new BotLeagueSimulator(settings);
+        var items = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem)
             .Select(kind => ItemFactory.Initialize(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
-        foreach (var item in finds)
-            rivals.RestoreItem(item, player.Random);
-        finds = [.. finds.Where(scoring.IsValid).OrderBy(scoring.GetScore)];
-        var (best, most) = (Array.Empty<RuntimeItemData>(), 0);
+        foreach (var item in items)
+            simulator.RestoreItem(item, player.Random);
+        items = [.. items.Where(scoreCalculator.IsValid).OrderBy(scoreCalculator.GetScore)];
+        var (bestSelection, bestScore) = (Array.Empty<RuntimeItemData>(), 0);
         for (var tries = 0; tries < Tries; tries++)
         {
-            // draws from a random part of the sorted items, so that high and low total scores are possible
-            var from = player.Random.Next(finds.Length - amount);
-            var choice = finds[from..player.Random.Next(from + amount, finds.Length)];
-            player.Random.Shuffle(choice);
-            Array.Resize(ref choice, amount);
-            if (scoring.GetScore(choice) is var score && score > most && score <= scores[place - 2])
-                (best, most) = (choice, score);
+            // draws the items from a random part of the sorted list, so that high and low total scores are possible
+            var start = player.Random.Next(items.Length - itemCount);
+            var selection = items[start..player.Random.Next(start + itemCount, items.Length)];
+            player.Random.Shuffle(selection);
+            Array.Resize(ref selection, itemCount);
+            if (scoreCalculator.GetScore(selection) is var score && score > bestScore && score <= scores[position - 2])
+                (bestSelection, bestScore) = (selection, score);
         }
-        // on the first day of a week, the scores of the others may be too low for any selection
-        if (best.Length == 0)
-            best = finds[..amount];
-        var shown = player.Get<LeagueRecord>().shown = [.. best.Select((item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
-        player.Inventory.itemsData.Add(finds.First(find => scoring.GetScore(find) > best.Min(scoring.GetScore) && !best.Contains(find)));
+        // uses the cheapest items if no selection is low enough, as on the first day of a week, when the scores of the others are still low
+        if (bestSelection.Length == 0)
+            bestSelection = items[..itemCount];
+        var shownSlots = player.Get<LeagueRecord>().shown =
+            [.. bestSelection.Select((item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
+        player.Inventory.itemsData.Add(items.First(
+            item => scoreCalculator.GetScore(item) > bestSelection.Min(scoreCalculator.GetScore) && !bestSelection.Contains(item)));
         group.members.Find(member => member.id == player.Id)!.finds =
-            shown.ConvertAll(slot => new LeagueGroupRecord.ShownItem
+            shownSlots.ConvertAll(slot => new LeagueGroupRecord.ShownItem
             {
                 since = now,
                 slotNumber = slot.slotNumber,
-                score = scoring.GetScore(slot.item!),
+                score = scoreCalculator.GetScore(slot.item!),
                 item = slot.item!.Copy(),
             });
     }

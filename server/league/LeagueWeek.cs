@@ -3,10 +3,10 @@ using System.Globalization;
 namespace Vantor.Server;
 
 /// <summary>One week of the league. It starts with the daily reset on Monday.</summary>
-/// <param name="Start">The time of this reset, in UTC.</param>
+/// <param name="Start">The time of the daily reset at which the week starts, in UTC.</param>
 public readonly record struct LeagueWeek(DateTime Start)
 {
-    /// <summary>Returns the league week at the given time. A week lasts until the reset on the next Monday.</summary>
+    /// <summary>Returns the league week that contains the given time. A week lasts until the daily reset on the next Monday.</summary>
     public static LeagueWeek GetCurrent(DateTime now, Settings settings)
     {
         var reset = settings.Get<SettingsGlobalGameplayScriptable>().Data.dailyResetUtcHour;
@@ -16,14 +16,14 @@ public readonly record struct LeagueWeek(DateTime Start)
 
     public LeagueWeek Next => new(Start.AddDays(7));
 
-    /// <summary>The number of the week in the year, which decides the week's bonus.</summary>
+    /// <summary>The number of the week in the year, from 1. It decides which bonus the week has.</summary>
     public int Season => ISOWeek.GetWeekOfYear(Start);
 
     public string Id => $"league_{ISOWeek.GetYear(Start)}_{Season:00}";
 
     public DateTime GetEnd(SettingsLeagueData rules) => Start.AddHours(rules.activeTimeHours);
 
-    /// <summary>Returns a copy of the league's rules, with the bonus of this week.</summary>
+    /// <summary>Returns a copy of the league's rules, with the bonus of this week only.</summary>
     public SettingsLeagueData GetRules(Settings settings)
     {
         var rules = GameJson.Read<SettingsLeagueData>(GameJson.Write(settings.Get<SettingsLeagueScriptable>().Data))!;

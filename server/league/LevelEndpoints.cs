@@ -7,11 +7,11 @@ public sealed class LevelEndpoints : FeatureEndpoints
     {
         if (request.viewAd)
             player.PayWithAd(AdLocations.LevelUpReward, settings, now);
-        var owed = player.Get<OwedLevels>();
-        RewardValueData[] rewards = [.. owed.levels.SelectMany(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)];
+        var uncollected = player.Get<OwedLevels>();
+        RewardValueData[] rewards = [.. uncollected.levels.SelectMany(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)];
         if (request.viewAd)
             rewards = [.. rewards, .. rewards];
-        owed.levels.Clear();
+        uncollected.levels.Clear();
         player.Give(rewards, settings, now);
         return new LevelUpResponse { collectedRewards = rewards };
     });

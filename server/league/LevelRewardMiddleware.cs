@@ -1,21 +1,21 @@
 namespace Vantor.Server;
 
-/// <summary>Saves which levels the player reaches during an operation, so that their rewards can be collected later, and adds these rewards to the
-/// answer.</summary>
+/// <summary>Saves which levels the player reaches during an operation, so that the rewards can be collected later. Also adds these rewards to the
+/// response.</summary>
 public sealed class LevelRewardMiddleware(Settings settings)
 {
     public object Invoke(Player player, Func<object> operation)
     {
         var level = player.Status.level;
-        var answer = operation();
+        var response = operation();
         while (++level <= player.Status.level)
         {
-            var owed = player.Get<OwedLevels>().levels;
-            if (owed.Contains(level))
+            var uncollectedLevels = player.Get<OwedLevels>().levels;
+            if (uncollectedLevels.Contains(level))
                 continue;
-            owed.Add(level);
-            (answer as GameResponseBase)?.rewardsData.AddRange(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level));
+            uncollectedLevels.Add(level);
+            (response as GameResponseBase)?.rewardsData.AddRange(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level));
         }
-        return answer;
+        return response;
     }
 }

@@ -23,14 +23,14 @@ public sealed class RankingEndpoints : FeatureEndpoints
         };
     }
 
-    static PlayerRankingData Describe(string id, PlayerProfileRecord card) => new()
+    static PlayerRankingData Describe(string playerId, PlayerProfileRecord profile) => new()
     {
-        id = id,
-        username = card.username,
-        avatarIndex = card.avatarIndex,
-        level = card.level,
-        networth = card.networth.GetTotalNetWorth(),
-        networthBreakdown = card.networth,
+        id = playerId,
+        username = profile.username,
+        avatarIndex = profile.avatarIndex,
+        level = profile.level,
+        networth = profile.networth.GetTotalNetWorth(),
+        networthBreakdown = profile.networth,
     };
 
     /// <summary>Gives the reward of a net worth level. Repeated requests change nothing.</summary>

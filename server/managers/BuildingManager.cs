@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>A building for which the player can hire a manager. Derived classes are found by reflection.</summary>
+/// <summary>The manager of one type of building, whom the player can hire for a limited time. Derived classes are found by reflection.</summary>
 public abstract class BuildingManager
 {
     public static readonly IReadOnlyList<BuildingManager> All = Kinds.CreateAll<BuildingManager>();
@@ -9,29 +9,30 @@ public abstract class BuildingManager
 
     protected abstract bool Manages(BuildingSaveData building);
 
-    /// <summary>Returns the manager of this building; null if the player's record has none yet.</summary>
+    /// <summary>Returns the data of this building's manager; null if the player has none yet.</summary>
     protected abstract BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId);
 
     protected abstract BaseManagerSaveData AddSaveData(PlayerBuffs buffs, string playerBuildingId);
 
-    /// <summary>Shortens the waits that are already running in the building when a manager is hired.</summary>
+    /// <summary>Shortens the waits that are already running in the building. Called when a manager is hired.</summary>
     protected abstract void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now);
 
     BuildingSaveData? FindBuilding(Player player) => player.GetReadOnly<PlayerCityData>().buildingsData.Find(Manages);
 
-    /// <summary>Adds a record for the manager before one is hired, because the client only notices changes in records that it already has.</summary>
+    /// <summary>Adds the data of the manager before the player hires one, because the client only notices changes in data that it already has.</summary>
     public void EnsureSaveData(Player player, DateTime now)
     {
         if (FindBuilding(player) is not { } building)
             return;
-        var known = FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId);
-        if (known is null)
+        var manager = FindSaveData(player.GetReadOnly<PlayerBuffs>(), building.playerBuildingId);
+        if (manager is null)
             AddSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId);
-        else if (known.lastEnd > now)
+        else if (manager.lastEnd > now)
             AppendPreviousTerm(FindManager(player)!, now);
     }
 
-    /// <summary>Appends the rest of the manager's previous term. It was lost because the clock was ahead when the manager was hired again.</summary>
+    /// <summary>Adds the rest of the manager's previous term to the current one. It was lost because the system clock was ahead when the manager was hired
+    /// again.</summary>
     static void AppendPreviousTerm(BaseManagerSaveData manager, DateTime now)
     {
         manager.expirationDate += manager.lastEnd - now;
@@ -47,14 +48,14 @@ public abstract class BuildingManager
 
     public bool IsHired(Player player, DateTime now) => FindManager(player)?.IsActiveAt(now) == true;
 
-    /// <summary>Returns whether a manager can be hired: the building works, the player meets the requirements, and there is no manager now.</summary>
+    /// <summary>Returns whether the player can hire a manager now: the building works, the player meets the requirements, and no manager is working.</summary>
     public bool CanHire(Player player, Settings settings, DateTime now) =>
         FindBuilding(player)?.IsUsable() == true && !IsHired(player, now) && player.Status.CheckRequirements(GetConfig(GetRules(settings)).showWhen);
 
     /// <summary>Returns whether the player has never hired a manager for this building.</summary>
     public bool WasNeverHired(Player player) => FindManager(player) is { hasBoughtCounter: 0 };
 
-    /// <summary>Hires a manager. If the payment was late and a manager is already working, extends the current term.</summary>
+    /// <summary>Hires a manager. If a manager is already working, because the payment arrived late, the current term becomes longer.</summary>
     public void Hire(Player player, CurrencyType paidWith, int minutes, Settings settings, DateTime now)
     {
         if (FindManager(player) is not { } manager)

@@ -13,22 +13,22 @@ public sealed class ManagerEndpoints : FeatureEndpoints
 
     public override void BeforeOperation(Player player, DateTime now)
     {
-        foreach (var house in BuildingManager.All)
-            house.EnsureSaveData(player, now);
+        foreach (var manager in BuildingManager.All)
+            manager.EnsureSaveData(player, now);
     }
 
     /// <summary>Hires the first manager of a building for free. Repeated requests return the current term.</summary>
     GameResponseBase HireForFree(Player player, FirstBuffRequest request, DateTime now)
     {
         var rules = settings.Get<SettingsBuffsScriptable>().Data;
-        var house = BuildingManager.All.FirstOrDefault(house => house.GetConfig(rules).id == request.buffId)
+        var manager = BuildingManager.All.FirstOrDefault(manager => manager.GetConfig(rules).id == request.buffId)
             ?? throw ApiException.NotFound("Nobody like this is for hire");
-        if (house.IsHired(player, now))
+        if (manager.IsHired(player, now))
             return new() { playerBuffs = player.Get<PlayerBuffs>() };
-        var free = house.GetConfig(rules).firstTimeFreeOptionConfig;
-        ApiException.ThrowUnless(free.isActive && house.WasNeverHired(player) && house.CanHire(player, settings, now),
+        var freeOption = manager.GetConfig(rules).firstTimeFreeOptionConfig;
+        ApiException.ThrowUnless(freeOption.isActive && manager.WasNeverHired(player) && manager.CanHire(player, settings, now),
             "The first hour isn't free any more, or not yet");
-        house.Hire(player, CurrencyType.REAL_MONEY, free.durationInMinutes, settings, now);
+        manager.Hire(player, CurrencyType.REAL_MONEY, freeOption.durationInMinutes, settings, now);
         return new();
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Checks those requirements of auctions that depend on more than the player's status.</summary>
+/// <summary>Checks what the player has completed or discovered, for the requirements of auctions.</summary>
 public sealed class AuctionProgress(Player player, Settings settings) : IAuctionProgress
 {
     public bool HasCompletedPinGoals(string pinId) => player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);

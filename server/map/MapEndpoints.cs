@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests for map pins, except for auctions: scavenger hunts, pin goals and purchases. Each is rewarded or paid once.</summary>
+/// <summary>Handles requests for map pins: collecting the reward of a scavenger hunt, and buying a pin. Also counts finished auctions towards the goals of
+/// pins.</summary>
 public sealed class MapEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -69,9 +70,9 @@ public sealed class MapEndpoints : FeatureEndpoints
         var state = player.GetPinState(pin.id);
         if (!state.isBought)
         {
-            var (all, progress) = (player.ReadMainRecords(now), new AuctionProgress(player, settings));
+            var (playerData, progress) = (player.ReadMainRecords(now), new AuctionProgress(player, settings));
             ApiException.ThrowUnless(pin.auctionsData
-                .Exists(offer => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId)?.IsPlayable(all, progress, now) == true),
+                .Exists(offer => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId)?.IsPlayable(playerData, progress, now) == true),
                 "The pin's requirements come first");
             if (pin.unlockCost is { price: > 0 } price)
                 player.Pay([price]);

@@ -10,7 +10,7 @@ public static class MapPinExtensions
 
     extension(Player player)
     {
-        /// <summary>Returns the player's progress at a pin. Creates it if there is none yet.</summary>
+        /// <summary>Returns the player's progress at a map pin. Creates it if there is none yet.</summary>
         public MapPinStateData GetPinState(string pinId)
         {
             var pins = player.Get<PlayerGameplayData>();

@@ -5,13 +5,13 @@ public static class PinAccessExtensions
 {
     extension(Player player)
     {
-        /// <summary>Returns whether the player can enter the first auction of a pin now.</summary>
+        /// <summary>Returns whether the player can enter the first auction of a map pin now.</summary>
         public bool CanEnterPin(GameplayPinData pin, Settings settings, DateTime now) => pin.enableOnMap && settings.FindFirstAuction(pin) is { } auction
             && player.GetReadOnly<PlayerGameplayData>().mapPinsData.HasAccess(pin)
             && auction.IsPlayable(player.ReadMainRecords(now), new AuctionProgress(player, settings), now);
 
-        /// <summary>Throws <see cref="ApiException"/> if the player may not enter. Doesn't check whether the pin is visible, because only the client knows when
-        /// the player first saw it.</summary>
+        /// <summary>Throws <see cref="ApiException"/> if the player may not enter the auction through this map pin. Doesn't check whether the pin is visible,
+        /// because only the client knows that.</summary>
         public void CheckMayEnter(string pinId, SettingsAuctionData auction, Settings settings, DateTime now)
         {
             var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId);

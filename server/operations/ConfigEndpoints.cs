@@ -34,16 +34,16 @@ public sealed class ConfigEndpoints : FeatureEndpoints
         var sections = choice.include.Length > 0
             ? choice.include.Split(',').Intersect(settings.Sections)
             : settings.Sections.Except(choice.exclude.Split(','));
-        var answer = new MemoryStream();
-        answer.WriteByte((byte)'{');
+        var json = new MemoryStream();
+        json.WriteByte((byte)'{');
         foreach (var section in sections)
         {
-            answer.Write(Encoding.UTF8.GetBytes($"\"{section}\":"));
-            answer.Write(Read(section));
-            answer.WriteByte((byte)',');
+            json.Write(Encoding.UTF8.GetBytes($"\"{section}\":"));
+            json.Write(Read(section));
+            json.WriteByte((byte)',');
         }
-        answer.Write(Encoding.UTF8.GetBytes($"\"serverTime\":\"{now:O}\"}}"));
-        return answer.ToArray();
+        json.Write(Encoding.UTF8.GetBytes($"\"serverTime\":\"{now:O}\"}}"));
+        return json.ToArray();
     }
 
     byte[] Read(string section) => texts.GetOrAdd(section, settings.ReadJson);

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Creates the request handlers of all features, and lets them take part in every operation. The classes are found by reflection.</summary>
+/// <summary>Creates the request handlers of all features, and runs the players' operations. The handler classes are found by reflection.</summary>
 public static class EndpointPipeline
 {
     public static FeatureEndpoints[] CreateEndpoints(Settings settings, bool hasStaff = false) =>
@@ -11,36 +11,36 @@ public static class EndpointPipeline
     ];
 
     /// <summary>Runs an operation, and calls the handlers of all features before and after it.</summary>
-    public static object Run(this IReadOnlyList<FeatureEndpoints> families, Player player, DateTime now, Func<object> operation)
+    public static object Run(this IReadOnlyList<FeatureEndpoints> features, Player player, DateTime now, Func<object> operation)
     {
-        var opened = player.OpenedBoxes.Count;
-        foreach (var family in families)
-            family.BeforeOperation(player, now);
+        var openedBefore = player.OpenedBoxes.Count;
+        foreach (var feature in features)
+            feature.BeforeOperation(player, now);
         PlayerInventoryData? storage = null;
-        if (player.OpenedBoxes.Count > opened)
+        if (player.OpenedBoxes.Count > openedBefore)
         {
-            var boxes = player.OpenedBoxes[opened..];
+            var boxes = player.OpenedBoxes[openedBefore..];
             player.Get<UnseenBoxesRecord>().boxes.AddRange(boxes);
-            player.OpenedBoxes.RemoveRange(opened, boxes.Count);
+            player.OpenedBoxes.RemoveRange(openedBefore, boxes.Count);
             storage = player.Inventory;
             storage.unseenItems = boxes.SelectMany(static box => box.rewards)
                 .Where(static reward => reward.rewardType == EnumType.ITEM).Sum(static reward => reward.value);
         }
-        var answer = operation();
+        var response = operation();
         storage?.unseenItems = 0;
-        Tell();
-        foreach (var family in families)
-            family.AfterOperation(player, now);
-        Tell();
-        return answer;
+        HandleEvents();
+        foreach (var feature in features)
+            feature.AfterOperation(player, now);
+        HandleEvents();
+        return response;
 
-        // handling an event may report further events
-        void Tell()
+        // lets all features handle the events, including new ones that are reported meanwhile
+        void HandleEvents()
         {
             while (player.TakeEvents() is { Length: > 0 } events)
                 foreach (var playerEvent in events)
-                    foreach (var family in families)
-                        family.HandleEvent(player, playerEvent, now);
+                    foreach (var feature in features)
+                        feature.HandleEvent(player, playerEvent, now);
         }
     }
 }

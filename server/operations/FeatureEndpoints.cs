@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Base class for a feature's request handlers. A handler checks a request, changes the player's records and returns the answer. Saving, repeated
-/// requests, the server time and the changed records in the answer are handled elsewhere.</summary>
+/// <summary>Base class for a feature's request handlers. A handler checks a request, changes the player's records and returns the response. Other classes save
+/// the changes, recognise repeated requests, and add the changed records to the response.</summary>
 public abstract class FeatureEndpoints
 {
     readonly List<Operation> operations = [];
@@ -14,31 +14,31 @@ public abstract class FeatureEndpoints
     /// <summary>Called after every operation of a player, also those of other features, when all its events have been handled.</summary>
     public virtual void AfterOperation(Player player, DateTime now) { }
 
-    /// <summary>Called for every event that an operation reports, also by other features. The player can still be changed.</summary>
+    /// <summary>Called for every event that an operation of any feature reports. The handler may still change the player.</summary>
     public virtual void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now) { }
 
-    protected void Get(OperationPath operation, Func<Player, DateTime, object> answer) =>
-        Add(HTTPVerb.GET, operation, (player, call) => answer(player, call.Now));
+    protected void Get(OperationPath path, Func<Player, DateTime, object> handler) =>
+        Add(HTTPVerb.GET, path, (player, request) => handler(player, request.Now));
 
-    protected void Get<TRequest>(OperationPath operation, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
-        Add(HTTPVerb.GET, operation, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call.Now));
+    protected void Get<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+        Add(HTTPVerb.GET, path, (player, request) => handler(player, request.ReadHeaders<TRequest>(), request.Now));
 
     /// <summary>Registers a GET handler that needs the whole request, for example to know whether it is from the staff.</summary>
-    protected void Get<TRequest>(OperationPath operation, Func<Player, TRequest, RequestContext, object> answer) where TRequest : class =>
-        Add(HTTPVerb.GET, operation, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call));
+    protected void Get<TRequest>(OperationPath path, Func<Player, TRequest, RequestContext, object> handler) where TRequest : class =>
+        Add(HTTPVerb.GET, path, (player, request) => handler(player, request.ReadHeaders<TRequest>(), request));
 
-    protected void Post(OperationPath operation, Func<Player, DateTime, object> answer) =>
-        Add(HTTPVerb.POST, operation, (player, call) => answer(player, call.Now));
+    protected void Post(OperationPath path, Func<Player, DateTime, object> handler) =>
+        Add(HTTPVerb.POST, path, (player, request) => handler(player, request.Now));
 
-    protected void Post<TRequest>(OperationPath operation, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
-        Add(HTTPVerb.POST, operation, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
+    protected void Post<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+        Add(HTTPVerb.POST, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.Now));
 
-    protected void Put<TRequest>(OperationPath operation, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
-        Add(HTTPVerb.PUT, operation, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
+    protected void Put<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+        Add(HTTPVerb.PUT, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.Now));
 
-    protected void Delete<TRequest>(OperationPath operation, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
-        Add(HTTPVerb.DELETE, operation, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
+    protected void Delete<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+        Add(HTTPVerb.DELETE, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.Now));
 
-    void Add(HTTPVerb verb, OperationPath operation, Func<Player, RequestContext, object> answer) =>
-        operations.Add(new Operation(verb, operation.Path, answer));
+    void Add(HTTPVerb verb, OperationPath path, Func<Player, RequestContext, object> handler) =>
+        operations.Add(new Operation(verb, path.Path, handler));
 }

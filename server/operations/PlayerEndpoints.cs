@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "player/": loading the player's state, changing name and avatar, and throwing materials away.</summary>
+/// <summary>Handles requests under "player/": loads the player's state, changes the name and avatar, and discards materials.</summary>
 public sealed class PlayerEndpoints : FeatureEndpoints
 {
     readonly Settings settings;

@@ -1,7 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles the staff's requests under "admin/tools/", which name the player whom they change. The answers don't contain the player's changed records,
-/// because the caller is somebody else.</summary>
+/// <summary>Handles the staff's requests under "admin/tools/". Each request names the player whose data it reads or changes.</summary>
 public sealed class StaffEndpoints : FeatureEndpoints
 {
     public StaffEndpoints()
@@ -32,7 +31,7 @@ public sealed class StaffEndpoints : FeatureEndpoints
                 clientVersion = player.Get<NewPlayerFactory.AccountRecord>().clientVersion,
                 numControl = entries.Select(static entry => entry.about.numControl).DefaultIfEmpty().Max() + 1,
             },
-            rows = player.ReadRows(without: typeof(BackupsRecord)),
+            rows = player.ReadRows(typeof(BackupsRecord)),
         });
         return done;
     }
@@ -43,7 +42,7 @@ public sealed class StaffEndpoints : FeatureEndpoints
         if (backup.state is { } state)
             player.ReplaceState(Copy(state));
         else
-            player.ReplaceRows(backup.rows, without: typeof(BackupsRecord));
+            player.ReplaceRows(backup.rows, typeof(BackupsRecord));
         return done;
     }
 

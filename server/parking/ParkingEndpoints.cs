@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests for parking spots ("city-building/…-parking"), where players show their vehicles. A parked vehicle isn't in the storage.</summary>
+/// <summary>Handles requests for parking spots ("city-building/…-parking"), where players show their vehicles. A parked vehicle is no longer in the
+/// storage.</summary>
 public sealed class ParkingEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -35,8 +36,9 @@ public sealed class ParkingEndpoints : FeatureEndpoints
         {
             var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId)
                 ?? throw ApiException.NotFound("The player has no such vehicle");
-            var kind = settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data;
-            ApiException.ThrowUnless(kind?.itemType == ItemType.ASSEMBLED_ITEM && kind.GetFrameType() == GetSettings(request).type, "This doesn't park here");
+            var vehicleType = settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data;
+            ApiException.ThrowUnless(vehicleType?.itemType == ItemType.ASSEMBLED_ITEM && vehicleType.GetFrameType() == GetSettings(request).type,
+                "This doesn't park here");
             player.RemoveItem(vehicle.playerItemId);
             if (spot.HasItem())
                 player.ReturnItem(spot.vehicle!, evenIfFull: true);

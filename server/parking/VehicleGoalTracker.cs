@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Measures how many vehicles the player has in the storage and on parking spots, for goals.</summary>
+/// <summary>Updates goals about the number of vehicles that the player has in the storage and on parking spots.</summary>
 public sealed class VehicleGoalTracker : GoalTracker
 {
     public VehicleGoalTracker()

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>A made-up player. Level and net worth keep growing with time, but more and more slowly.</summary>
+/// <summary>A made-up player. The player's level and net worth keep growing with time, but more and more slowly.</summary>
 public sealed class BotPlayer
 {
     /// <summary>The net worth of a city in which all buildings have their highest level.</summary>
@@ -18,10 +18,10 @@ public sealed class BotPlayer
     /// <summary>The ids of the skins on the player's city and buildings; null for random skins.</summary>
     public string[]? Skins { get; init; }
 
-    /// <summary>The number of auctions that the player plays per week.</summary>
+    /// <summary>How many auctions the player plays each week.</summary>
     public int AuctionsPerWeek { get; init; }
 
-    /// <summary>The level on the first day. Its fraction is the progress towards the next level.</summary>
+    /// <summary>The level on the first day. The fractional part is the progress towards the next level.</summary>
     internal double FirstLevel { get; init; }
 
     internal double FirstNetworth { get; init; }
@@ -29,14 +29,14 @@ public sealed class BotPlayer
     /// <summary>The part of the net worth that comes from the player's league division.</summary>
     internal long LeagueNetworth { get; init; }
 
-    /// <summary>How many years the player had played before the first day.</summary>
+    /// <summary>How many years before the first day the player counts as having started.</summary>
     internal double YearsBeforeStart { get; init; } = 1;
 
     /// <summary>How fast the player grows; 0 for not at all.</summary>
     internal double GrowthRate { get; init; }
 
-    /// <summary>Returns a random generator for one aspect of the player. It gives the same numbers each time.</summary>
-    /// <param name="aspect">The name of the aspect. Each has its own numbers, so that a change to one doesn't affect the others.</param>
+    /// <summary>Returns a random generator for one aspect of the player. It gives the same numbers at every call.</summary>
+    /// <param name="aspect">The name of the aspect. Each aspect has its own random numbers, so that a change to one doesn't affect the others.</param>
     public Random GetRandom(string aspect) => RandomExtensions.CreateRandom($"{Id} {aspect}");
 
     /// <summary>Returns the years since the first day; 0 if the player doesn't grow.</summary>
@@ -45,33 +45,33 @@ public sealed class BotPlayer
     /// <summary>Returns the factor by which level and net worth have grown: 1 on the first day, and never decreasing.</summary>
     double GetGrowth(DateTime now) => 1 + GrowthRate * Math.Log(1 + GetYears(now) / YearsBeforeStart);
 
-    /// <summary>Returns the level with the progress towards the next one as its fraction.</summary>
+    /// <summary>Returns the level. The fractional part is the progress towards the next level.</summary>
     public double GetExactLevel(DateTime now) => Math.Min(HighestLevel, FirstLevel * GetGrowth(now));
 
     public int GetLevel(DateTime now) => (int)GetExactLevel(now);
 
     public long GetNetworth(DateTime now) => (long)(FirstNetworth * GetGrowth(now));
 
-    /// <summary>Returns the data that other players see.</summary>
+    /// <summary>Returns the data that other players see about this player.</summary>
     public PlayerProfileRecord GetProfile(DateTime now) =>
         new() { username = Username, avatarIndex = AvatarIndex, level = GetLevel(now), networth = Divide(GetNetworth(now)) };
 
-    /// <summary>Splits the net worth randomly into its sources. The part from buildings is limited to what a city can be worth.</summary>
+    /// <summary>Splits the net worth randomly into its sources. The part that comes from buildings is limited to what a city can be worth.</summary>
     NetworthBreakdown Divide(long total)
     {
-        var chance = GetRandom("sources");
-        var town = Math.Min(total / 3, MaxCityNetworth);
-        var rest = total - town;
+        var random = GetRandom("sources");
+        var cityNetworth = Math.Min(total / 3, MaxCityNetworth);
+        var otherNetworth = total - cityNetworth;
         var sources = new NetworthBreakdown
         {
-            playerHouseNetWorth = (long)(town * (0.1 + chance.NextDouble() / 10)),
-            collectionNetWorth = (long)(rest * (0.15 + chance.NextDouble() / 5)),
-            statueSquareNetWorth = (long)(rest * chance.NextDouble() / 20),
-            skinsNetworth = (long)(rest * chance.NextDouble() / 20),
-            leagueNetWorth = Math.Min(LeagueNetworth, rest / 4),
-            cityParkingSpotsNetworth = (long)(rest * chance.NextDouble() / 50),
+            playerHouseNetWorth = (long)(cityNetworth * (0.1 + random.NextDouble() / 10)),
+            collectionNetWorth = (long)(otherNetworth * (0.15 + random.NextDouble() / 5)),
+            statueSquareNetWorth = (long)(otherNetworth * random.NextDouble() / 20),
+            skinsNetworth = (long)(otherNetworth * random.NextDouble() / 20),
+            leagueNetWorth = Math.Min(LeagueNetworth, otherNetworth / 4),
+            cityParkingSpotsNetworth = (long)(otherNetworth * random.NextDouble() / 50),
         };
-        sources.cityBuildingNetworth = town - sources.playerHouseNetWorth;
+        sources.cityBuildingNetworth = cityNetworth - sources.playerHouseNetWorth;
         sources.galleryNetWorth = total - sources.GetTotalNetWorth();
         return sources;
     }
@@ -81,12 +81,12 @@ public sealed class BotPlayer
     public List<DateTime> GetAuctionTimes(DateTime monday)
     {
         var hour = GetRandom("hour").Next(24);
-        var chance = GetRandom($"{monday:yyyy-MM-dd}");
+        var random = GetRandom($"{monday:yyyy-MM-dd}");
         var times = new List<DateTime>(AuctionsPerWeek);
         while (times.Count < AuctionsPerWeek)
         {
-            var day = Math.Min(6, chance.Next(8));
-            var minute = (hour * 60 + chance.Next(-90, 90) + chance.Next(-90, 90) + 24 * 60) % (24 * 60);
+            var day = Math.Min(6, random.Next(8));
+            var minute = (hour * 60 + random.Next(-90, 90) + random.Next(-90, 90) + 24 * 60) % (24 * 60);
             times.Add(monday.AddDays(day).AddMinutes(minute));
         }
         times.Sort();

@@ -1,31 +1,31 @@
 namespace Vantor.Server;
 
-/// <summary>Finds the other players whom a player can meet, real and made-up ones.</summary>
+/// <summary>Finds other players, both real and made-up ones, and the data that everybody sees about them.</summary>
 public static class PlayerProfileExtensions
 {
     extension(Player player)
     {
-        /// <summary>Updates the data that other players see.</summary>
+        /// <summary>Updates the data that other players see about this player.</summary>
         public void UpdateProfile()
         {
-            var card = player.SharedRecords.Get<PlayerProfileRecord>(player.Id);
-            (card.username, card.avatarIndex) = (player.Info.username, player.Info.avatarIndex);
-            (card.level, card.networth) = (player.Status.level, player.Status.GetNetworthBreakdown());
+            var profile = player.SharedRecords.Get<PlayerProfileRecord>(player.Id);
+            (profile.username, profile.avatarIndex) = (player.Info.username, player.Info.avatarIndex);
+            (profile.level, profile.networth) = (player.Status.level, player.Status.GetNetworthBreakdown());
         }
 
-        /// <summary>Returns what others see of a player, real or made up; null if no player has this id.</summary>
-        public PlayerProfileRecord? FindProfile(string id, Settings settings, DateTime now) =>
-            settings.Bots.Find(id)?.GetProfile(now) ?? player.SharedRecords.Find<PlayerProfileRecord>(id);
+        /// <summary>Returns the data that everybody sees about a player, real or made up; null if no player has this id.</summary>
+        public PlayerProfileRecord? FindProfile(string playerId, Settings settings, DateTime now) =>
+            settings.Bots.Find(playerId)?.GetProfile(now) ?? player.SharedRecords.Find<PlayerProfileRecord>(playerId);
 
-        /// <summary>Returns the ids of the players who can be visited: the fixed neighbours, made-up players of a similar level who change every day, and all
-        /// real players.</summary>
+        /// <summary>Returns the ids of the players whose cities can be visited: the fixed neighbours, made-up players of a similar level who change every day,
+        /// and all real players.</summary>
         public List<string> FindPlayersToVisit(Settings settings, DateTime now)
         {
             const int near = 3, count = 20;
-            var (people, level) = (settings.Bots, Math.Max(near + settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel, player.Status.level));
-            var others = people.PickRandom(count, (level - near)..(level + near), null, RandomExtensions.CreateRandom($"{player.Id} {now:yyyy-MM-dd}"), now,
-                people.Neighbours.Select(static one => one.Id).ToHashSet());
-            return [.. people.Neighbours.Concat(others).Select(static one => one.Id), .. player.FindOtherRealPlayers().Select(static one => one.Key)];
+            var (bots, level) = (settings.Bots, Math.Max(near + settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel, player.Status.level));
+            var others = bots.PickRandom(count, (level - near)..(level + near), null, RandomExtensions.CreateRandom($"{player.Id} {now:yyyy-MM-dd}"), now,
+                bots.Neighbours.Select(static one => one.Id).ToHashSet());
+            return [.. bots.Neighbours.Concat(others).Select(static one => one.Id), .. player.FindOtherRealPlayers().Select(static one => one.Key)];
         }
 
         /// <summary>Returns the players with the highest net worth, real and made-up ones.</summary>

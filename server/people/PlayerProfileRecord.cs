@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The data that other players see of a real player. Its key is the player's id.</summary>
+/// <summary>The data that other players see about a real player. The record's key is the player's id.</summary>
 [WorldRecord("PlayerCard")]
 public sealed class PlayerProfileRecord
 {

@@ -21,25 +21,26 @@ public sealed class PiggyBankEndpoints : FeatureEndpoints
     {
         if (playerEvent is not AuctionFinishedEvent || Rules.GetState(player.Wallet.piggyBank, now) != PiggyBankState.RUNNING)
             return;
-        var (pig, kind) = (player.Wallet.piggyBank, Rules.Find(player.Wallet.piggyBank)!);
-        pig.currentAmount = Math.Min(kind.FullAmount, pig.currentAmount + (int)kind.multiplierHC);
+        var (piggyBank, config) = (player.Wallet.piggyBank, Rules.Find(player.Wallet.piggyBank)!);
+        piggyBank.currentAmount = Math.Min(config.FullAmount, piggyBank.currentAmount + (int)config.multiplierHC);
     }
 
     /// <summary>Gives the player a new piggy bank, some time after the last one has disappeared.</summary>
     public override void AfterOperation(Player player, DateTime now)
     {
-        var pig = player.GetReadOnly<PlayerWalletData>().piggyBank;
-        if (!Rules.globalPiggyBankConfig.isActive || Rules.GetState(pig, now) != PiggyBankState.GONE || now < GetNextArrival(player, pig))
+        var piggyBank = player.GetReadOnly<PlayerWalletData>().piggyBank;
+        if (!Rules.globalPiggyBankConfig.isActive || Rules.GetState(piggyBank, now) != PiggyBankState.GONE || now < GetNextArrival(player, piggyBank))
             return;
         var status = player.GetReadOnly<PlayerStatusData>();
-        if (Rules.piggyBankConfig.Find(kind => kind.isActive && status.CheckRequirements(kind.showWhen)) is { } next)
-            player.Wallet.piggyBank = new() { piggyId = next.piggyID, dateStarted = now };
+        if (Rules.piggyBankConfig.Find(config => config.isActive && status.CheckRequirements(config.showWhen)) is { } newConfig)
+            player.Wallet.piggyBank = new() { piggyId = newConfig.piggyID, dateStarted = now };
     }
 
-    DateTime GetNextArrival(Player player, PiggyBankData pig)
+    DateTime GetNextArrival(Player player, PiggyBankData piggyBank)
     {
-        var left = pig.bought || pig.isDismissed ? player.GetReadOnly<PiggyBankHistoryRecord>().lastLeft : Rules.Find(pig)?.GetEnd(pig);
-        return left?.AddMinutes(Rules.globalPiggyBankConfig.cooldownBetweenPigsInMinutes) ?? default;
+        var endOfLast = piggyBank.bought || piggyBank.isDismissed ? player.GetReadOnly<PiggyBankHistoryRecord>().lastLeft
+            : Rules.Find(piggyBank)?.GetEnd(piggyBank);
+        return endOfLast?.AddMinutes(Rules.globalPiggyBankConfig.cooldownBetweenPigsInMinutes) ?? default;
     }
 }
 
@@ -54,12 +55,12 @@ public static class PiggyBankExtensions
     extension(Player player)
     {
         /// <summary>Ends the current piggy bank: marks it as bought or dismissed, and saves the time. Does nothing if it is already marked.</summary>
-        public void EndPiggyBank(DateTime now, Action<PiggyBankData> mark)
+        public void EndPiggyBank(DateTime now, Action<PiggyBankData> markEnd)
         {
-            var pig = player.Wallet.piggyBank;
-            if (pig.bought || pig.isDismissed)
+            var piggyBank = player.Wallet.piggyBank;
+            if (piggyBank.bought || piggyBank.isDismissed)
                 return;
-            mark(pig);
+            markEnd(piggyBank);
             player.Get<PiggyBankHistoryRecord>().lastLeft = now;
         }
     }

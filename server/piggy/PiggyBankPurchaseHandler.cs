@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Sells the gems in the piggy bank. Their number is fixed at the payment, however late the purchase is delivered.</summary>
+/// <summary>Sells the gems in the piggy bank. Their number is fixed when the player pays, even if the purchase is delivered much later.</summary>
 public sealed class PiggyBankPurchaseHandler : PurchaseHandler
 {
     static SettingsPiggyBankData RulesOf(Settings settings) => settings.Get<SettingsPiggyBankScriptable>().Data;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players a piggy bank that can be bought already, or with full progress a full one whose time is over.</summary>
+/// <summary>Gives sample players a piggy bank that they can buy. With full progress, the piggy bank is full and its time is over.</summary>
 public sealed class PiggyBankSampleSeeder : ISampleSeeder
 {
     public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The backups of a player's state that the staff has made.</summary>
+/// <summary>The backups of a player's state that the staff has created.</summary>
 [PlayerRecord("Backups")]
 public sealed class BackupsRecord
 {
@@ -15,6 +15,6 @@ public sealed class Backup
     /// <summary>The player's database rows at the time of the backup.</summary>
     public List<Row> rows = [];
 
-    /// <summary>The player's state in backups from older server versions, which have no rows.</summary>
+    /// <summary>The player's state, in a backup from an older server version. Such a backup has no rows.</summary>
     public PlayerData? state;
 }

@@ -1,18 +1,19 @@
 namespace Vantor.Server;
 
-/// <summary>Base class for a record that stores data for each of a player's buildings of one type. Each building has its own database row.</summary>
+/// <summary>Base class for records that store the state of all of a player's buildings of one type. The state of each building has its own database
+/// row.</summary>
 public abstract class BuildingsRecord<T> where T : BuildingState, new()
 {
     [SeparateRows(nameof(BuildingState.playerBuildingId))]
     public List<T> places = [];
 
-    /// <summary>Returns the data of a building. Creates it if there is none yet.</summary>
+    /// <summary>Returns the state of a building. Creates the state if there is none yet.</summary>
     public T GetOrAdd(BuildingSaveData building)
     {
-        var place = places.Find(place => place.playerBuildingId == building.playerBuildingId);
-        if (place is null)
-            places.Add(place = new() { playerBuildingId = building.playerBuildingId });
-        return place;
+        var state = places.Find(state => state.playerBuildingId == building.playerBuildingId);
+        if (state is null)
+            places.Add(state = new() { playerBuildingId = building.playerBuildingId });
+        return state;
     }
 }
 
@@ -21,7 +22,7 @@ public abstract class BuildingState
     public string playerBuildingId = "";
 }
 
-/// <summary>The slots of one building. They are bought one after another or rented for a day, or come with the building's level.</summary>
+/// <summary>Base class for the state of a building with slots. A building's level includes some slots; players can buy more, or rent them for a day.</summary>
 public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : BuildingSlotData, new()
 {
     static readonly TimeSpan rentalPeriod = TimeSpan.FromDays(1);
@@ -32,42 +33,42 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     /// <summary>Returns the slot with this number. Throws <see cref="ApiException"/> if the player doesn't have it.</summary>
     public TSlot FindSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw ApiException.NotFound("There is no such place");
 
-    /// <summary>Adds slots that are missing, up to the number that the player owns by now.</summary>
+    /// <summary>Adds missing slots, until the building has all slots that the player owns: the initial ones and those bought later.</summary>
     public void AddOwnedSlots(BuildingSaveData building, BenefitType benefit) => AddMissingSlots(GetPath(building).GetInitialSlots(benefit) + boughtSlots);
 
-    /// <summary>Adds slots that are missing, up to the number that the building's level gives.</summary>
+    /// <summary>Adds missing slots, until there are as many as the building's level includes.</summary>
     public void AddLevelSlots(BuildingSaveData building, BenefitType benefit) =>
         AddMissingSlots(GetPath(building).GetSlots(building.level, building.minorLevel, benefit));
 
-    /// <summary>Returns all slots for the client, and removes empty ones whose rent has ended. Slots disappear only here, so that the player can use every slot
-    /// that the client shows.</summary>
+    /// <summary>Removes empty slots whose rent has ended, and returns the others for the client. Slots are removed nowhere else, so that the player can use
+    /// every slot that the client shows.</summary>
     public List<TSlot> GetCurrentSlots(DateTime now)
     {
         slots.RemoveAll(slot => slot.IsFree && slot.rentedUntil <= now);
         return slots;
     }
 
-    /// <summary>Returns the price of the next slot; null if the building has no room for it.</summary>
+    /// <summary>Returns the price of the next slot that the player can buy; null if the building has no room for it.</summary>
     public CostData? GetNextPrice(BuildingSaveData building, BenefitType benefit, PurchasableValueSlot[] prices) =>
         GetPath(building).GetPurchasableSlots(building, boughtSlots, benefit) > 0
             ? Array.Find(prices, price => price.slotNumber == boughtSlots + 1)?.price : null;
 
-    /// <param name="limit">How many slots can be rented at the same time.</param>
-    public bool CanRentSlot(int limit) => slots.Count(static slot => slot.slotType == SlotType.RENTAL) < limit;
+    /// <param name="maxRentedSlots">The highest number of slots that can be rented at the same time.</param>
+    public bool CanRentSlot(int maxRentedSlots) => slots.Count(static slot => slot.slotType == SlotType.RENTAL) < maxRentedSlots;
 
-    public void RentSlot(int limit, DateTime now)
+    public void RentSlot(int maxRentedSlots, DateTime now)
     {
-        ApiException.ThrowUnless(CanRentSlot(limit), "No further place is for rent");
+        ApiException.ThrowUnless(CanRentSlot(maxRentedSlots), "No further place is for rent");
         AddSlot(SlotType.RENTAL).rentedUntil = now + rentalPeriod;
     }
 
-    void AddMissingSlots(int own)
+    void AddMissingSlots(int slotCount)
     {
-        while (slots.Count(static slot => slot.slotType == SlotType.NORMAL) < own)
+        while (slots.Count(static slot => slot.slotType == SlotType.NORMAL) < slotCount)
             AddSlot(SlotType.NORMAL);
     }
 
-    /// <summary>Adds a slot with the first free number. The numbers of the other slots never change.</summary>
+    /// <summary>Adds a slot with the lowest unused number. The numbers of the other slots never change.</summary>
     TSlot AddSlot(SlotType type)
     {
         var number = 1;
@@ -83,8 +84,8 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
 
 public static class WorkingBuildingExtensions
 {
-    /// <summary>Waits that end within this time count as over. The client's clock may be slightly ahead, and the client would otherwise ask again and
-    /// again.</summary>
+    /// <summary>Waits that end within this time count as over. The client's clock may be slightly ahead, and the client would otherwise repeat its request
+    /// until the wait is over here too.</summary>
     public static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(1);
 
     extension(Player player)
@@ -93,9 +94,9 @@ public static class WorkingBuildingExtensions
         /// none, or if it is a ruin or under construction.</summary>
         public BuildingSaveData FindWorkingBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
         {
-            var building = player.GetLinkedCity(settings).buildingsData.Find(one => one.buildingType == type
-                    && (string.IsNullOrEmpty(playerBuildingId) || one.playerBuildingId == playerBuildingId)
-                    && (buildingPath.Length == 0 || one.buildingConfigId == buildingPath))
+            var building = player.GetLinkedCity(settings).buildingsData.Find(candidate => candidate.buildingType == type
+                    && (string.IsNullOrEmpty(playerBuildingId) || candidate.playerBuildingId == playerBuildingId)
+                    && (buildingPath.Length == 0 || candidate.buildingConfigId == buildingPath))
                 ?? throw ApiException.NotFound("The player has no such building");
             building.RequireWorking();
             return building;

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Vantor.Server;
 
-/// <summary>The list of a record whose entries are saved as separate rows.</summary>
+/// <summary>The field of a record with a list whose entries are saved as separate database rows.</summary>
 sealed class EntryRowList
 {
     static readonly ConcurrentDictionary<Type, EntryRowList?> all = new();
@@ -12,20 +12,20 @@ sealed class EntryRowList
     readonly FieldInfo field;
     readonly FieldInfo[] id;
 
-    EntryRowList(FieldInfo field, string path)
+    EntryRowList(FieldInfo field, string idPath)
     {
         this.field = field;
         EntryType = field.FieldType.GetGenericArguments()[0];
-        var at = EntryType;
-        id = [.. path.Split('.').Select(name =>
+        var type = EntryType;
+        id = [.. idPath.Split('.').Select(name =>
         {
-            var member = at.GetField(name) ?? throw new InvalidOperationException($"{at} has no field {name}");
-            at = member.FieldType;
+            var member = type.GetField(name) ?? throw new InvalidOperationException($"{type} has no field {name}");
+            type = member.FieldType;
             return member;
         })];
     }
 
-    /// <summary>JSON options that leave out lists with separate rows. Use them only for the record's own row; elsewhere the list would be lost.</summary>
+    /// <summary>JSON options for a record's own row. They leave out the list, because its entries have rows of their own.</summary>
     public static JsonSerializerOptions OptionsWithoutLists { get; } = CreateOptions();
 
     static JsonSerializerOptions CreateOptions()
@@ -44,6 +44,7 @@ sealed class EntryRowList
                 type.Properties.RemoveAt(index);
     }
 
+    /// <summary>Returns the field with separate rows of this record type; null if it has none.</summary>
     public static EntryRowList? Find(Type type) => all.GetOrAdd(type, static type => type.GetFields()
         .Select(static field => field.GetCustomAttribute<SeparateRowsAttribute>() is { } own ? new EntryRowList(field, own.IdMember) : null)
         .FirstOrDefault(static list => list is not null));
@@ -54,10 +55,10 @@ sealed class EntryRowList
 
     public string GetId(object entry)
     {
-        var at = entry;
+        var value = entry;
         foreach (var member in id)
-            at = member.GetValue(at)!;
-        return (string)at;
+            value = member.GetValue(value)!;
+        return (string)value;
     }
 
     public void Add(object record, object entry) => GetEntries(record).Add(entry);

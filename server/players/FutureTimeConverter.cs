@@ -2,12 +2,12 @@ using System.Text.Json.Serialization;
 
 namespace Vantor.Server;
 
-/// <summary>Reads times from JSON, and moves future times closer. Used after the system clock was set back.</summary>
-/// <param name="unchanged">Future times that aren't moved.</param>
-sealed class FutureTimeConverter(DateTime now, TimeSpan shift, HashSet<DateTime> unchanged) : JsonConverter<DateTime>
+/// <summary>Reads times from JSON, and moves future times closer to the present. It is used after the system clock was set back.</summary>
+/// <param name="unchangedTimes">Future times that stay as they are.</param>
+sealed class FutureTimeConverter(DateTime now, TimeSpan correction, HashSet<DateTime> unchangedTimes) : JsonConverter<DateTime>
 {
     public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-        reader.GetDateTime() is var time && time > now && !unchanged.Contains(time) ? time - shift : time;
+        reader.GetDateTime() is var time && time > now && !unchangedTimes.Contains(time) ? time - correction : time;
 
     public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteStringValue(value);
 }

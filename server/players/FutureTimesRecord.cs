@@ -1,24 +1,23 @@
 namespace Vantor.Server;
 
-/// <summary>Stores since when each future time has been in the player's records. If the system clock was ahead for a while, this tells which times were set
-/// before.</summary>
+/// <summary>Stores each future time in the player's records, such as the end of a wait, and when it was first seen. If the system clock was ahead for a while,
+/// this tells which times were set before.</summary>
 [PlayerRecord("KnownTimes")]
 public sealed class FutureTimesRecord
 {
     public List<FutureTime> times = [];
 
-    /// <summary>Adds the future times in these rows, and forgets times that no row contains any more.</summary>
-    internal void Update(IEnumerable<Row> rows, DateTime last)
+    /// <summary>Adds the future times that these rows contain, and removes times that no row contains any more.</summary>
+    internal void Update(IEnumerable<Row> rows, DateTime lastSaveTime)
     {
-        var standing = new HashSet<DateTime>();
+        var currentTimes = new HashSet<DateTime>();
         foreach (var row in rows)
-            CollectTimes(row.Json!, standing);
-        times.RemoveAll(known => !standing.Remove(known.time));
-        times.AddRange(standing.Where(time => time > last).Order().Select(time => new FutureTime { time = time, since = last }));
+            CollectTimes(row.Json!, currentTimes);
+        times.RemoveAll(entry => !currentTimes.Remove(entry.time));
+        times.AddRange(currentTimes.Where(time => time > lastSaveTime).Order().Select(time => new FutureTime { time = time, since = lastSaveTime }));
     }
 
-    /// <summary>Collects all times from a record's JSON. Doesn't create the record, which would be slow, because this happens after each pause in
-    /// play.</summary>
+    /// <summary>Adds all times in a record's JSON to the set. It reads the JSON directly, because creating the record first would be slower.</summary>
     static void CollectTimes(byte[] json, HashSet<DateTime> times)
     {
         var reader = new Utf8JsonReader(json);

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Adds the data of one feature to sample players, who start in the middle or near the end of the game. Implementations are found by
+/// <summary>Adds the data of one feature to sample players, who start in the middle or near the end of the game. The implementations are found by
 /// reflection.</summary>
 public interface ISampleSeeder
 {

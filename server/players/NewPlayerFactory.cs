@@ -4,11 +4,11 @@ using System.Security.Cryptography;
 namespace Vantor.Server;
 
 /// <summary>Creates the initial state of new players.</summary>
-/// <param name="age">How long before their first request new players count as having started.</param>
-/// <param name="hasGuide">True when new players get the tutorial. Otherwise it counts as completed.</param>
-public sealed class NewPlayerFactory(Settings settings, SampleProgress progress = SampleProgress.New, TimeSpan age = default, bool hasGuide = false)
+/// <param name="initialAge">How long new players count as having played already.</param>
+/// <param name="hasTutorial">True when new players get the tutorial. Otherwise, it counts as completed.</param>
+public sealed class NewPlayerFactory(Settings settings, SampleProgress progress = SampleProgress.New, TimeSpan initialAge = default, bool hasTutorial = false)
 {
-    /// <summary>When the player was created, and other data that is never sent to the client.</summary>
+    /// <summary>When the player was created, and other data that the client never receives.</summary>
     [PlayerRecord("Account")]
     public sealed class AccountRecord
     {
@@ -27,9 +27,10 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
     [ThreadStatic] static byte[]? secrets;
     [ThreadStatic] static int nextSecret;
 
-    /// <summary>The ids of players who have been checked for new buildings since the server started.</summary>
+    /// <summary>The ids of players who have received all new buildings since the server started.</summary>
     readonly ConcurrentDictionary<string, bool> upToDate = [];
 
+    /// <summary>Creates the player's initial state at the first request.</summary>
     /// <returns>True if the player is new.</returns>
     public bool EnsureCreated(Player player, DateTime now, string clientVersion = "")
     {
@@ -37,7 +38,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         account.clientVersion = clientVersion.Length > 0 ? clientVersion : account.clientVersion;
         if (account.created != default)
         {
-            // the player comes from a version without tutorials
+            // completes the tutorials of a player from an older game version, which had no tutorials
             if (!account.hasLessons)
                 player.CompleteTutorialsUpTo(player.Status.level);
             account.hasLessons = true;
@@ -45,7 +46,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
                 AddNewBuildings(player, now);
             return false;
         }
-        now -= age;
+        now -= initialAge;
         account.created = now;
 
         var start = settings.ReadNewPlayerState();
@@ -66,17 +67,18 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         return true;
     }
 
-    /// <summary>Adds the buildings that new versions give to every player. If their lot is taken, they get another one, or wait in the archive until one is
-    /// free. Players can't take them out themselves.</summary>
+    /// <summary>Adds buildings that a new game version gives to every player. If a building's lot is taken, the building moves to another lot, or into the
+    /// archive until a lot is free.</summary>
     void AddNewBuildings(Player player, DateTime now)
     {
         var (city, start) = (player.City, settings.ReadNewPlayerState().playerCity);
-        foreach (var waiting in city.archivedBuildingsData.FindAll(static one => one.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)))
-            if (city.GetFreeLotView() is { } free)
+        foreach (var archivedBuilding in city.archivedBuildingsData.FindAll(
+            static one => one.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)))
+            if (city.GetFreeLotView() is { } freeLot)
             {
-                city.archivedBuildingsData.Remove(waiting);
-                waiting.lotConfigId = free;
-                city.buildingsData.Add(waiting);
+                city.archivedBuildingsData.Remove(archivedBuilding);
+                archivedBuilding.lotConfigId = freeLot;
+                city.buildingsData.Add(archivedBuilding);
             }
         foreach (var building in start.buildingsData
             .ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
@@ -98,15 +100,15 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
 
     void PrepareTutorials(Player player)
     {
-        var isLed = settings.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction);
-        if (!hasGuide)
+        var hasTutorialAuction = settings.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction);
+        if (!hasTutorial)
             player.CompleteTutorialsUpTo(int.MaxValue);
         else if (progress != SampleProgress.New)
             player.CompleteTutorialsUpTo(player.Status.level);
-        else if (isLed)
+        else if (hasTutorialAuction)
         {
             player.Get<PlayerTutorialData>().currentTutorial = TutorialStageType.FirstAuction;
-            // in the tutorial, players own only the items that they win
+            // removes the initial items, because players in the tutorial own only what they win
             player.Inventory.itemsData.Clear();
         }
         else
@@ -116,12 +118,12 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
     /// <summary>Returns a new random id, which can't be guessed.</summary>
     public static string NewId()
     {
-        // fetches the random bytes for many ids at once, because a system call for each id is slow
-        var drawn = secrets ??= new byte[IdLength * 256];
+        // creates the random bytes for many ids at once, because a system call for each id would be slow
+        var randomBytes = secrets ??= new byte[IdLength * 256];
         if (nextSecret == 0)
-            RandomNumberGenerator.Fill(drawn);
-        var id = Convert.ToHexStringLower(drawn, nextSecret, IdLength);
-        nextSecret = (nextSecret + IdLength) % drawn.Length;
+            RandomNumberGenerator.Fill(randomBytes);
+        var id = Convert.ToHexStringLower(randomBytes, nextSecret, IdLength);
+        nextSecret = (nextSecret + IdLength) % randomBytes.Length;
         return id;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Gives short names to a player's most used records, and reads or replaces the whole state.</summary>
+/// <summary>Properties for the player's most used records, and methods that read or replace the whole state.</summary>
 public static class PlayerRecordExtensions
 {
     extension(Player player)
@@ -49,10 +49,10 @@ public static class PlayerRecordExtensions
             return state;
         }
 
-        /// <summary>Replaces the player's complete state. Data that belongs to the device is ignored.</summary>
+        /// <summary>Replaces the player's complete state. Fields that only the client uses are ignored.</summary>
         public void ReplaceState(PlayerData state)
         {
-            // records with a field of their own are set afterwards, because the field is what counts
+            // sets the records by name first, because the fields below take precedence
             player.SetByStoredName(state.records ?? []);
             player.Set(state.playerInfo);
             player.Set(state.playerStatus);

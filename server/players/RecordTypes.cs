@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Vantor.Server;
 
-/// <summary>Finds all types of stored records, and the names under which they are stored.</summary>
+/// <summary>Lists all types of stored records, with the names under which they are stored.</summary>
 public static class RecordTypes
 {
     static readonly FrozenDictionary<Type, string> names = FindAll(Kinds.AllClasses);
@@ -12,17 +12,17 @@ public static class RecordTypes
     public static IReadOnlyCollection<Type> OfPlayers { get; } =
         [.. names.Keys.Where(static type => type.IsDefined(typeof(PlayerRecordAttribute), inherit: false))];
 
-    /// <summary>The types of player records that answers contain by name, whenever they have changed.</summary>
+    /// <summary>The types of player records that are sent by name, together with the response to an operation that has changed them.</summary>
     public static IReadOnlyCollection<Type> SentByName { get; } =
         [.. OfPlayers.Where(static type => type.GetCustomAttribute<PlayerRecordAttribute>()!.IsSentWithAnswers)];
 
-    public static string GetStoredName(Type record) =>
-        names.GetValueOrDefault(record)
-        ?? throw new InvalidOperationException($"{record} states no name: it needs [PlayerRecord(\"…\")] or [WorldRecord(\"…\")]");
+    public static string GetStoredName(Type recordType) =>
+        names.GetValueOrDefault(recordType)
+        ?? throw new InvalidOperationException($"{recordType} states no name: it needs [PlayerRecord(\"…\")] or [WorldRecord(\"…\")]");
 
     static readonly FrozenDictionary<string, Type> types = names.ToFrozenDictionary(static one => one.Value, static one => one.Key);
 
-    /// <summary>Returns whether a row can be read. Rows of unknown records don't matter, and count as readable.</summary>
+    /// <summary>Returns whether a row can be read. Rows of unknown record types are never used, and count as readable.</summary>
     public static bool CanRead(Row row)
     {
         try
@@ -37,13 +37,15 @@ public static class RecordTypes
         }
     }
 
-    /// <summary>Returns the stored name of each record type. Throws if two types have the same name, because they would overwrite each other.</summary>
+    /// <summary>Returns the name under which each record type is stored. Throws if two types have the same name, because they would overwrite each
+    /// other.</summary>
     public static FrozenDictionary<Type, string> FindAll(IEnumerable<Type> types)
     {
-        var stated = types.Select(static type => (Type: type, Name: type.GetCustomAttribute<PlayerRecordAttribute>()?.Name
+        var namedTypes = types.Select(static type => (Type: type, Name: type.GetCustomAttribute<PlayerRecordAttribute>()?.Name
             ?? type.GetCustomAttribute<WorldRecordAttribute>()?.Name)).Where(static one => one.Name is not null).ToArray();
-        return stated.GroupBy(static one => one.Name).FirstOrDefault(static same => same.Count() > 1) is { } twice
-            ? throw new InvalidOperationException($"Two records are stored as \"{twice.Key}\": {string.Join(" and ", twice.Select(static one => one.Type))}")
-            : stated.ToFrozenDictionary(static one => one.Type, static one => one.Name!);
+        return namedTypes.GroupBy(static one => one.Name).FirstOrDefault(static same => same.Count() > 1) is { } duplicates
+            ? throw new InvalidOperationException(
+                $"Two records are stored as \"{duplicates.Key}\": {string.Join(" and ", duplicates.Select(static one => one.Type))}")
+            : namedTypes.ToFrozenDictionary(static one => one.Type, static one => one.Name!);
     }
 }

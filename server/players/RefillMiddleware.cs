@@ -1,10 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>Refills energy and bus tickets over time, up to a limit.</summary>
+/// <summary>Refills the player's energy and bus tickets over time, up to a limit.</summary>
 public sealed class RefillMiddleware(Settings settings)
 {
-    /// <summary>Runs an operation. Adds the due energy and tickets before it, and starts the next wait if the operation has used some of a full
-    /// amount.</summary>
+    /// <summary>Runs an operation. Before it, adds the energy and tickets that are due. If the operation uses some of a full amount, the wait for the next
+    /// refill starts.</summary>
     public object Invoke(Player player, DateTime now, Func<object> operation)
     {
         var economy = settings.Economy;
@@ -25,17 +25,17 @@ public sealed class RefillMiddleware(Settings settings)
         return answer;
     }
 
-    /// <summary>Adds what is due. When the amount is full, the time of the next refill doesn't change, so that the client can tell refills from other
-    /// gains.</summary>
-    static void Refill(ref int amount, ref DateTime? next, int limit, TimeSpan period, DateTime now)
+    /// <summary>Adds the energy or tickets that are due. If the amount is already full, the time of the next refill stays, so that the client can tell refills
+    /// from other gains.</summary>
+    static void Refill(ref int amount, ref DateTime? nextRefill, int limit, TimeSpan period, DateTime now)
     {
-        // the next refill is at most one period away, unless the clock was ahead for a while
-        if (next is null || next > now + period)
-            next = now + period;
-        if (amount >= limit || now < next)
+        // limits the wait to one period; a longer one was set while the system clock was ahead
+        if (nextRefill is null || nextRefill > now + period)
+            nextRefill = now + period;
+        if (amount >= limit || now < nextRefill)
             return;
-        var come = (int)Math.Min(limit - amount, (now - next.Value) / period + 1);
-        amount += come;
-        next += come * period;
+        var dueAmount = (int)Math.Min(limit - amount, (now - nextRefill.Value) / period + 1);
+        amount += dueAmount;
+        nextRefill += dueAmount * period;
     }
 }

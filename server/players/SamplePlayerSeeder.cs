@@ -5,60 +5,62 @@ public static class SamplePlayerSeeder
 {
     static readonly Lazy<ISampleSeeder[]> preparations = new(Kinds.CreateAll<ISampleSeeder>);
 
-    /// <summary>Raises the initial state of a new player to the given progress. The features add their data later, in <see cref="Seed"/>.</summary>
-    public static void RaiseInitialState(PlayerData start, SampleProgress progress, Settings settings, DateTime now)
+    /// <summary>Gives the initial state of a new player the level, money, city and items of the given progress. Each feature adds its own data later, in <see
+    /// cref="Seed"/>.</summary>
+    public static void RaiseInitialState(PlayerData state, SampleProgress progress, Settings settings, DateTime now)
     {
         var (_, _, items, buildings) = SamplePlayerGenerator.GetAmounts(progress);
-        SamplePlayerGenerator.SetLevelAndMoney(start, progress);
-        start.playerInventory.itemsData.Clear();
-        SamplePlayerGenerator.FillCity(start.playerCity, buildings, start.playerStatus,
+        SamplePlayerGenerator.SetLevelAndMoney(state, progress);
+        state.playerInventory.itemsData.Clear();
+        SamplePlayerGenerator.FillCity(state.playerCity, buildings, state.playerStatus,
             settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), now);
-        Raise(start, progress, settings.Get<DatabaseBuildingsScriptable>());
-        var storage = start.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
+        Raise(state, progress, settings.Get<DatabaseBuildingsScriptable>());
+        var storage = state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
         settings.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(storage);
-        start.playerWallet.materialsWallet.materialsLimitCount = Room(BenefitType.MATERIALSLOTS);
-        SamplePlayerGenerator.FillInventory(start.playerInventory, settings.Get<DatabaseItemsScriptable>(), items, Room(BenefitType.SLOTS));
-        // removes Big 5 items, which players can only win in their own auctions
-        start.playerInventory.itemsData.RemoveAll(static item => item.itemConfig!.Data.IsBig5());
+        state.playerWallet.materialsWallet.materialsLimitCount = GetCapacity(BenefitType.MATERIALSLOTS);
+        SamplePlayerGenerator.FillInventory(state.playerInventory, settings.Get<DatabaseItemsScriptable>(), items, GetCapacity(BenefitType.SLOTS));
+        // removes Big 5 items, because players can only win them in special auctions
+        state.playerInventory.itemsData.RemoveAll(static item => item.itemConfig!.Data.IsBig5());
 
-        int Room(BenefitType benefit) => (int)storage.GetBuildingData()!.GetBenefitValue(storage.minorLevel, benefit);
+        int GetCapacity(BenefitType benefit) => (int)storage.GetBuildingData()!.GetBenefitValue(storage.minorLevel, benefit);
     }
 
-    /// <summary>Raises the storage to the highest level that the player can have. With full progress, also raises every third building.</summary>
-    static void Raise(PlayerData start, SampleProgress progress, DatabaseBuildingsScriptable paths)
+    /// <summary>Raises the storage to the highest level that the player can have. With full progress, every third building is raised too.</summary>
+    static void Raise(PlayerData state, SampleProgress progress, DatabaseBuildingsScriptable buildings)
     {
-        foreach (var (index, building) in start.playerCity.buildingsData.Index())
+        foreach (var (index, building) in state.playerCity.buildingsData.Index())
             if ((building.buildingType == BuildingType.DEPOSIT || progress == SampleProgress.Full && index % 3 == 0)
-                && paths.GetBuildingPathById(building.buildingConfigId)?.Data is { } path)
-                building.level = path.buildingsData.Last(level => start.playerStatus.CheckRequirements(level.requirementsData, start.playerCity)).level;
+                && buildings.GetBuildingPathById(building.buildingConfigId)?.Data is { } path)
+                building.level = path.buildingsData.Last(level => state.playerStatus.CheckRequirements(level.requirementsData, state.playerCity)).level;
     }
 
     public static void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
-        // creates the catalogue from all items that the player owns, before features move them elsewhere
+        // creates the catalog from all items that the player owns, before features move items elsewhere
         _ = player.Catalogue;
-        foreach (var preparation in preparations.Value)
+        foreach (var seeder in preparations.Value)
         {
-            preparation.Seed(player, progress, settings, now);
+            seeder.Seed(player, progress, settings, now);
             Know(player, settings, now);
         }
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
-        // leaves the reward of the last reached milestone uncollected
-        var known = SettingsCatalogData.CountDiscovered(player.Catalogue.kinds.Keys, settings.Get<DatabaseItemsScriptable>());
+        // marks the rewards of all reached milestones as collected, except the last one
+        var discoveredCount = SettingsCatalogData.CountDiscovered(player.Catalogue.kinds.Keys, settings.Get<DatabaseItemsScriptable>());
         player.Catalogue.collectedMilestones = [.. settings.Get<SettingsCatalogScriptable>().Data.milestones
-            .Where(box => box.collectedAmount <= known)
-            .OrderBy(static box => box.collectedAmount).SkipLast(1)
-            .Select(static box => box.id)];
+            .Where(milestone => milestone.collectedAmount <= discoveredCount)
+            .OrderBy(static milestone => milestone.collectedAmount).SkipLast(1)
+            .Select(static milestone => milestone.id)];
     }
 
-    /// <summary>Adds all items that the player owns or has put into collections to the catalogue.</summary>
+    /// <summary>Adds all items that the player owns, or has put into collections, to the catalog.</summary>
     static void Know(Player player, Settings settings, DateTime now)
     {
-        var shown = from save in player.Get<CollectionsRecord>().collections
+        var placedItems = from save in player.Get<CollectionsRecord>().collections
                     from slot in settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(save.collectionId)!.slotsData
                     where save.timesCompleted > 0 || save.SlotItemHasPlaced(slot.slotNumber)
                     select slot.itemConfigId;
-        foreach (var kind in player.Inventory.itemsData.Select(static item => item.itemConfigId).Concat(shown).Except(player.Catalogue.kinds.Keys).ToArray())
-            player.Catalogue.AddItem(ItemFactory.Initialize(new() { itemConfigId = kind, state = ItemState.NORMAL }, settings, now), now);
+        var ownedItems = player.Inventory.itemsData.Select(static item => item.itemConfigId);
+        foreach (var itemConfigId in ownedItems.Concat(placedItems).Except(player.Catalogue.kinds.Keys).ToArray())
+            player.Catalogue.AddItem(ItemFactory.Initialize(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now), now);
     }
 }

@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>The records that all players share, found by type and key. Changes are saved together with those of the player whose operation made them. The first
-/// use in an operation waits until no other operation uses them.</summary>
-public sealed class SharedRecords(GameDatabase store)
+/// <summary>Gives access to the records that all players share, by type and key. Changes are saved together with those of the player whose operation made them.
+/// Only one operation at a time can use these records.</summary>
+public sealed class SharedRecords(GameDatabase database)
 {
     readonly Lock operationLock = new();
 
-    /// <summary>All records of the types that were used so far, by their keys.</summary>
+    /// <summary>All records of each type that has been used so far, by their keys.</summary>
     readonly Dictionary<Type, Dictionary<string, TrackedRecord>> kinds = [];
 
     readonly HashSet<(Type Kind, string Key)> inUse = [];
@@ -18,12 +18,12 @@ public sealed class SharedRecords(GameDatabase store)
     /// <summary>Returns the record with this key, or a new one if there is none.</summary>
     public T Get<T>(string key) where T : class, new()
     {
-        var all = Load(typeof(T));
-        if (!all.TryGetValue(key, out var block))
-            all[key] = block = new TrackedRecord(typeof(T), []);
-        if (block.IsDeleted)
-            (block.Record, block.IsDeleted) = (new T(), false);
-        return (T)Use(block, key);
+        var records = Load(typeof(T));
+        if (!records.TryGetValue(key, out var record))
+            records[key] = record = new TrackedRecord(typeof(T), []);
+        if (record.IsDeleted)
+            (record.Record, record.IsDeleted) = (new T(), false);
+        return (T)Use(record, key);
     }
 
     public void Delete<T>(string key) where T : class
@@ -38,12 +38,13 @@ public sealed class SharedRecords(GameDatabase store)
     public IEnumerable<KeyValuePair<string, T>> All<T>() where T : class =>
         Load(typeof(T)).Where(static entry => !entry.Value.IsDeleted).Select(static entry => KeyValuePair.Create(entry.Key, (T)entry.Value.Record));
 
-    object Use(TrackedRecord block, string key)
+    object Use(TrackedRecord record, string key)
     {
-        inUse.Add((block.Record.GetType(), key));
-        return block.Record;
+        inUse.Add((record.Record.GetType(), key));
+        return record.Record;
     }
 
+    /// <summary>Returns all records of a type. At the first call in an operation, waits until no other operation uses shared records.</summary>
     Dictionary<string, TrackedRecord> Load(Type kind)
     {
         if (!operationLock.IsHeldByCurrentThread)
@@ -51,12 +52,12 @@ public sealed class SharedRecords(GameDatabase store)
         if (!kinds.TryGetValue(kind, out var all))
             try
             {
-                kinds[kind] = all = store.ReadSharedRecords(RecordTypes.GetStoredName(kind)).GroupBy(static entry => entry.Key, static entry => entry.Row)
+                kinds[kind] = all = database.ReadSharedRecords(RecordTypes.GetStoredName(kind)).GroupBy(static entry => entry.Key, static entry => entry.Row)
                     .ToDictionary(static rows => rows.Key, rows => new TrackedRecord(kind, [.. rows]));
             }
             catch (JsonException failure)
             {
-                throw new StorageException(StorageError.Damaged, store.FilePath, failure);
+                throw new StorageException(StorageError.Damaged, database.FilePath, failure);
             }
         return all;
     }
@@ -76,7 +77,7 @@ public sealed class SharedRecords(GameDatabase store)
         inUse.Clear();
     }
 
-    /// <summary>Lets the next operation use the records, and discards changes that weren't saved.</summary>
+    /// <summary>Ends the current operation's use of these records, and discards changes that weren't saved. The next operation can then use them.</summary>
     internal void Release()
     {
         if (!operationLock.IsHeldByCurrentThread)

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Vantor.Server;
 
-/// <summary>A record in memory, together with its last saved rows. Comparing the two shows what an operation has changed.</summary>
+/// <summary>A record in memory, together with its last saved rows. Comparing both shows what an operation has changed.</summary>
 sealed class TrackedRecord
 {
     readonly string name;
@@ -19,15 +19,15 @@ sealed class TrackedRecord
     }
 
     /// <summary>Creates a record from its database rows.</summary>
-    /// <param name="options">The JSON options; null for the usual ones.</param>
+    /// <param name="options">The JSON options; null uses the standard ones.</param>
     public static object Read(Type type, IReadOnlyList<Row> rows, JsonSerializerOptions? options = null)
     {
-        var own = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
-        var record = own is null ? Activator.CreateInstance(type)! : ReadRow(own, type, options ?? EntryRowList.OptionsWithoutLists);
-        if (EntryRowList.Find(type) is { } list)
+        var recordJson = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
+        var record = recordJson is null ? Activator.CreateInstance(type)! : ReadRow(recordJson, type, options ?? EntryRowList.OptionsWithoutLists);
+        if (EntryRowList.Find(type) is { } listField)
             foreach (var row in rows)
                 if (row.Id.Length > 0)
-                    list.Add(record, ReadRow(row.Json!, list.EntryType, options ?? GameJson.Options));
+                    listField.Add(record, ReadRow(row.Json!, listField.EntryType, options ?? GameJson.Options));
         return record;
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Opens mystery boxes at once and gives the player their contents. The answer lists the contents, so that the client can show them.</summary>
+/// <summary>Opens mystery boxes at once and gives their contents to the player. The response lists the contents, so that the client can show them.</summary>
 public sealed class MysteryBoxRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.MYSTERY_BOX;
@@ -17,21 +17,21 @@ public sealed class MysteryBoxRewardHandler : RewardHandler
         }
     }
 
-    /// <summary>Draws the contents of one box.</summary>
-    public static RewardValueDataWithString[] Draw(MysteryBoxContent box, Settings settings, Random chance)
+    /// <summary>Draws the random contents of one box.</summary>
+    public static RewardValueDataWithString[] Draw(MysteryBoxContent box, Settings settings, Random random)
     {
         List<RewardValueDataWithString> content = [.. box.rewards.Select(range => new RewardValueDataWithString
         {
             rewardType = range.rewardType,
             rewardSubType = range.rewardSubType,
-            value = chance.Next(range.min, range.max + 1),
+            value = random.Next(range.min, range.max + 1),
         })];
-        if (box.itemRewards is { } items && settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId) is { enabled: true } pool)
-            for (var left = chance.Next(items.min, items.max + 1); left > 0; left--)
+        if (box.itemRewards is { } itemRange && settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(itemRange.poolConfigId) is { enabled: true } pool)
+            for (var remaining = random.Next(itemRange.min, itemRange.max + 1); remaining > 0; remaining--)
                 content.Add(new()
                 {
                     rewardType = EnumType.ITEM,
-                    rewardSubType = chance.PickWeighted(pool.items, static item => item.probability).itemConfigId,
+                    rewardSubType = random.PickWeighted(pool.items, static item => item.probability).itemConfigId,
                     value = 1,
                 });
         return [.. content];

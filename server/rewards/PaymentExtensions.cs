@@ -22,8 +22,9 @@ public static class PaymentExtensions
             }
         }
 
-        /// <summary>Takes the price. Hard currency replaces the soft currency and the materials that the player lacks.</summary>
-        /// <param name="reservedSC">The amount of soft currency that can't be used, because the player still has to pay for units won in an auction.</param>
+        /// <summary>Takes the price. Hard currency replaces missing soft currency and materials.</summary>
+        /// <param name="reservedSC">The soft currency that can't be used, because the player still has to pay with it for storage units won in an
+        /// auction.</param>
         /// <returns>The amount of hard currency that was taken.</returns>
         public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy, int reservedSC)
         {
@@ -49,8 +50,8 @@ public static class PaymentExtensions
         public void Give(IEnumerable<RewardValueDataWithString> rewards, Settings settings, DateTime now)
         {
             foreach (var reward in rewards)
-                if (RewardHandler.Find(reward) is { } kind)
-                    kind.Give(player, reward, settings, now);
+                if (RewardHandler.Find(reward) is { } handler)
+                    handler.Give(player, reward, settings, now);
                 else
                     Console.Error.WriteLine($"Nobody gives {reward.rewardType} {reward.rewardSubType} yet");
         }
@@ -66,10 +67,10 @@ public static class PaymentExtensions
 
     static CostData Affordable(PlayerWalletData wallet, CostData cost)
     {
-        var part = cost.Clone();
-        part.price = Math.Min(cost.price,
+        var affordableCost = cost.Clone();
+        affordableCost.price = Math.Min(cost.price,
             wallet.GetAmountCost(cost.currencyType, cost.currencySubType) - (cost.currencySubType == CurrencyType.SC ? wallet.reservedSC : 0));
-        return part;
+        return affordableCost;
     }
 
     public static bool IsWalletCurrency(CurrencyType currency) =>

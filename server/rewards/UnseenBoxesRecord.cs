@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Mystery boxes that the player got automatically at the end of a day. They are sent with the player's complete state, which the client loads when
-/// the player comes home.</summary>
+/// <summary>Mystery boxes that the player received automatically at the end of a day and hasn't seen yet. The client receives them when it next loads the
+/// player's complete state.</summary>
 [PlayerRecord("WaitingBoxes")]
 public sealed class UnseenBoxesRecord
 {

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Gives currencies and materials, which are kept in the wallet.</summary>
+/// <summary>Gives currencies and materials by adding them to the player's wallet.</summary>
 public sealed class WalletRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => PaymentExtensions.IsWalletCurrency(reward.GetRewardSubType());

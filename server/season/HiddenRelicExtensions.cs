@@ -1,25 +1,27 @@
 namespace Vantor.Server;
 
-/// <summary>Puts relics that the player hasn't found yet into the season's auctions. They appear nowhere else.</summary>
+/// <summary>Puts relics, the special items of a season, into the season's auctions. The player finds each relic there, and nowhere else.</summary>
 public static class HiddenRelicExtensions
 {
-    /// <summary>The probability that a unit contains a relic.</summary>
+    /// <summary>The probability that a storage unit contains a relic.</summary>
     const float Share = 0.35f;
 
     extension(Player player)
     {
-        public void HideRelics(AuctionUnitsData lot, string pinId, AuctionLotFactory lots, Settings settings, DateTime now)
+        /// <summary>Puts relics that the player hasn't found yet into the units of a season auction. Does nothing in other auctions.</summary>
+        public void HideRelics(AuctionUnitsData lot, string pinId, AuctionLotFactory lotFactory, Settings settings, DateTime now)
         {
             if (settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.mapPinType != MapPinType.SEASON
                 || settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now) is not { } season)
                 return;
-            var wanted = season.relicItems.Select(static relic => relic.itemConfigId).Where(kind => !player.Catalogue.kinds.ContainsKey(kind)).ToList();
+            var missingRelics = season.relicItems.Select(static relic => relic.itemConfigId)
+                .Where(itemConfigId => !player.Catalogue.kinds.ContainsKey(itemConfigId)).ToList();
             foreach (var unit in lot.units)
-                if (wanted.Count > 0 && player.Random.NextSingle() < Share)
+                if (missingRelics.Count > 0 && player.Random.NextSingle() < Share)
                 {
-                    var kind = player.Random.Pick(wanted);
-                    wanted.Remove(kind);
-                    lots.AddItem(unit, kind, now);
+                    var itemConfigId = player.Random.Pick(missingRelics);
+                    missingRelics.Remove(itemConfigId);
+                    lotFactory.AddItem(unit, itemConfigId, now);
                 }
         }
     }

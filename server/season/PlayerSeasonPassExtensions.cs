@@ -1,109 +1,111 @@
 namespace Vantor.Server;
 
-/// <summary>Updates a player's season pass when another season starts.</summary>
+/// <summary>Updates the player's season pass when another season starts, and keeps the rewards of the old season.</summary>
 public static class PlayerSeasonPassExtensions
 {
-    /// <summary>How many rewards the last-chance offer contains, which is sold after a season.</summary>
+    /// <summary>How many rewards the last-chance offer contains. This offer is sold after the end of a season.</summary>
     const int LastChanceGifts = 2;
 
     /// <summary>The season level from which the last-chance offer also contains the season's last reward.</summary>
     const int LastChanceSkinLevel = 16;
 
-    /// <summary>The smallest clock change that brings back an earlier season.</summary>
+    /// <summary>If the system clock is set back by more than this, the player continues the earlier season.</summary>
     static readonly TimeSpan longestCorrection = TimeSpan.FromDays(1);
 
     extension(Player player)
     {
-        /// <summary>Returns the player's pass for the season at the given time. If another season has started, keeps the uncollected rewards of the old
-        /// one.</summary>
+        /// <summary>Returns the player's pass for the season at the given time. If another season has started, the uncollected rewards of the old one stay
+        /// available.</summary>
         public PlayerSeasonPassData GetSeasonPass(Settings settings, DateTime now)
         {
             var (seasons, pass) = (settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSeasonPassData>());
             if (seasons.GetSeasonStatus(player.Status.level, now) != SeasonStatusType.IN_PROGRESS
-                || seasons.GetCurrentSeason(now) is not { } current || current.id == pass.id)
+                || seasons.GetCurrentSeason(now) is not { } currentSeason || currentSeason.id == pass.id)
                 return pass;
-            var old = seasons.GetSeasonPassById(pass.id);
-            var before = player.Get<PreviousSeasonRecord>();
-            if (old?.startDate > current.startDate)
+            var oldSeason = seasons.GetSeasonPassById(pass.id);
+            var previousRecord = player.Get<PreviousSeasonRecord>();
+            if (oldSeason?.startDate > currentSeason.startDate)
             {
-                // the time may be just before the season's start, for rewards that are counted late; if it is long before, the clock was ahead, and both
-                // seasons continue where they were
-                if (before.pass.id == current.id && old.startDate - now > longestCorrection)
+                // returns to the earlier season, if the system clock was ahead and has been set back. A time just before the season's start changes nothing: it
+                // is used for rewards that are counted late.
+                if (previousRecord.pass.id == currentSeason.id && oldSeason.startDate - now > longestCorrection)
                 {
-                    player.Set(before.pass);
-                    before.pass = pass;
+                    player.Set(previousRecord.pass);
+                    previousRecord.pass = pass;
                 }
                 return player.Get<PlayerSeasonPassData>();
             }
-            var next = before.pass.id == current.id ? before.pass : new() { id = current.id };
-            // uncollected rewards stay available if the player has missed a whole season
-            next.oldSeason = pass.oldSeason;
-            if (old is not null)
+            var newPass = previousRecord.pass.id == currentSeason.id ? previousRecord.pass : new() { id = currentSeason.id };
+            // keeps the uncollected rewards of the season before, in case the player has missed a whole season
+            newPass.oldSeason = pass.oldSeason;
+            if (oldSeason is not null)
             {
-                // relics that were found in time count, even if their points weren't collected
-                CountRelics(pass, old, player.Catalogue.kinds.ContainsKey);
-                if (FindLeft(pass, old) is { } left)
+                // counts relics that were found in time, even if the player hasn't collected their points
+                CountRelics(pass, oldSeason, player.Catalogue.kinds.ContainsKey);
+                if (FindLeft(pass, oldSeason) is { } uncollectedRewards)
                 {
                     player.GiveOldSeasonRewards(settings, now);
-                    next.oldSeason = left;
+                    newPass.oldSeason = uncollectedRewards;
                 }
-                next.lastChancePurchase = OfferLastChance(pass, old, player.Get<PlayerSkinsData>());
+                newPass.lastChancePurchase = OfferLastChance(pass, oldSeason, player.Get<PlayerSkinsData>());
                 (pass.oldSeason, pass.lastChancePurchase) = (null, null);
-                before.pass = pass;
+                previousRecord.pass = pass;
                 // resets the entry price of the season's auctions, which rises with each entry
-                foreach (var use in player.FindSeasonEntries(settings))
-                    (use.numEntries, use.endDateTime) = (0, default);
+                foreach (var entryData in player.FindSeasonEntries(settings))
+                    (entryData.numEntries, entryData.endDateTime) = (0, default);
             }
-            player.Set(next);
-            return next;
+            player.Set(newPass);
+            return newPass;
         }
 
-        /// <summary>Returns how often the player has entered each of the season's auctions.</summary>
+        /// <summary>Returns the player's data for each of the season's auctions that the player has entered, such as the number of entries.</summary>
         public IEnumerable<AuctionData> FindSeasonEntries(Settings settings) =>
             from pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON)
             from offer in pin.auctionsData
-            let use = player.Get<PlayerGameplayData>().GetAuctionData(offer.auctionId)
-            where use is not null
-            select use;
+            let entryData = player.Get<PlayerGameplayData>().GetAuctionData(offer.auctionId)
+            where entryData is not null
+            select entryData;
 
-        /// <summary>Counts relics that were won before the end of a season, but brought home after it.</summary>
-        public void CountLateRelics(IReadOnlyCollection<RuntimeItemData> finds, Settings settings, DateTime now)
+        /// <summary>Counts relics that the player won before the end of a season, but brought home after it.</summary>
+        public void CountLateRelics(IReadOnlyCollection<RuntimeItemData> items, Settings settings, DateTime now)
         {
             var pass = player.GetSeasonPass(settings, now);
             if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(player.GetReadOnly<PreviousSeasonRecord>().pass.id) is not { } season
                 || season.startDate > now
-                || !Array.Exists(season.relicItems, relic => finds.Any(find => find.itemConfigId == relic.itemConfigId)))
+                || !Array.Exists(season.relicItems, relic => items.Any(item => item.itemConfigId == relic.itemConfigId)))
                 return;
-            var before = player.Get<PreviousSeasonRecord>().pass;
-            var reached = before.points;
-            CountRelics(before, season, kind => finds.Any(find => find.itemConfigId == kind));
-            if (season.GetMilestonesByPointsRange(reached, before.points) is not [_, ..] news)
+            var previousPass = player.Get<PreviousSeasonRecord>().pass;
+            var oldPoints = previousPass.points;
+            CountRelics(previousPass, season, itemConfigId => items.Any(item => item.itemConfigId == itemConfigId));
+            if (season.GetMilestonesByPointsRange(oldPoints, previousPass.points) is not [_, ..] newMilestones)
                 return;
-            if (pass.oldSeason?.id != before.id)
+            if (pass.oldSeason?.id != previousPass.id)
                 player.GiveOldSeasonRewards(settings, now);
-            var left = pass.oldSeason ?? new() { id = before.id, premium = before.premium };
-            left.points = before.points;
-            left.missingRewards.AddRange(news.Where(milestone => before.CanCollect(milestone, isPremium: false)).Select(static milestone => milestone.level));
-            left.missingPremium.AddRange(news.Where(milestone => before.CanCollect(milestone, isPremium: true)).Select(static milestone => milestone.level));
-            if (left.missingRewards.Count + left.missingPremium.Count > 0)
-                pass.oldSeason = left;
+            var oldSeason = pass.oldSeason ?? new() { id = previousPass.id, premium = previousPass.premium };
+            oldSeason.points = previousPass.points;
+            oldSeason.missingRewards.AddRange(newMilestones
+                .Where(milestone => previousPass.CanCollect(milestone, isPremium: false)).Select(static milestone => milestone.level));
+            oldSeason.missingPremium.AddRange(newMilestones
+                .Where(milestone => previousPass.CanCollect(milestone, isPremium: true)).Select(static milestone => milestone.level));
+            if (oldSeason.missingRewards.Count + oldSeason.missingPremium.Count > 0)
+                pass.oldSeason = oldSeason;
             if (pass.lastChancePurchase is not null)
-                pass.lastChancePurchase = OfferLastChance(before, season, player.Get<PlayerSkinsData>());
+                pass.lastChancePurchase = OfferLastChance(previousPass, season, player.Get<PlayerSkinsData>());
         }
 
-        /// <summary>Gives the uncollected rewards of the previous season, if there are any.</summary>
+        /// <summary>Gives the player the uncollected rewards of the previous season, if there are any.</summary>
         public void GiveOldSeasonRewards(Settings settings, DateTime now)
         {
             var pass = player.Get<PlayerSeasonPassData>();
-            if (pass.oldSeason is not { } old)
+            if (pass.oldSeason is not { } oldSeason)
                 return;
             pass.oldSeason = null;
-            if (player.Get<PreviousSeasonRecord>().pass is var before && before.id == old.id)
+            if (player.Get<PreviousSeasonRecord>().pass is var previousPass && previousPass.id == oldSeason.id)
             {
-                before.rewardsCollected.AddRange(old.missingRewards);
-                before.premiumCollected.AddRange(old.missingPremium);
+                previousPass.rewardsCollected.AddRange(oldSeason.missingRewards);
+                previousPass.premiumCollected.AddRange(oldSeason.missingPremium);
             }
-            player.Give(old.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>()), settings, now);
+            player.Give(oldSeason.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>()), settings, now);
         }
     }
 
@@ -119,29 +121,30 @@ public static class PlayerSeasonPassExtensions
 
     static OldSeasonPassData? FindLeft(PlayerSeasonPassData pass, SeasonPassData season)
     {
-        List<int> free = LevelsLeft(isPremium: false), premium = LevelsLeft(isPremium: true);
-        return free.Count + premium.Count == 0 ? null
-            : new() { id = pass.id, premium = pass.premium, points = pass.points, missingRewards = free, missingPremium = premium };
+        List<int> freeLevels = GetUncollectedLevels(isPremium: false), premiumLevels = GetUncollectedLevels(isPremium: true);
+        return freeLevels.Count + premiumLevels.Count == 0 ? null
+            : new() { id = pass.id, premium = pass.premium, points = pass.points, missingRewards = freeLevels, missingPremium = premiumLevels };
 
-        List<int> LevelsLeft(bool isPremium) =>
+        List<int> GetUncollectedLevels(bool isPremium) =>
             [.. season.milestones.Where(milestone => pass.CanCollect(milestone, isPremium)).Select(static milestone => milestone.level)];
     }
 
-    /// <summary>Returns the last-chance offer for a season. Null if the player has reached no level or the last one, or if the offer would contain only
+    /// <summary>Returns the last-chance offer for a season. Returns null if the player has reached no level or the last one, or if the offer would contain only
     /// gems.</summary>
     public static LastChancePurchaseSeasonPassData? OfferLastChance(PlayerSeasonPassData pass, SeasonPassData season, PlayerSkinsData skins)
     {
-        if (pass.GetCurrentMilestoneRange(season) is not ({ } reached, { } next))
+        if (pass.GetCurrentMilestoneRange(season) is not ({ } reachedMilestone, { } nextMilestone))
             return null;
-        var gifts = season.milestones.Where(milestone => milestone.level >= next.level && !milestone.isLast).Take(LastChanceGifts).ToList();
-        if (reached.level >= LastChanceSkinLevel)
-            gifts.Add(season.milestones[^1]);
+        var offeredMilestones = season.milestones
+            .Where(milestone => milestone.level >= nextMilestone.level && !milestone.isLast).Take(LastChanceGifts).ToList();
+        if (reachedMilestone.level >= LastChanceSkinLevel)
+            offeredMilestones.Add(season.milestones[^1]);
         var offer = new LastChancePurchaseSeasonPassData
         {
             id = pass.id,
-            level = reached.level,
+            level = reachedMilestone.level,
             premium = pass.premium,
-            rewards = pass.premium ? [.. gifts.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [],
+            rewards = pass.premium ? [.. offeredMilestones.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [],
         };
         return offer.HasOnlyGems() ? null : offer;
     }

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "season-pass/": the rewards for season levels and relics. Repeated requests, and those after the season's end, change
-/// nothing; the rewards are kept for later.</summary>
+/// <summary>Handles requests under "season-pass/": the rewards for season levels and relics. Repeated requests change nothing. After the end of a season, its
+/// uncollected rewards are kept for later.</summary>
 public sealed class SeasonPassEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -24,7 +24,7 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
         });
     }
 
-    /// <summary>Starts the season pass as soon as the player's level unlocks it.</summary>
+    /// <summary>Starts the season pass when the player reaches the level that unlocks it.</summary>
     public override void AfterOperation(Player player, DateTime now)
     {
         if (!player.GetReadOnly<PlayerSeasonPassData>().HasSeason && player.Status.level >= Seasons.unlockLevel)
@@ -68,5 +68,5 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
     }
 }
 
-/// <summary>The player has collected the reward of a season level.</summary>
+/// <summary>Reported when the player has collected the reward of a season level.</summary>
 public sealed record SeasonRewardCollectedEvent(int Level, bool IsPremium) : PlayerEvent;

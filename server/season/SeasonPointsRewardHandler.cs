@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Gives points for the current season. Between two seasons, they are lost.</summary>
+/// <summary>Gives points for the current season. Points that are given between two seasons are lost.</summary>
 public sealed class SeasonPointsRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.SEASONPOINTS;

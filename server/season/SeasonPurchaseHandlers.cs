@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Unlocks the premium rewards of the season in which the product is delivered.</summary>
+/// <summary>Sells the premium season pass, which unlocks more rewards. It counts for the season in which the purchase is delivered.</summary>
 public sealed class SeasonPassPurchaseHandler : PurchaseHandler
 {
     public override bool CanHandle(ProductData product, Settings settings) =>
@@ -10,7 +10,7 @@ public sealed class SeasonPassPurchaseHandler : PurchaseHandler
     {
         var pass = player.GetSeasonPass(settings, now);
         return pass.CanBuyPremiumPass(settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id), now)
-            // the player may have paid for a pass that isn't delivered yet
+            // refuses a second payment, if the player has paid for a pass that isn't delivered yet
             && !PracticeCard.HasUndeliveredOrder(player, product);
     }
 

@@ -6,7 +6,7 @@ public sealed class Settings
     readonly string contentFolder;
     readonly SettingsFolder sections;
 
-    // loads all settings at once, because several requests may need them at the same time
+    // all settings; loaded together, because several requests may need them at the same time
     readonly Lazy<DatabaseGlobalSettingsScriptable> database;
 
     public Settings(string contentFolder)
@@ -29,7 +29,7 @@ public sealed class Settings
     /// <summary>Returns the settings of one feature, by their type.</summary>
     public T Get<T>() where T : ISettingsPart => database.Value.Get<T>();
 
-    /// <summary>Returns when the next game day starts. If that is at most a second away, returns the start of the day after.</summary>
+    /// <summary>Returns when the next game day starts. If it starts within a second, returns the start of the day after it.</summary>
     public DateTime GetNextReset(DateTime now) =>
         Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now + WorkingBuildingExtensions.ClockTolerance + TimeSpan.FromTicks(1));
 
@@ -40,11 +40,11 @@ public sealed class Settings
 
     public byte[] ReadJson(string section) => sections.ReadJson(section);
 
-    /// <summary>Finds forbidden words in player names and other texts.</summary>
+    /// <summary>Checks player names and other texts for forbidden words.</summary>
     public Censor ForbiddenWords => field ??= new(Directory.EnumerateFiles(Path.Combine(contentFolder, "words"), "*.json")
         .SelectMany(static file => GameJson.Read<string[]>(File.ReadAllText(file))!));
 
-    /// <summary>The made-up players.</summary>
+    /// <summary>The made-up players, whom real players meet in rankings and cities.</summary>
     public BotPlayers Bots => field ??= new(this);
 
     /// <summary>Returns a new copy of the state with which every player starts.</summary>

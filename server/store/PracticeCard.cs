@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>Handles payments with play money, which each player gets every week. To accept real money, replace this class with a payment service.</summary>
+/// <summary>Handles payments with play money, which every player gets each week. To accept real money, replace this class with a payment service.</summary>
 public sealed class PracticeCard(Settings settings)
 {
-    /// <summary>The amounts of play money that players get, and the prices of products.</summary>
+    /// <summary>Settings: the amounts of play money that players get, and the prices of products.</summary>
     public sealed class Terms
     {
         public int atFirst, weekly, most;
@@ -17,14 +17,14 @@ public sealed class PracticeCard(Settings settings)
     {
         public int money;
 
-        /// <summary>The last Monday on which the player got money.</summary>
+        /// <summary>The last Monday on which the player received money.</summary>
         public DateTime filled;
 
         [SeparateRows(nameof(PaidOrder.receipt))]
         public List<Order> orders = [];
     }
 
-    /// <summary>A paid order. It contains the product as it was when the player paid, because the store may change.</summary>
+    /// <summary>A paid order. It contains the product as it was when the player paid, because the store may change later.</summary>
     public sealed class Order : PaidOrder
     {
         public ProductData product = new();
@@ -64,7 +64,7 @@ public sealed class PracticeCard(Settings settings)
     PaymentText Tell(string key, Account account) =>
         new() { key = key, values = [account.money, Math.Min(terms.Value.weekly, terms.Value.most - account.money)] };
 
-    /// <summary>Returns a text that says on which Monday the player will have enough money, or that this is too late for the product.</summary>
+    /// <summary>Returns a text that says after how many Mondays the player will have enough money, or that this will be too late for the product.</summary>
     PaymentText TellMissing(string storeProductId, int price, Account account, DateTime now)
     {
         var weekly = terms.Value.weekly;
@@ -78,7 +78,7 @@ public sealed class PracticeCard(Settings settings)
         settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product
             ? PurchaseHandler.Find(product, settings)?.GetSaleEnd(settings, now) : null;
 
-    /// <summary>Takes the price and creates the order. Returns the reason if that isn't possible.</summary>
+    /// <summary>Takes the price and creates the order. If this isn't possible, the response says why.</summary>
     public PayResponse Pay(Player player, ProductData product, DateTime now)
     {
         var account = AddWeeklyMoney(player, now);
@@ -99,18 +99,18 @@ public sealed class PracticeCard(Settings settings)
         return new() { order = new() { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId } };
     }
 
-    /// <summary>Returns the player's order with this receipt; null if the receipt is invented or belongs to another player.</summary>
+    /// <summary>Returns the player's order with this receipt; null if the receipt is forged or belongs to another player.</summary>
     public static Order? FindOrder(Player player, string receipt) => player.Get<Account>().orders.Find(order => order.receipt == receipt);
 
     /// <summary>Returns whether the player has paid for the product, but not received it yet.</summary>
     public static bool HasUndeliveredOrder(Player player, ProductData product) =>
         player.Get<Account>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
 
-    /// <summary>Adds the money for all Mondays that have passed since the last call.</summary>
+    /// <summary>Adds the play money for all Mondays that have passed since the last call.</summary>
     Account AddWeeklyMoney(Player player, DateTime now)
     {
         var account = player.Get<Account>();
-        // uses the daily reset as the start of Monday, because then it is Monday in every time zone
+        // a Monday starts with the daily reset, because by then it is Monday in every time zone
         var monday = LeagueWeek.GetCurrent(now, settings).Start;
         if (account.filled == default)
             (account.money, account.filled) = (terms.Value.atFirst, monday);

@@ -1,25 +1,26 @@
 namespace Vantor.Server;
 
-/// <summary>Base class for products that do more than give their rewards. Derived classes are found by reflection. A product without rewards can only be sold
-/// if it has such a class.</summary>
+/// <summary>Base class for handlers of products that do more than give their rewards. Derived classes are found by reflection. A product without rewards can
+/// only be sold if it has a handler.</summary>
 public abstract class PurchaseHandler
 {
     static readonly PurchaseHandler[] all = Kinds.CreateAll<PurchaseHandler>();
 
-    public static PurchaseHandler? Find(ProductData product, Settings settings) => Array.Find(all, effect => effect.CanHandle(product, settings));
+    public static PurchaseHandler? Find(ProductData product, Settings settings) => Array.Find(all, handler => handler.CanHandle(product, settings));
 
     public abstract bool CanHandle(ProductData product, Settings settings);
 
-    /// <summary>Returns whether the player can buy the product now. Called before the payment, but not again at the delivery.</summary>
+    /// <summary>Returns whether the player can buy the product now. Called before the payment, but not again when the product is delivered.</summary>
     public virtual bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) => true;
 
-    /// <summary>Returns until when the product is sold; null if that is unknown.</summary>
+    /// <summary>Returns the time at which the sale of the product ends; null if it isn't known.</summary>
     public virtual DateTime? GetSaleEnd(Settings settings, DateTime now) => null;
 
-    /// <summary>Called after the payment. Returns what the order will deliver, in case the product can change before the delivery.</summary>
-    /// <returns>The product as the player has paid for it.</returns>
+    /// <summary>Returns the product that will be delivered. Called directly after the payment, because the product may change before the delivery.</summary>
+    /// <returns>The product as it was when the player paid.</returns>
     public virtual ProductData GetPaidProduct(Player player, ProductData product, DateTime now) => product;
 
-    /// <returns>The rewards to give in addition to the product's own.</returns>
+    /// <summary>Delivers the product, except for its own rewards, which the store gives.</summary>
+    /// <returns>The rewards that the player gets in addition to the product's own.</returns>
     public abstract IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now);
 }

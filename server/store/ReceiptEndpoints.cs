@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantor.Server;
 
-/// <summary>Checks whether a purchase receipt is genuine. Doesn't deliver the purchase, and doesn't use the receipt up.</summary>
+/// <summary>Checks whether a purchase receipt is genuine. This doesn't deliver the purchase, and the receipt stays valid.</summary>
 public sealed class ReceiptEndpoints : FeatureEndpoints
 {
     public const string VerifierPath = "iap-verifier/v2/google";
@@ -14,7 +14,7 @@ public sealed class ReceiptEndpoints : FeatureEndpoints
         return new ReceiptResponse { valid = isGenuine, test = isGenuine };
     });
 
-    /// <summary>Returns the id of the player in a receipt, which may be forged; null if it contains none.</summary>
+    /// <summary>Returns the id of the player that a receipt names; null if it names none. The receipt may be forged.</summary>
     public static string? FindOwner(GoogleReceiptRequest request) =>
         ReadToken(request) is var token && token.LastIndexOf('-') is > 0 and var end ? token[..end] : null;
 

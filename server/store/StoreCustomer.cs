@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>The player's data that the rules of the store need.</summary>
+/// <summary>The data of a player that the rules of the store need, for example to decide what the player can buy.</summary>
 public sealed class StoreCustomer(Player player, Settings settings, DateTime now) : IStoreCustomer
 {
     public PlayerStoreData Store => player.Get<PlayerStoreData>();

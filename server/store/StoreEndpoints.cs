@@ -26,7 +26,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
             return Fetch(player, request, now);
         var product = Catalogue.GetProductByID(request.gameProductId) ?? throw ApiException.NotFound("The store has no such product");
         ApiException.ThrowUnless(product.productCostType != CurrencyType.REAL_MONEY, "This is sold for money, and nobody has paid");
-        // buying something again that the player already owns costs nothing
+        // does nothing and costs nothing, if the player already owns everything that the product contains
         if (product.rewards.Count > 0 && product.rewards.TrueForAll(reward => RewardHandler.Find(reward)?.IsOwned(player, reward) == true))
             return new();
         ApiException.ThrowUnless(CanSell(player, product, now), "The player can't buy this now");
@@ -34,7 +34,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
         return Deliver(player, product, request, now);
     }
 
-    /// <summary>Delivers a paid order, once. Works even if the store no longer sells the product.</summary>
+    /// <summary>Delivers an order that the player has paid for, once. This works even if the store no longer sells the product.</summary>
     GameResponseBase Fetch(Player player, SendPurchaseRequest request, DateTime now)
     {
         var order = PracticeCard.FindOrder(player, request.receipt);
@@ -53,13 +53,13 @@ public sealed class StoreEndpoints : FeatureEndpoints
             || !CanSell(player, product, now)
             || product.IsSoldOncePerPlayer && PracticeCard.HasUndeliveredOrder(player, product) || request.until <= now)
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
-        var answer = card.Pay(player, product, now);
-        if (answer.order is { } paid && PurchaseHandler.Find(product, settings) is { } effect)
+        var response = card.Pay(player, product, now);
+        if (response.order is { } paidOrder && PurchaseHandler.Find(product, settings) is { } handler)
         {
-            var order = PracticeCard.FindOrder(player, paid.receipt)!;
-            (order.product, order.buildingInfo) = (effect.GetPaidProduct(player, product, now), request.buildingInfo);
+            var order = PracticeCard.FindOrder(player, paidOrder.receipt)!;
+            (order.product, order.buildingInfo) = (handler.GetPaidProduct(player, product, now), request.buildingInfo);
         }
-        return answer;
+        return response;
     }
 
     /// <summary>Returns whether the product can be sold: the player may buy it now, and the server can give everything that it contains.</summary>
@@ -68,7 +68,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
         if (!product.CanBeBoughtBy(new StoreCustomer(player, settings, now))
             || product.rewards.Exists(reward => RewardHandler.Find(reward)?.IsForSale(player, reward, settings) != true))
             return false;
-        return PurchaseHandler.Find(product, settings) is { } effect ? effect.CanBuy(player, product, settings, now) : product.rewards.Count > 0;
+        return PurchaseHandler.Find(product, settings) is { } handler ? handler.CanBuy(player, product, settings, now) : product.rewards.Count > 0;
     }
 
     GameResponseBase Deliver(Player player, ProductData product, SendPurchaseRequest request, DateTime now)
@@ -88,7 +88,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
     GameResponseBase Convert(Player player, ConvertCurrencyRequest request, DateTime now)
     {
         ApiException.ThrowUnless(request.amount > 0 && request.currencySubType is CurrencyType.TOOL or CurrencyType.BRICK, "This can't be had for gems");
-        // uses long, because an overflow would make huge amounts cheap
+        // calculates with long, because an overflow would make huge amounts cheap
         var price = (long)request.amount * settings.Economy.costPerMaterial;
         ApiException.ThrowUnless(price <= player.Wallet.hc, "The player can't pay this");
         player.Pay([Currencies.CreateCost(CurrencyType.HC, (int)price)]);
@@ -96,7 +96,7 @@ public sealed class StoreEndpoints : FeatureEndpoints
         return new();
     }
 
-    /// <summary>Saves rewards that the staff gives to a player, for example after an error.</summary>
+    /// <summary>Saves rewards that the staff gives to a player, for example after an error. The player receives them later.</summary>
     static object PutAside(Player player, RefundGroup gift, DateTime now)
     {
         ApiException.ThrowUnless(gift.rewardsData.Length > 0
@@ -107,11 +107,11 @@ public sealed class StoreEndpoints : FeatureEndpoints
 
     ResponseGetSupportRefunds CollectGifts(Player player, DateTime now)
     {
-        var gifts = player.Get<SupportGiftsRecord>();
-        ResponseGetSupportRefunds answer = new() { rewardList = [.. gifts.gifts] };
-        foreach (var gift in gifts.gifts)
+        var record = player.Get<SupportGiftsRecord>();
+        ResponseGetSupportRefunds response = new() { rewardList = [.. record.gifts] };
+        foreach (var gift in record.gifts)
             player.Give(gift.rewardsData, settings, now);
-        gifts.gifts = [];
-        return answer;
+        record.gifts = [];
+        return response;
     }
 }

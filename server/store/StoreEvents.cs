@@ -1,4 +1,4 @@
 namespace Vantor.Server;
 
-/// <summary>The player has bought a product in the store, with money or another currency.</summary>
+/// <summary>Reported when the player has bought a product in the store, with money or another currency.</summary>
 public sealed record ProductBoughtEvent(ProductData Product) : PlayerEvent;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Counts purchases with real money, for daily tasks.</summary>
+/// <summary>Updates daily tasks about purchases with real money.</summary>
 public sealed class StoreGoalTracker : GoalTracker
 {
     public StoreGoalTracker() => CountEvents<ProductBoughtEvent>([DailyTaskType.IAP_PURCHASE_X_TIMES],

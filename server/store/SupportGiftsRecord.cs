@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Rewards from the support team. The player gets them when the client starts the next time.</summary>
+/// <summary>Rewards from the support team. The player receives them at the next start of the client.</summary>
 [PlayerRecord("SupportGifts")]
 public sealed class SupportGiftsRecord
 {

@@ -26,14 +26,14 @@ sealed class PawnshopCounter
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    /// <summary>The slot with this number; null if it was rented and its rent has ended.</summary>
+    /// <summary>The slot with this number; null if the player doesn't have it, for example because its rent has ended.</summary>
     public PawnShopSlotData? this[int slotNumber] => place.slots.Find(slot => slot.slotNumber == slotNumber);
 
     public IEnumerable<PawnShopSlotData> FreeSlots => place.slots.Where(static slot => slot.item is null);
 
     public PawnShopSlotData? Find(string playerItemId) => place.slots.Find(slot => slot.item?.playerItemId == playerItemId);
 
-    /// <summary>The price of the next slot; null if the pawnshop has no room for it.</summary>
+    /// <summary>The price of the next slot that the player can buy; null if the pawnshop has no room for it.</summary>
     public CostData? NextSlotPrice => place.GetNextPrice(building, BenefitType.SLOTS, Rules.purchasableSlots);
 
     public void AddBoughtSlot()
@@ -46,7 +46,7 @@ sealed class PawnshopCounter
 
     public void RentSlot() => place.RentSlot(Rules.rentalSlotsLimit, now);
 
-    /// <summary>Puts an item into a slot, where it waits for a buyer.</summary>
+    /// <summary>Puts an item into a slot, where it waits for the first buyer.</summary>
     public void PlaceItem(PawnShopSlotData slot, RuntimeItemData item)
     {
         item.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
@@ -54,31 +54,32 @@ sealed class PawnshopCounter
         slot.offer = new() { character = -1, endTime = now + manager.Shorten(Rules.GetTimeByItemData(item, timeBenefit) ?? TimeSpan.Zero) };
     }
 
-    /// <summary>Lets the first buyer of the tutorial come after 3 seconds and offer about 10 % more than usual.</summary>
+    /// <summary>For the tutorial: lets the first buyer come after 3 seconds and offer about 10 % more than usual.</summary>
     public void HurryFirstBuyer(PawnShopSlotData slot) => (slot.offer!.endTime, slot.offer.priceDiff) = (now.AddSeconds(3), 0.1f);
 
     /// <summary>Returns whether the slot is still waiting for its next buyer.</summary>
     public bool IsWaiting(PawnShopSlotData slot) => slot.offer?.endTime > now + WorkingBuildingExtensions.ClockTolerance;
 
-    /// <summary>Creates an offer from a new buyer. It differs from the offer that the player has just seen, and the buyer from those at all slots.</summary>
-    /// <param name="kind">The kind of offer; null for a random one.</param>
-    public void CreateOffer(PawnShopSlotData slot, OfferTaxRateData? kind = null)
+    /// <summary>Creates an offer from a new buyer. It differs from the offer that the player has just seen, and no other slot has the same buyer.</summary>
+    /// <param name="offerType">The kind of offer; null for a random one.</param>
+    public void CreateOffer(PawnShopSlotData slot, OfferTaxRateData? offerType = null)
     {
         var item = slot.item!;
-        var strangers = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length)
+        var newCharacters = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length)
             .Except(place.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
-        var promised = slot.offer is { HasBuyer: false, priceDiff: > 0 and var more } ? more : 0;
-        var seen = slot.offer is { HasBuyer: true, priceDiff: var last } ? last : float.NaN;
+        var promisedRate = slot.offer is { HasBuyer: false, priceDiff: > 0 and var higherRate } ? higherRate : 0;
+        var previousRate = slot.offer is { HasBuyer: true, priceDiff: var rate } ? rate : float.NaN;
         // until the player has completed the pawnshop's tutorial, all buyers offer more than the item's price
-        var isNew = !player.GetReadOnly<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
-        kind ??= promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))!
-            : player.Random.PickWeighted([.. Rules.offerTaxRate.Where(one => one.rate != seen && (one.rate > 0 || !isNew))], static one => one.percent);
+        var isInTutorial = !player.GetReadOnly<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
+        offerType ??= promisedRate > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promisedRate))!
+            : player.Random.PickWeighted(
+                [.. Rules.offerTaxRate.Where(one => one.rate != previousRate && (one.rate > 0 || !isInTutorial))], static one => one.percent);
         slot.offer = new()
         {
             offerId = NewPlayerFactory.NewId(),
-            value = kind.GetValue(item.price),
-            priceDiff = kind.rate,
-            character = player.Random.Pick(strangers),
+            value = offerType.GetValue(item.price),
+            priceDiff = offerType.rate,
+            character = player.Random.Pick(newCharacters),
             endTime = now + Rules.GetOfferTime(item, timeBenefit),
         };
     }
@@ -92,7 +93,8 @@ sealed class PawnshopCounter
         return item;
     }
 
-    /// <summary>Returns the pawnshop for the client. Creates the offers that are due only now, so that the player has the full time to accept them.</summary>
+    /// <summary>Returns the pawnshop's data for the client. Offers that are due are created only here, so that the player has the full time to accept
+    /// them.</summary>
     public PlayerPawnshopSaveDate ToClientData()
     {
         foreach (var slot in place.slots)

@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "pawnshop/": items are put up for sale, and buyers make offers. Requests that no longer fit, for example for a replaced
-/// offer, change nothing and cost nothing.</summary>
+/// <summary>Handles requests under "pawnshop/". Players put items up for sale, and buyers make offers. A request that no longer fits, for example for a
+/// replaced offer, changes nothing and costs nothing.</summary>
 public sealed class PawnshopEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -25,79 +25,79 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
 
     ResponsePostAddItemPawnshop AddItem(Player player, AddPawnshopItemRequest request, DateTime now)
     {
-        var counter = Open(player, request, now);
-        if (counter.Find(request.playerItemId) is null && counter[request.slotNumber] is { item: null } free)
+        var slots = Open(player, request, now);
+        if (slots.Find(request.playerItemId) is null && slots[request.slotNumber] is { item: null } freeSlot)
         {
-            counter.PlaceItem(free, player.RemoveItem(request.playerItemId));
+            slots.PlaceItem(freeSlot, player.RemoveItem(request.playerItemId));
             if (request.ftue == TutorialStageType.Pawnshop && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop))
-                counter.HurryFirstBuyer(free);
+                slots.HurryFirstBuyer(freeSlot);
         }
-        return new() { playerPawnshop = counter.ToClientData(), addedItem = counter.Find(request.playerItemId)?.item };
+        return new() { playerPawnshop = slots.ToClientData(), addedItem = slots.Find(request.playerItemId)?.item };
     }
 
     ResponsePostRemoveItemPawnshop RemoveItem(Player player, RemovePawnshopItemRequest request, DateTime now)
     {
-        var counter = Open(player, request, now);
+        var slots = Open(player, request, now);
         RuntimeItemData? item = null;
-        if (counter[request.slotNumber] is { item: not null } slot)
+        if (slots[request.slotNumber] is { item: not null } slot)
         {
             player.Pay(Rules.pawnshopCancelOffer.GetCost(request.currencySubType)
                 ?? throw ApiException.Conflict($"Nothing is taken back for {request.currencySubType}"), AdLocations.TakeItemBack, settings, now);
             item = PawnshopCounter.RemoveItem(slot);
             player.ReturnItem(item);
         }
-        return new() { playerPawnshop = counter.ToClientData(), removedItem = item };
+        return new() { playerPawnshop = slots.ToClientData(), removedItem = item };
     }
 
     ResponsePostHurryUpPawnshop HurryUp(Player player, HurryUpPawnshopRequest request, DateTime now)
     {
-        var counter = Open(player, request, now);
-        // the player can buy a better offer even if the time of the current one has just run out
-        if (counter[request.slotNumber] is { item: not null, offer: { } offer } slot
-            && (offer.HasBuyer ? Rules.GetBetterOffer(offer) : null) is var better && (offer.HasBuyer ? better is not null : counter.IsWaiting(slot)))
+        var slots = Open(player, request, now);
+        // sells a better offer, or a faster wait for the next buyer; a better offer is possible even if the time of the current one has just run out
+        if (slots[request.slotNumber] is { item: not null, offer: { } offer } slot
+            && (offer.HasBuyer ? Rules.GetBetterOffer(offer) : null) is var betterOffer && (offer.HasBuyer ? betterOffer is not null : slots.IsWaiting(slot)))
         {
             player.PayToShorten(offer.endTime!.Value, request.boughtAD, AdLocations.NextBuyer, TimeSpan.MaxValue, settings, now);
-            counter.CreateOffer(slot, better);
+            slots.CreateOffer(slot, betterOffer);
         }
-        return new() { playerPawnshop = counter.ToClientData() };
+        return new() { playerPawnshop = slots.ToClientData() };
     }
 
-    /// <summary>Sells an item for the current offer. The offer stays valid until the client gets a new one, even if its time has run out.</summary>
+    /// <summary>Sells an item for the current offer. The offer stays valid until the client receives a new one, even if its time has run out.</summary>
     ResponsePostAcceptOfferPawnshop AcceptOffer(Player player, AcceptPawnshopOfferRequest request, DateTime now)
     {
-        var counter = Open(player, request, now);
-        PawnshopOfferData? taken = null;
-        if (counter[request.slotNumber] is { offer: { HasBuyer: true } offer } slot && offer.offerId == request.offerId)
+        var slots = Open(player, request, now);
+        PawnshopOfferData? acceptedOffer = null;
+        if (slots[request.slotNumber] is { offer: { HasBuyer: true } offer } slot && offer.offerId == request.offerId)
         {
-            taken = offer;
+            acceptedOffer = offer;
             var item = PawnshopCounter.RemoveItem(slot);
             player.AddToWallet(CurrencyType.SC, offer.value!.Value);
-            if (Array.Find(Rules.offerTaxRate, kind => kind.rate == offer.priceDiff)?.reward is { } reward)
+            if (Array.Find(Rules.offerTaxRate, offerType => offerType.rate == offer.priceDiff)?.reward is { } reward)
                 player.Give([reward], settings, now);
             player.Report(new ItemSoldEvent(item, offer.value.Value, offer.priceDiff));
         }
-        return new() { playerPawnshop = counter.ToClientData(), pawnshopOfferSlot = taken };
+        return new() { playerPawnshop = slots.ToClientData(), pawnshopOfferSlot = acceptedOffer };
     }
 
     ResponsePostBuySlotPawnshop BuySlot(Player player, BuildingInteriorRequest request, DateTime now)
     {
-        var counter = Open(player, request, now);
-        if (counter.NextSlotPrice is { } price)
+        var slots = Open(player, request, now);
+        if (slots.NextSlotPrice is { } price)
         {
             player.Pay([price]);
-            counter.AddBoughtSlot();
+            slots.AddBoughtSlot();
         }
-        return new() { playerPawnshop = counter.ToClientData() };
+        return new() { playerPawnshop = slots.ToClientData() };
     }
 
     PostPawnshopRentSlotResponse RentSlot(Player player, RentPawnshopSlotRequest request, DateTime now)
     {
-        var counter = Open(player, request, now);
-        if (counter.CanRentSlot)
+        var slots = Open(player, request, now);
+        if (slots.CanRentSlot)
         {
             player.PayWithAd(AdLocations.GetSlotRentalId(BuildingType.PAWNSHOP), settings, now);
-            counter.RentSlot();
+            slots.RentSlot();
         }
-        return new() { playerPawnshop = counter.ToClientData() };
+        return new() { playerPawnshop = slots.ToClientData() };
     }
 }

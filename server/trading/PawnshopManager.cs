@@ -15,7 +15,7 @@ public sealed class PawnshopManager : BuildingManager
         return buffs.pawnshopManager;
     }
 
-    /// <summary>Shortens the wait for the next buyers. Offers that were already made keep their time.</summary>
+    /// <summary>Shortens the waits for the next buyers. The time to accept a current offer doesn't change.</summary>
     protected override void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now)
     {
         foreach (var slot in player.Get<PawnshopsRecord>().places.SelectMany(static place => place.slots))

@@ -5,14 +5,14 @@ public sealed class PawnshopSampleSeeder : ISampleSeeder
 {
     public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
-        var (level, bought, laid) = progress == SampleProgress.Full ? (5, 4, 6) : (3, 1, 2);
+        var (level, boughtSlotCount, itemCount) = progress == SampleProgress.Full ? (5, 4, 6) : (3, 1, 2);
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
         building.level = level;
-        var counter = new PawnshopCounter(player, building.playerBuildingId, settings, now);
-        for (var slot = 0; slot < bought; slot++)
-            counter.AddBoughtSlot();
-        var finds = player.Inventory.itemsData.FindAll(static item => item.state == ItemState.NORMAL && item.itemConfig?.Data.IsTradable() == true);
-        foreach (var (slot, find) in counter.FreeSlots.Take(laid).ToArray().Zip(finds))
-            counter.PlaceItem(slot, player.RemoveItem(find.playerItemId));
+        var slots = new PawnshopCounter(player, building.playerBuildingId, settings, now);
+        for (var slot = 0; slot < boughtSlotCount; slot++)
+            slots.AddBoughtSlot();
+        var items = player.Inventory.itemsData.FindAll(static item => item.state == ItemState.NORMAL && item.itemConfig?.Data.IsTradable() == true);
+        foreach (var (slot, item) in slots.FreeSlots.Take(itemCount).ToArray().Zip(items))
+            slots.PlaceItem(slot, player.RemoveItem(item.playerItemId));
     }
 }

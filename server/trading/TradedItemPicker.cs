@@ -2,15 +2,15 @@ using System.Collections.Concurrent;
 
 namespace Vantor.Server;
 
-/// <summary>Finds the items in which made-up characters trade: those from the auctions along the road, in normal condition.</summary>
+/// <summary>Chooses items that made-up characters buy or sell. These are items from the normal auctions on the map, in normal condition.</summary>
 public sealed class TradedItemPicker(Settings settings)
 {
-    /// <summary>How many item types near the wanted price are considered, of which one is drawn.</summary>
+    /// <summary>How many item types are considered that are nearest to the wanted price. One of them is drawn.</summary>
     const int Choice = 3;
 
     readonly ConcurrentDictionary<int, ItemData[]> known = [];
 
-    /// <summary>Returns the item types that are traded at this level, the cheapest first.</summary>
+    /// <summary>Returns the item types that are traded with players of this level, the cheapest first.</summary>
     public ItemData[] GetItemTypes(int level) => known.GetOrAdd(level, _ =>
     [
         .. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnRoad && auction.GetLevel() <= level)
@@ -19,12 +19,13 @@ public sealed class TradedItemPicker(Settings settings)
             .OrderBy(static kind => kind.price)
     ]);
 
-    /// <summary>Returns a random item type with about this price.</summary>
-    /// <param name="excluded">The ids of item types that won't be returned.</param>
-    public ItemData PickNearPrice(double worth, int level, Random chance, params string[] excluded)
+    /// <summary>Returns a random item type whose price is near the given one.</summary>
+    /// <param name="excludedIds">The ids of item types that must not be returned.</param>
+    public ItemData PickNearPrice(double price, int level, Random random, params string[] excludedIds)
     {
-        var nearest = GetItemTypes(level).Where(kind => !excluded.Contains(kind.id)).OrderBy(kind => Math.Abs(kind.price - worth)).Take(Choice).ToArray();
-        return chance.Pick(nearest);
+        var nearestItems = GetItemTypes(level).Where(item => !excludedIds.Contains(item.id))
+            .OrderBy(item => Math.Abs(item.price - price)).Take(Choice).ToArray();
+        return random.Pick(nearestItems);
     }
 
     /// <summary>Returns how many coins an average auction earns at this level.</summary>

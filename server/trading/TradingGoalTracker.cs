@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Counts items that are sold at the pawnshop, for goals.</summary>
+/// <summary>Updates goals about items that are sold at the pawnshop.</summary>
 public sealed class TradingGoalTracker : GoalTracker
 {
     static readonly Func<Goal, bool> isOpen = HasBuilding(BuildingType.PAWNSHOP);

@@ -1,11 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>One tutorial, and what completes it.</summary>
-/// <param name="Level">The player level that unlocks the feature; 0 for the start of the game.</param>
+/// <summary>A tutorial, with the event that completes it.</summary>
+/// <param name="Level">The player level that unlocks the tutorial's feature; 0 for the start of the game.</param>
 /// <param name="IsCompletedBy">Returns whether an event completes the tutorial; null if the client reports when it is completed.</param>
 public sealed record Tutorial(TutorialStageType Stage, int Level, Predicate<PlayerEvent>? IsCompletedBy = null);
 
-/// <summary>An operation that is free once, until its tutorial is completed.</summary>
+/// <summary>An operation that the player can use once for free during a tutorial.</summary>
 public sealed record FreeFirstUseRule(TutorialFreeChargeType Kind, TutorialStageType Stage, EndpointType Operation);
 
 /// <summary>The tutorials of one feature. Implementations are found by reflection.</summary>

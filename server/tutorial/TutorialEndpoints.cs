@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Marks the tutorials that the client reports as completed. Nothing is checked, because they bring no rewards.</summary>
+/// <summary>Marks tutorials as completed when the client reports them. Nothing is checked, because tutorials give no rewards.</summary>
 public sealed class TutorialEndpoints : FeatureEndpoints
 {
     public TutorialEndpoints() => Post<CheckFtueStepsRequest>(EndpointType.PostCheckFtueStep, static (player, request, _) =>

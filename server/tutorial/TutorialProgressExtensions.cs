@@ -20,36 +20,35 @@ public static class TutorialProgressExtensions
                 player.Tutorials.currentTutorial = TutorialStageType.None;
         }
 
-        /// <summary>Marks all tutorials up to a level as completed, for players who already know these features.</summary>
+        /// <summary>Marks all tutorials up to a player level as completed, for players who already know these features.</summary>
         public void CompleteTutorialsUpTo(int level)
         {
-            foreach (var lesson in all)
-                if (lesson.Level <= level)
-                    player.CompleteTutorial(lesson.Stage);
+            foreach (var tutorial in all)
+                if (tutorial.Level <= level)
+                    player.CompleteTutorial(tutorial.Stage);
         }
 
-        /// <summary>Marks the tutorials that an event completes, even if they haven't started yet.</summary>
+        /// <summary>Marks the tutorials that this event completes, even if they haven't started yet.</summary>
         internal void CompleteTutorialsBy(PlayerEvent playerEvent)
         {
-            foreach (var lesson in all)
-                if (lesson.IsCompletedBy?.Invoke(playerEvent) == true)
-                    player.CompleteTutorial(lesson.Stage);
+            foreach (var tutorial in all)
+                if (tutorial.IsCompletedBy?.Invoke(playerEvent) == true)
+                    player.CompleteTutorial(tutorial.Stage);
         }
 
-        /// <summary>Runs an operation. Its price is waived if the request names a free first use that belongs to the operation and is still
-        /// available.</summary>
-        internal object RunOperation(Operation operation, RequestContext call)
+        /// <summary>Runs an operation. The operation is free if the request asks for a free first use that the player still has.</summary>
+        internal object RunOperation(Operation operation, RequestContext request)
         {
-            var use = Enum.TryParse<TutorialFreeChargeType>(call.GetHeader(Header), out var kind)
-                ? Array.Find(freeUses, use => use.Kind == kind && EndpointPaths.GetPath(use.Operation) == operation.Path) : null;
-            if (use is null || !player.Tutorials.IsFree(use.Stage, kind))
-                return operation.Answer(player, call);
+            var freeUse = Enum.TryParse<TutorialFreeChargeType>(request.GetHeader(Header), out var freeUseType)
+                ? Array.Find(freeUses, freeUse => freeUse.Kind == freeUseType && EndpointPaths.GetPath(freeUse.Operation) == operation.Path) : null;
+            if (freeUse is null || !player.Tutorials.IsFree(freeUse.Stage, freeUseType))
+                return operation.Answer(player, request);
             player.IsNextPaymentFree = true;
             try
             {
-                var answer = operation.Answer(player, call);
-                player.Tutorials.GetTutorialFreeChargeData(kind).used = !player.IsNextPaymentFree;
-                return answer;
+                var response = operation.Answer(player, request);
+                player.Tutorials.GetTutorialFreeChargeData(freeUseType).used = !player.IsNextPaymentFree;
+                return response;
             }
             finally
             {

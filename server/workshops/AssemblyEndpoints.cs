@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "assemble/": assembly halls, where a frame and its parts become a vehicle.</summary>
+/// <summary>Handles requests under "assemble/". In an assembly hall, a frame and its parts become a vehicle.</summary>
 public sealed class AssemblyEndpoints : FeatureEndpoints
 {
-    /// <summary>How long a manager's discount is still valid after the manager has left, because the client may still show it.</summary>
+    /// <summary>How long a manager's discount stays valid after the manager has left, because the client may still show the discount.</summary>
     static readonly TimeSpan discountValidity = TimeSpan.FromSeconds(10);
 
-    /// <summary>The probability that a frame already contains one of its parts when it is brought in.</summary>
+    /// <summary>The probability that a frame already contains a certain part when the player brings the frame into the hall.</summary>
     const float ChanceOfPart = 0.15f;
 
     readonly Settings settings;
@@ -28,7 +28,7 @@ public sealed class AssemblyEndpoints : FeatureEndpoints
 
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
-    /// <summary>Returns the player's assembly hall, with as many slots as its level gives.</summary>
+    /// <summary>Returns the player's assembly hall, with as many slots as the building's level includes.</summary>
     AssemblyHallState Open(Player player, string playerBuildingId)
     {
         var building = player.FindWorkingBuilding(BuildingType.ASSEMBLE, playerBuildingId, settings);
@@ -39,7 +39,7 @@ public sealed class AssemblyEndpoints : FeatureEndpoints
         return hall;
     }
 
-    internal static FrameType KindOf(string path) => path switch
+    internal static FrameType KindOf(string buildingConfigId) => buildingConfigId switch
     {
         "assemble_aircraft_path" => FrameType.AIRCRAFT,
         "assemble_watercraft_path" => FrameType.WATERCRAFT,
@@ -73,7 +73,7 @@ public sealed class AssemblyEndpoints : FeatureEndpoints
         return Tell(hall);
     }
 
-    /// <summary>Moves a part from the storage to the frame. Does nothing if the frame doesn't need it.</summary>
+    /// <summary>Moves a part from the storage to the frame. Does nothing if the frame doesn't need this part.</summary>
     ResponseGetAssembleInfo AddPart(Player player, WorkshopItemRequest request, DateTime now)
     {
         var (hall, slot) = Find(player, request);
@@ -101,10 +101,10 @@ public sealed class AssemblyEndpoints : FeatureEndpoints
         return Tell(hall);
     }
 
-    static bool Lacks(AssembleSlot slot, string part, DateTime now) =>
-        slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.ADDING_PARTS && slot.GetNecessaryPartAmount(part).missing > 0;
+    static bool Lacks(AssembleSlot slot, string partId, DateTime now) =>
+        slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.ADDING_PARTS && slot.GetNecessaryPartAmount(partId).missing > 0;
 
-    static void AddPartToFrame(AssembleSlot slot, string part) => slot.parts.Find(one => one.itemConfigId == part)!.amount++;
+    static void AddPartToFrame(AssembleSlot slot, string partId) => slot.parts.Find(part => part.itemConfigId == partId)!.amount++;
 
     ResponseGetAssembleInfo StartAssembly(Player player, WorkshopSlotRequest request, DateTime now)
     {
@@ -177,21 +177,23 @@ public sealed class AssemblyHallState : SlottedBuildingState<AssembleSlot>
 {
     public FrameType kind;
 
-    /// <summary>Makes the vehicle in a slot golden. If that isn't possible, chooses a vehicle in another slot, or else the next one that can be
-    /// golden.</summary>
+    /// <summary>Makes the vehicle in a slot golden. If that isn't possible, chooses a vehicle in another slot. If there is none, the next vehicle that is
+    /// assembled becomes golden.</summary>
     public void MakeGolden(int slotNumber)
     {
-        var meant = slots.Find(slot => slot.slotNumber == slotNumber);
-        if ((meant is { CanBeGolden: true } ? meant : slots.Find(static slot => slot.CanBeGolden)) is { } found)
-            found.goldenPurchased = true;
+        var requestedSlot = slots.Find(slot => slot.slotNumber == slotNumber);
+        if ((requestedSlot is { CanBeGolden: true } ? requestedSlot : slots.Find(static slot => slot.CanBeGolden)) is { } goldenSlot)
+            goldenSlot.goldenPurchased = true;
         else
-            (meant is { isGoldenOfferPending: false } ? meant : slots.Find(static slot => !slot.isGoldenOfferPending))?.isGoldenOfferPending = true;
+            (requestedSlot is { isGoldenOfferPending: false } ? requestedSlot
+                : slots.Find(static slot => !slot.isGoldenOfferPending))?.isGoldenOfferPending = true;
     }
 
-    public void ApplyPendingGold(AssembleSlot begun)
+    /// <summary>Makes a vehicle golden when its assembly starts, if the player has paid for a golden vehicle and is still waiting for it.</summary>
+    public void ApplyPendingGold(AssembleSlot startedSlot)
     {
-        if (begun.CanBeGolden && slots.Find(static slot => slot.isGoldenOfferPending) is { } owed)
-            (begun.goldenPurchased, owed.isGoldenOfferPending) = (true, false);
+        if (startedSlot.CanBeGolden && slots.Find(static slot => slot.isGoldenOfferPending) is { } pendingSlot)
+            (startedSlot.goldenPurchased, pendingSlot.isGoldenOfferPending) = (true, false);
     }
 
     public RuntimeAssembleData ToClientData() => new() { playerBuildingId = playerBuildingId, slots = slots };

@@ -1,16 +1,16 @@
 namespace Vantor.Server;
 
-/// <summary>The manager of one type of assembly hall.</summary>
-public abstract class AssemblyHallManager(FrameType kind) : BuildingManager
+/// <summary>The manager of one type of assembly hall, for cars, aircraft or boats.</summary>
+public abstract class AssemblyHallManager(FrameType frameType) : BuildingManager
 {
-    public static AssemblyHallManager Find(FrameType kind) => All.OfType<AssemblyHallManager>().First(hall => hall.Kind == kind);
+    public static AssemblyHallManager Find(FrameType frameType) => All.OfType<AssemblyHallManager>().First(hall => hall.Kind == frameType);
 
-    FrameType Kind => kind;
+    FrameType Kind => frameType;
 
-    public override BaseManagerConfig GetConfig(SettingsBuffsData rules) => rules.assembleManager.GetAssembleConfig(kind)!;
+    public override BaseManagerConfig GetConfig(SettingsBuffsData rules) => rules.assembleManager.GetAssembleConfig(frameType)!;
 
     protected override bool Manages(BuildingSaveData building) =>
-        building.buildingType == BuildingType.ASSEMBLE && AssemblyEndpoints.KindOf(building.buildingConfigId) == kind;
+        building.buildingType == BuildingType.ASSEMBLE && AssemblyEndpoints.KindOf(building.buildingConfigId) == frameType;
 
     protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) =>
         Array.Find(buffs.assembleManager, one => one.id == playerBuildingId);
@@ -23,7 +23,7 @@ public abstract class AssemblyHallManager(FrameType kind) : BuildingManager
 
     protected override void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now)
     {
-        foreach (var slot in player.Get<AssemblyHallsRecord>().places.Where(hall => hall.kind == kind).SelectMany(static hall => hall.slots))
+        foreach (var slot in player.Get<AssemblyHallsRecord>().places.Where(hall => hall.kind == frameType).SelectMany(static hall => hall.slots))
             if (slot.assembleEndTime is { } end)
                 slot.assembleEndTime = manager.Shorten(end, now);
     }

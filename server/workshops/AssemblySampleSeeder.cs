@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players a complete frame for each type of assembly hall, and one that lacks two parts. With full progress, a vehicle is also being
-/// assembled.</summary>
+/// <summary>Gives sample players two frames for each type of assembly hall: one with all its parts, and one that lacks two parts. With full progress, a vehicle
+/// is also being assembled.</summary>
 public sealed class AssemblySampleSeeder : ISampleSeeder
 {
     const string Built = "camper_frame";
@@ -13,20 +13,20 @@ public sealed class AssemblySampleSeeder : ISampleSeeder
         foreach (var frames in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.GroupBy(static frame => frame.frameType))
             foreach (var (frame, missing) in frames.Zip((int[])[0, 2]))
             {
-                Give(frame.id);
+                AddItem(frame.id);
                 foreach (var part in frame.parts.SelectMany(static part => Enumerable.Repeat(part.itemConfigId, part.amount)).Skip(missing))
-                    Give(part);
+                    AddItem(part);
             }
         if (progress == SampleProgress.Full)
-            Build();
+            StartAssembly();
 
-        void Give(string kind)
+        void AddItem(string itemConfigId)
         {
-            var item = ItemFactory.Initialize(new() { itemConfigId = kind, state = ItemState.NORMAL }, settings, now);
+            var item = ItemFactory.Initialize(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now);
             player.Inventory.itemsData.Add(item);
         }
 
-        void Build()
+        void StartAssembly()
         {
             var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
             building.level = 2;

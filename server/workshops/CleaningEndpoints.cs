@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "cleaning/": the laundry, where dirty items get back their full price.</summary>
+/// <summary>Handles requests under "cleaning/". The laundry cleans dirty items, which then have their full price again.</summary>
 public sealed class CleaningEndpoints : WorkshopEndpoints<LaundriesRecord, LaundryState, CleaningSlotData>
 {
     public CleaningEndpoints(Settings settings) : base(settings, BuildingType.CLEANING)
     {
         Get<BuildingInteriorRequest>(EndpointType.GetCleaningInfo,
-            (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
+            (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
         Post<WorkshopItemRequest>(EndpointType.PostAddItemCleaning, AddItem);
         Post<WorkshopHurryRequest>(EndpointType.PostHurryUpCleaning,
             (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });
@@ -33,17 +33,17 @@ public sealed class CleaningEndpoints : WorkshopEndpoints<LaundriesRecord, Laund
 
     CleaningCollectSlotResponse Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var place = OpenWorkshop(player, request.playerBuildingId).Place;
-        var item = RemoveFinishedItem(place.FindSlot(request.slotNumber), now);
+        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        var item = RemoveFinishedItem(workshop.FindSlot(request.slotNumber), now);
         item.state = ItemState.NORMAL;
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
         player.ReturnItem(item);
         GiveExperience(player, Rules.defaultXp);
         player.Report(new ItemCleanedEvent(item));
-        return new() { playerCleaning = Tell(place, now), collectedItem = item };
+        return new() { playerCleaning = Tell(workshop, now), collectedItem = item };
     }
 
-    static PlayerCleaningData Tell(LaundryState place, DateTime now) => place.ToClientData<PlayerCleaningData, CleaningSlotData>(now);
+    static PlayerCleaningData Tell(LaundryState workshop, DateTime now) => workshop.ToClientData<PlayerCleaningData, CleaningSlotData>(now);
 }
 
 [PlayerRecord("Laundries")]

@@ -1,15 +1,16 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "college/": finds out whether an item is authentic. The result is drawn as soon as the item is brought in.</summary>
+/// <summary>Handles requests under "college/". The college appraises whether an item is authentic. The result is drawn at random when the player brings the
+/// item.</summary>
 public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, CollegeState, CollegeSlotData>
 {
-    /// <summary>How often a replica can be appraised again.</summary>
+    /// <summary>How often the player can have a replica appraised again.</summary>
     const int Retries = 1;
 
     public CollegeEndpoints(Settings settings) : base(settings, BuildingType.COLLEGE)
     {
         Get<BuildingInteriorRequest>(EndpointType.GetCollegeInfo,
-            (player, request, now) => new ResponseGetCollege { playerCollege = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
+            (player, request, now) => new ResponseGetCollege { playerCollege = Tell(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
         Post<WorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
         Post<WorkshopHurryRequest>(EndpointType.PostCollegeHurryUpItem,
             (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
@@ -38,12 +39,12 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
     };
 
     AppraisalResultData Appraise(Player player) =>
-        new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static chance => chance.Value).Key };
+        new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static result => result.Value).Key };
 
     /// <summary>Appraises a replica again, for a price. Repeated requests change nothing.</summary>
     ResponseRetryCollegeItem Retry(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
+        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.FindSlot(request.slotNumber);
         RequireReady(slot, now);
         if (slot.retries < Retries)
         {
@@ -57,23 +58,23 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
 
     ResponseCollectCollegeItem Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var place = OpenWorkshop(player, request.playerBuildingId).Place;
-        var slot = place.FindSlot(request.slotNumber);
+        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        var slot = workshop.FindSlot(request.slotNumber);
         var item = RemoveFinishedItem(slot, now);
         item.appraisalStatus = slot.appraisalResult!.finalStatus;
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
         slot.appraisalResult = null;
         player.ReturnItem(item);
         GiveExperience(player, Rules.GetCollegeTimeByRarity(item.itemConfig!.Data.rarity).experience);
-        var known = player.Catalogue.kinds.GetValueOrDefault(item.itemConfigId);
-        // a replica doesn't unlock a story
-        if (known is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
-            known.numLore = Math.Min(known.numLore + 1, item.itemConfig.Data.numLore);
+        var catalogEntry = player.Catalogue.kinds.GetValueOrDefault(item.itemConfigId);
+        // unlocks the next story about this item type, except for a replica
+        if (catalogEntry is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
+            catalogEntry.numLore = Math.Min(catalogEntry.numLore + 1, item.itemConfig.Data.numLore);
         player.Report(new ItemAppraisedEvent(item));
-        return new() { playerCollege = Tell(place, now), collectedItem = item, itemCatalog = known };
+        return new() { playerCollege = Tell(workshop, now), collectedItem = item, itemCatalog = catalogEntry };
     }
 
-    static PlayerCollegeData Tell(CollegeState place, DateTime now) => place.ToClientData<PlayerCollegeData, CollegeSlotData>(now);
+    static PlayerCollegeData Tell(CollegeState workshop, DateTime now) => workshop.ToClientData<PlayerCollegeData, CollegeSlotData>(now);
 }
 
 [PlayerRecord("Colleges")]

@@ -1,6 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "dismantle/": presses, which turn items into tools and bricks, and a crane, which takes vehicles and frames apart.</summary>
+/// <summary>Handles requests under "dismantle/". In the scrapyard, presses turn items into tools and bricks, and a crane takes vehicles and frames
+/// apart.</summary>
 public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, ScrapyardState, DismantleItemSlot>
 {
     public DismantleEndpoints(Settings settings) : base(settings, BuildingType.DISMANTLE)
@@ -41,16 +42,16 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
 
     protected override BenefitType SlotBenefit => BenefitType.ITEM_TAB_SLOTS;
 
-    T Tell<T>(Player player, BuildingInteriorRequest request, DateTime now, T answer) where T : GetDismantleInfoResponse
+    T Tell<T>(Player player, BuildingInteriorRequest request, DateTime now, T response) where T : GetDismantleInfoResponse
     {
-        var place = OpenWorkshop(player, request.playerBuildingId).Place;
-        answer.playerDismantle = new()
+        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        response.playerDismantle = new()
         {
-            playerBuildingId = place.playerBuildingId,
-            itemDismantle = place.ToClientData<ItemDismantle, DismantleItemSlot>(now),
-            frameDismantle = new() { size = 1, slots = [place.crane] },
+            playerBuildingId = workshop.playerBuildingId,
+            itemDismantle = workshop.ToClientData<ItemDismantle, DismantleItemSlot>(now),
+            frameDismantle = new() { size = 1, slots = [workshop.crane] },
         };
-        return answer;
+        return response;
     }
 
     GetDismantleInfoResponse Tell(Player player, BuildingInteriorRequest request, DateTime now) => Tell(player, request, now, new GetDismantleInfoResponse());
@@ -61,7 +62,7 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return Rules.itemTab.GetTimeByItemData(slot.item!) * Rules.itemTab.adReductionPercentageTime;
     }
 
-    // --- presses
+    // --- presses for items
 
     void AddItem(Player player, DismantleItemRequest request, DateTime now) => AddItemToSlot(player, request, now, (_, slot, item) =>
     {
@@ -72,27 +73,27 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return Rules.itemTab.GetTimeByItemData(item);
     });
 
-    /// <summary>Draws how many tools and bricks an item gives. The total is always the given amount.</summary>
-    RewardMaterialData[] Draw(Random chance, int amount)
+    /// <summary>Draws how many tools and bricks the player gets for an item. Together, they are always the given amount.</summary>
+    RewardMaterialData[] Draw(Random random, int amount)
     {
         var ratio = Rules.itemTab.dismantleMaterialRatio;
-        var tools = Math.Min(amount, (int)(amount * ratio.tool / (ratio.tool + ratio.brick) + chance.NextSingle()));
+        var tools = Math.Min(amount, (int)(amount * ratio.tool / (ratio.tool + ratio.brick) + random.NextSingle()));
         return [.. new RewardMaterialData[] { new() { materialType = CurrencyType.TOOL, amount = tools },
             new() { materialType = CurrencyType.BRICK, amount = amount - tools } }.Where(static one => one.amount > 0)];
     }
 
-    /// <summary>Moves one material to the storage, as much as fits. When everything is collected, the slot becomes free.</summary>
+    /// <summary>Moves one material from a slot to the storage, as much as fits. The slot becomes free when all its materials are collected.</summary>
     PostDismantleItemCollectResponse CollectMaterial(Player player, CollectMaterialRequest request, DateTime now)
     {
-        var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
-        var gained = 0;
+        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.FindSlot(request.slotNumber);
+        var collectedAmount = 0;
         if (slot.rewards is { } rewards && Array.Find(rewards, one => one.materialType == request.materialType) is { } material)
         {
             RequireReady(slot, now);
-            gained = Math.Clamp(player.Wallet.GetAmountEmptySpaceMaterials(), 0, material.amount);
-            player.AddToWallet(material.materialType, gained);
-            player.Report(new MaterialsDismantledEvent(material.materialType, gained));
-            material.amount -= gained;
+            collectedAmount = Math.Clamp(player.Wallet.GetAmountEmptySpaceMaterials(), 0, material.amount);
+            player.AddToWallet(material.materialType, collectedAmount);
+            player.Report(new MaterialsDismantledEvent(material.materialType, collectedAmount));
+            material.amount -= collectedAmount;
             slot.rewards = [.. rewards.Where(static one => one.amount > 0)];
             if (!slot.HasRewards)
             {
@@ -100,10 +101,10 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
                 GiveExperience(player, Rules.itemTab.defaultXp);
             }
         }
-        return Tell(player, request, now, new PostDismantleItemCollectResponse { amountGained = gained });
+        return Tell(player, request, now, new PostDismantleItemCollectResponse { amountGained = collectedAmount });
     }
 
-    // --- crane
+    // --- crane for vehicles and frames
 
     void AddFrame(Player player, DismantleItemRequest request, DateTime now)
     {
@@ -121,21 +122,23 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         player.Report(new ItemDismantledEvent(frame));
     }
 
-    /// <summary>Draws the parts to take off, and when each one is ready: one part of each type from a vehicle, and some random parts from a frame.</summary>
-    static PartSalvaged[] Draw(Random chance, ItemData kind, DismantleFrameSlot slot)
+    /// <summary>Draws the parts that the crane takes off, and when each one is ready. A vehicle gives one part of each type, and a frame gives some random
+    /// parts.</summary>
+    static PartSalvaged[] Draw(Random random, ItemData itemData, DismantleFrameSlot slot)
     {
-        var plan = kind.assemblyItemData!;
-        var parts = plan.parts.SelectMany(part => Enumerable.Repeat(part.itemConfigId, kind.itemType == ItemType.FRAME ? part.amount : 1)).ToArray();
-        chance.Shuffle(parts);
-        if (kind.itemType == ItemType.FRAME)
-            parts = parts[..Math.Min(parts.Length, chance.Next(plan.minParts, plan.maxParts + 1))];
+        var assemblyData = itemData.assemblyItemData!;
+        var parts = assemblyData.parts
+            .SelectMany(part => Enumerable.Repeat(part.itemConfigId, itemData.itemType == ItemType.FRAME ? part.amount : 1)).ToArray();
+        random.Shuffle(parts);
+        if (itemData.itemType == ItemType.FRAME)
+            parts = parts[..Math.Min(parts.Length, random.Next(assemblyData.minParts, assemblyData.maxParts + 1))];
         return [.. parts.Select((part, index) =>
             new PartSalvaged { part = part, position = index, salvageAt = slot.startTime + (slot.endTime - slot.startTime) * (index + 1) / parts.Length })];
     }
 
     DismantleFrameSlot Crane(Player player, string playerBuildingId, int slotNumber)
     {
-        var slot = OpenWorkshop(player, playerBuildingId).Place.crane;
+        var slot = OpenWorkshop(player, playerBuildingId).Workshop.crane;
         return slot.slotNumber == slotNumber ? slot : throw ApiException.NotFound("There is one crane only");
     }
 
@@ -145,18 +148,18 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         ApiException.ThrowUnless(slot.HasItem(), "Nothing hangs there");
         if (slot.endTime > now)
         {
-            var byAd = Rules.frameTab.GetTimeSavedByAd();
-            var end = player.PayToShorten(slot.endTime, request.boughtAD, AdLocations.HurryFrameDismantling, byAd, Settings, now);
-            var off = slot.endTime - end;
+            var reductionByAd = Rules.frameTab.GetTimeSavedByAd();
+            var end = player.PayToShorten(slot.endTime, request.boughtAD, AdLocations.HurryFrameDismantling, reductionByAd, Settings, now);
+            var reduction = slot.endTime - end;
             slot.endTime = end;
             foreach (var part in slot.partsSalvaged)
                 if (part.salvageAt > now)
-                    part.salvageAt = part.salvageAt - off > now ? part.salvageAt - off : now;
+                    part.salvageAt = part.salvageAt - reduction > now ? part.salvageAt - reduction : now;
         }
         return Tell(player, request, now);
     }
 
-    /// <summary>Moves the ready parts of one type to the storage, as many as fit. When all parts are collected, the crane becomes free.</summary>
+    /// <summary>Moves the ready parts of one type to the storage, as many as fit. The crane becomes free when all parts are collected.</summary>
     PostDismantleFrameCollectResponse CollectPart(Player player, CollectPartRequest request, DateTime now)
     {
         var slot = Crane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);

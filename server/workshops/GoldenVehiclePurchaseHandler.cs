@@ -1,14 +1,15 @@
 namespace Vantor.Server;
 
-/// <summary>Makes a vehicle in an assembly hall golden. If it is gone when the payment arrives, the next one in that hall becomes golden.</summary>
+/// <summary>Sells a golden look for a vehicle in an assembly hall. If the vehicle is gone when the payment arrives, the next one in that hall becomes
+/// golden.</summary>
 public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
 {
     static AssembleGoldenSkinData? Find(string gameProductId, Settings settings) =>
         Array.Find(settings.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.goldenSkinDataList, one => one.gameProductId == gameProductId);
 
-    static AssemblyHallState? FindHall(Player player, FrameType kind, Settings settings)
+    static AssemblyHallState? FindHall(Player player, FrameType frameType, Settings settings)
     {
-        var hall = player.Get<AssemblyHallsRecord>().places.Find(hall => hall.kind == kind && hall.slots.Count > 0);
+        var hall = player.Get<AssemblyHallsRecord>().places.Find(hall => hall.kind == frameType && hall.slots.Count > 0);
         hall?.slots.ForEach(slot => slot.AdjustItemReference(settings.Get<DatabaseItemsScriptable>()));
         return hall;
     }

@@ -1,12 +1,13 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "repairshop/": repairs broken items. If a repair fails, the item is lost, unless the player pays for it.</summary>
+/// <summary>Handles requests under "repairshop/". The repair shop repairs broken items. If a repair fails, the item is lost, unless the player pays to keep
+/// it.</summary>
 public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, RepairShopState, RepairSlotState>
 {
     public RepairShopEndpoints(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
     {
         Get<BuildingInteriorRequest>(EndpointType.GetRepairShopInfo,
-            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
+            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
         Post<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
         Post<WorkshopSlotRequest>(EndpointType.PostRepairResult, GetResult);
         Post<CollectRepairRequest>(EndpointType.PostRepairCollectItem, Collect);
@@ -39,10 +40,10 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         }),
     };
 
-    /// <summary>Returns the result of a finished repair. It is drawn at the first request; a player's first repair always succeeds.</summary>
+    /// <summary>Returns the result of a finished repair. The first request draws the result at random. A player's first repair always succeeds.</summary>
     ResponseRepairResult GetResult(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
+        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.FindSlot(request.slotNumber);
         RequireReady(slot, now);
         if (!slot.hasResult)
         {
@@ -55,12 +56,11 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         return new() { repairshopSlot = slot };
     }
 
-    /// <summary>Returns a repaired item to the storage. If the repair has failed, the item is lost, unless the player pays to keep it in its broken
-    /// state.</summary>
+    /// <summary>Returns a repaired item to the storage. If the repair has failed, the item is lost, unless the player pays to keep the broken item.</summary>
     ResponseCollectItem Collect(Player player, CollectRepairRequest request, DateTime now)
     {
-        var place = OpenWorkshop(player, request.playerBuildingId).Place;
-        var slot = place.FindSlot(request.slotNumber);
+        var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
+        var slot = workshop.FindSlot(request.slotNumber);
         ApiException.ThrowUnless(slot.hasResult, "Nobody has looked at the result yet");
         var item = RemoveFinishedItem(slot, now);
         slot.hasResult = false;
@@ -74,10 +74,10 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
             player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.taxToCollect)]);
             player.ReturnItem(item);
         }
-        return new() { playerRepairShop = Tell(place, now), collectedItem = item };
+        return new() { playerRepairShop = Tell(workshop, now), collectedItem = item };
     }
 
-    static PlayerRepairShopData Tell(RepairShopState place, DateTime now) => place.ToClientData<PlayerRepairShopData, RepairShopSlotData>(now);
+    static PlayerRepairShopData Tell(RepairShopState workshop, DateTime now) => workshop.ToClientData<PlayerRepairShopData, RepairShopSlotData>(now);
 }
 
 [PlayerRecord("RepairShops")]

@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>Base class for the request handlers of workshops. An item is put into a free slot, waits there, and comes out changed.</summary>
-/// <typeparam name="TRecord">The record of all workshops that a player has of this type.</typeparam>
-public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings settings, BuildingType type) : FeatureEndpoints
-    where TRecord : BuildingsRecord<TPlace>, new() where TPlace : WorkshopState<TSlot>, new() where TSlot : WorkshopSlotData, new()
+/// <summary>Base class for the request handlers of workshops. The player puts an item into a free slot, waits, and then collects the changed item.</summary>
+/// <typeparam name="TRecord">The record that contains all workshops of this type that a player has.</typeparam>
+public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings settings, BuildingType type) : FeatureEndpoints
+    where TRecord : BuildingsRecord<TWorkshop>, new() where TWorkshop : WorkshopState<TSlot>, new() where TSlot : WorkshopSlotData, new()
 {
     protected Settings Settings => settings;
 
@@ -12,33 +12,33 @@ public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings setting
     /// <summary>The building benefit that sets the number of slots.</summary>
     protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
 
-    /// <summary>Returns how much one watched ad shortens the wait in a slot.</summary>
+    /// <summary>Returns by how much a watched ad shortens the wait in a slot.</summary>
     protected virtual TimeSpan GetTimeOffByAd(TSlot slot) => TimeSpan.FromMinutes(settings.Economy.adWorkshopMinutes);
 
-    /// <summary>Returns the player's building and its workshop, with all slots that the player owns by now.</summary>
-    protected (BuildingSaveData Building, TPlace Place) OpenWorkshop(Player player, string playerBuildingId)
+    /// <summary>Returns the player's building and its workshop, with all slots that the player owns.</summary>
+    protected (BuildingSaveData Building, TWorkshop Workshop) OpenWorkshop(Player player, string playerBuildingId)
     {
         var building = player.FindWorkingBuilding(type, playerBuildingId, settings);
-        var place = player.Get<TRecord>().GetOrAdd(building);
-        place.AddOwnedSlots(building, SlotBenefit);
-        foreach (var slot in place.slots)
+        var workshop = player.Get<TRecord>().GetOrAdd(building);
+        workshop.AddOwnedSlots(building, SlotBenefit);
+        foreach (var slot in workshop.slots)
             if (slot.HasItem())
                 slot.adHurryReductionTime = (float)GetTimeOffByAd(slot).TotalMinutes;
-        return (building, place);
+        return (building, workshop);
     }
 
     /// <summary>Moves an item from the storage to a free slot. Repeated requests change nothing.</summary>
-    /// <param name="begin">Checks the item, takes the price, and returns how long the work takes.</param>
-    protected TSlot AddItemToSlot(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> begin)
+    /// <param name="startWork">Checks the item, takes the price, and returns how long the work takes.</param>
+    protected TSlot AddItemToSlot(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> startWork)
     {
-        var (building, place) = OpenWorkshop(player, request.playerBuildingId);
-        var slot = place.FindSlot(request.slotNumber);
+        var (building, workshop) = OpenWorkshop(player, request.playerBuildingId);
+        var slot = workshop.FindSlot(request.slotNumber);
         if (slot.item?.playerItemId == request.playerItemId && slot.HasItem())
             return slot;
         ApiException.ThrowUnless(!slot.HasItem(), "The place is taken");
         var item = player.RemoveItem(request.playerItemId);
         settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-        slot.endTime = now + begin(building, slot, item);
+        slot.endTime = now + startWork(building, slot, item);
         slot.item = item;
         slot.adHurryReductionTime = (float)GetTimeOffByAd(slot).TotalMinutes;
         return slot;
@@ -47,7 +47,7 @@ public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings setting
     /// <summary>Shortens the wait in a slot, for a price. Costs nothing if the item is ready.</summary>
     protected TSlot HurryUp(Player player, WorkshopHurryRequest request, DateTime now)
     {
-        var slot = OpenWorkshop(player, request.playerBuildingId).Place.FindSlot(request.slotNumber);
+        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.FindSlot(request.slotNumber);
         ApiException.ThrowUnless(slot.HasItem(), "The place is empty");
         if (slot.TimeIsUp(now))
             return slot;
@@ -68,24 +68,24 @@ public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings setting
         return item;
     }
 
-    /// <summary>Sells the next slot. Throws <see cref="ApiException"/> if the building's level doesn't allow one more.</summary>
-    protected TPlace BuySlot(Player player, string playerBuildingId)
+    /// <summary>Sells one more slot to the player. Throws <see cref="ApiException"/> if the building's level doesn't allow it.</summary>
+    protected TWorkshop BuySlot(Player player, string playerBuildingId)
     {
-        var (building, place) = OpenWorkshop(player, playerBuildingId);
-        player.Pay([place.GetNextPrice(building, SlotBenefit, SlotTerms.Prices) ?? throw ApiException.Conflict("No further place is for sale")]);
-        place.boughtSlots++;
-        return OpenWorkshop(player, playerBuildingId).Place;
+        var (building, workshop) = OpenWorkshop(player, playerBuildingId);
+        player.Pay([workshop.GetNextPrice(building, SlotBenefit, SlotTerms.Prices) ?? throw ApiException.Conflict("No further place is for sale")]);
+        workshop.boughtSlots++;
+        return OpenWorkshop(player, playerBuildingId).Workshop;
     }
 
-    protected TPlace RentSlot(Player player, string playerBuildingId, DateTime now)
+    protected TWorkshop RentSlot(Player player, string playerBuildingId, DateTime now)
     {
-        var place = OpenWorkshop(player, playerBuildingId).Place;
-        if (place.CanRentSlot(SlotTerms.RentalLimit))
+        var workshop = OpenWorkshop(player, playerBuildingId).Workshop;
+        if (workshop.CanRentSlot(SlotTerms.RentalLimit))
         {
             player.PayWithAd(AdLocations.GetSlotRentalId(type), settings, now);
-            place.RentSlot(SlotTerms.RentalLimit, now);
+            workshop.RentSlot(SlotTerms.RentalLimit, now);
         }
-        return place;
+        return workshop;
     }
 
     protected void GiveExperience(Player player, float amount) => settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)amount);

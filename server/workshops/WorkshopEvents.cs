@@ -2,21 +2,21 @@ namespace Vantor.Server;
 
 public sealed record ItemCleanedEvent(RuntimeItemData Item) : PlayerEvent;
 
-/// <summary>The player has collected an appraised item.</summary>
+/// <summary>Reported when the player has collected an appraised item.</summary>
 public sealed record ItemAppraisedEvent(RuntimeItemData Item) : PlayerEvent;
 
 public sealed record RepairStartedEvent(RuntimeItemData Item) : PlayerEvent;
 
-/// <summary>The player has started to assemble a vehicle.</summary>
+/// <summary>Reported when the player has started to assemble a vehicle.</summary>
 public sealed record AssemblyStartedEvent(FrameType Kind) : PlayerEvent;
 
-/// <summary>The player has collected a new vehicle.</summary>
+/// <summary>Reported when the player has collected a new vehicle.</summary>
 public sealed record VehicleBuiltEvent(RuntimeItemData Item) : PlayerEvent;
 
-/// <summary>The player has collected a successfully repaired item.</summary>
+/// <summary>Reported when the player has collected a successfully repaired item.</summary>
 public sealed record ItemRepairedEvent(RuntimeItemData Item) : PlayerEvent;
 
-/// <summary>The player has started to dismantle an item or a frame.</summary>
+/// <summary>Reported when the player has started to dismantle an item or a frame.</summary>
 public sealed record ItemDismantledEvent(RuntimeItemData Item) : PlayerEvent;
 
 public sealed record MaterialsDismantledEvent(CurrencyType Material, int Amount) : PlayerEvent;

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Counts items that are cleaned, repaired, appraised, dismantled or assembled, for goals.</summary>
+/// <summary>Updates goals about items that the player cleans, repairs, appraises, dismantles or assembles.</summary>
 public sealed class WorkshopGoalTracker : GoalTracker
 {
     public WorkshopGoalTracker()
@@ -24,11 +24,11 @@ public sealed class WorkshopGoalTracker : GoalTracker
         CountEvents<VehicleBuiltEvent>([MissionType.COMPLETE_ASSEMBLE, TaskType.ASSEMBLE_X_VEHICLES], static (_, _) => 1, IsBuilding);
     }
 
-    /// <summary>Returns a condition that is true when the player has the workshop, and auctions contain enough items that need it.</summary>
+    /// <summary>Returns a condition that is true if the player has the workshop, and can win enough items in auctions that need it.</summary>
     static Func<Goal, bool> WithWork(BuildingType workshop, ItemState state) =>
         goal => HasBuilding(workshop)(goal) && goal.IsFrequent(state, GoalAuctionExtensions.OnePerTwoAuctions);
 
-    /// <summary>Returns whether a vehicle is being assembled. Only then can a goal ask for one, because collecting the parts takes long.</summary>
+    /// <summary>Returns whether a vehicle is being assembled. A goal asks for a new vehicle only then, because collecting the parts takes long.</summary>
     static bool IsBuilding(Goal goal) =>
         goal.Player.GetReadOnly<AssemblyHallsRecord>().places.Exists(hall => hall.slots.Exists(slot => slot.assembleEndTime is not null && slot.HasItem()));
 }

@@ -1,14 +1,15 @@
 namespace Vantor.Server;
 
-/// <summary>The slots of one workshop. Items in them aren't in the storage.</summary>
+/// <summary>The slots of one workshop. Items in these slots are no longer in the storage.</summary>
 public abstract class WorkshopState<TSlot> : SlottedBuildingState<TSlot> where TSlot : WorkshopSlotData, new()
 {
-    /// <summary>Returns the workshop's data as it is sent to the client.</summary>
-    public T ToClientData<T, TTold>(DateTime now) where T : PlayerWorkshopData<TTold>, new() where TTold : WorkshopSlotData => new()
+    /// <summary>Returns the workshop's data in the form that the client needs.</summary>
+    public TClientData ToClientData<TClientData, TClientSlot>(DateTime now)
+        where TClientData : PlayerWorkshopData<TClientSlot>, new() where TClientSlot : WorkshopSlotData => new()
     {
         playerBuildingId = playerBuildingId,
         boughtSlots = boughtSlots,
-        slots = [.. GetCurrentSlots(now).Cast<TTold>()],
+        slots = [.. GetCurrentSlots(now).Cast<TClientSlot>()],
         size = slots.Count,
     };
 }

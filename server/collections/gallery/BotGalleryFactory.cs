@@ -1,11 +1,11 @@
 namespace Vantor.Server;
 
-/// <summary>Creates the galleries of made-up players. They are the same at each visit, and players of higher levels show rarer items.</summary>
+/// <summary>Creates the galleries of made-up players. A gallery is the same at each visit. Players of higher levels show rarer items.</summary>
 public sealed class BotGalleryFactory(Settings settings)
 {
     const int LevelOfRare = 8, LevelOfEpic = 16, LevelOfLegendary = 24;
 
-    /// <summary>A position for an item in a room, and the largest item size that looks good there.</summary>
+    /// <summary>A position for an item in a gallery room, and the largest item size that looks good there.</summary>
     public sealed class ItemPosition
     {
         public float x, y, z, turn;
@@ -14,77 +14,77 @@ public sealed class BotGalleryFactory(Settings settings)
 
     readonly CityVisitFactory neighbours = new(settings);
 
-    /// <summary>The positions in each room.</summary>
+    /// <summary>The item positions in each room.</summary>
     readonly ItemPosition[][] arrangements = settings.ReadServerData<ItemPosition[][]>("galleries");
 
     public static ItemPosition[] ReadPositions(Settings settings, int roomNumber) =>
         settings.ReadServerData<ItemPosition[][]>("galleries") is var all ? all[(roomNumber - 1) % all.Length] : [];
 
-    public GalleryData Create(BotPlayer person, DateTime now)
+    public GalleryData Create(BotPlayer bot, DateTime now)
     {
-        var city = neighbours.Create(person, now).playerCity;
+        var city = neighbours.Create(bot, now).playerCity;
         var building = city.GetBuildingSaveData(BuildingType.GALLERY);
         var level = building?.GetBuildingData();
         var rules = settings.Get<SettingsGalleryScriptable>().Data;
         var gallery = new GalleryData
         {
-            userId = person.Id,
-            userName = person.Username,
+            userId = bot.Id,
+            userName = bot.Username,
             playerBuildingId = building?.playerBuildingId ?? "",
             galleryType = GalleryType.Visit,
         };
         gallery.SetBenefits(level?.GetBenefitValue(building!.minorLevel, BenefitType.NW) ?? 100);
-        var kinds = Choose(person.GetLevel(now), person.GetRandom("gallery"));
+        var kinds = Choose(bot.GetLevel(now), bot.GetRandom("gallery"));
         foreach (var room in rules.rooms.Take(Math.Max(1, (int)(level?.GetBenefitValue(building!.minorLevel, BenefitType.SLOTS) ?? 1))))
             gallery.rooms.Add(new()
             {
                 roomNumber = room.roomNumber,
                 bought = true,
-                itemsData = Fill(arrangements[(room.roomNumber - 1) % arrangements.Length], kinds, person.Id, room.roomNumber),
+                itemsData = Fill(arrangements[(room.roomNumber - 1) % arrangements.Length], kinds, bot.Id, room.roomNumber),
             });
         gallery.Link(rules, settings.Get<DatabaseItemsScriptable>());
-        // scales the values, so that they add up to the gallery's net worth in the owner's profile
-        gallery.visitedGalleryNetworth = person.GetProfile(now).networth.galleryNetWorth;
+        // scales the values of the items, so that they add up to the gallery's net worth in the owner's profile
+        gallery.visitedGalleryNetworth = bot.GetProfile(now).networth.galleryNetWorth;
         gallery.nwBenefit *= gallery.visitedGalleryNetworth / MathF.Max(1, gallery.CalculateTotalNetworth());
         gallery.rooms.ForEach(static room => room.roomNetworth = room.CalculateNetworth());
         return gallery;
     }
 
-    /// <summary>Returns all item types that a player of this level may own, in random order but roughly sorted by rarity.</summary>
-    List<ItemData> Choose(int level, Random chance)
+    /// <summary>Returns all item types that a player of this level may own. Their order is random, but rare items tend to come first.</summary>
+    List<ItemData> Choose(int level, Random random)
     {
-        var finest = level switch
+        var highestRarity = level switch
         {
             >= LevelOfLegendary => Rarity.LEGENDARY,
             >= LevelOfEpic => Rarity.EPIC,
             >= LevelOfRare => Rarity.RARE,
             _ => Rarity.UNCOMMON,
         };
-        var kinds = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data)
-            .Where(static kind => !kind.IsFrame() && !kind.IsFramePart() && !kind.excludeFromCatalog).ToArray();
-        chance.Shuffle(kinds);
-        kinds = Array.FindAll(kinds, kind => kind.rarity <= finest);
-        // moves rare items towards the front, without sorting them completely
-        return [.. kinds.Index().OrderByDescending(one => (int)one.Item.rarity * kinds.Length / 6 - one.Index).Select(static one => one.Item)];
+        var itemTypes = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data)
+            .Where(static itemType => !itemType.IsFrame() && !itemType.IsFramePart() && !itemType.excludeFromCatalog).ToArray();
+        random.Shuffle(itemTypes);
+        itemTypes = Array.FindAll(itemTypes, itemType => itemType.rarity <= highestRarity);
+        // moves rare items towards the front, without sorting the list completely
+        return [.. itemTypes.Index().OrderByDescending(one => (int)one.Item.rarity * itemTypes.Length / 6 - one.Index).Select(static one => one.Item)];
     }
 
-    List<GalleryItemData> Fill(ItemPosition[] places, List<ItemData> kinds, string owner, int room)
+    List<GalleryItemData> Fill(ItemPosition[] positions, List<ItemData> itemTypes, string ownerId, int roomNumber)
     {
-        var shown = new List<GalleryItemData>();
-        foreach (var place in places)
+        var items = new List<GalleryItemData>();
+        foreach (var position in positions)
         {
-            // a large position prefers a large item
-            var at = place.size > 6 ? kinds.FindIndex(kind => kind.size > 6 && kind.size <= place.size) : -1;
-            if (at < 0)
-                at = kinds.FindIndex(kind => kind.size <= place.size);
-            if (at < 0)
+            // chooses a large item for a large position, if there is one
+            var index = position.size > 6 ? itemTypes.FindIndex(itemType => itemType.size > 6 && itemType.size <= position.size) : -1;
+            if (index < 0)
+                index = itemTypes.FindIndex(itemType => itemType.size <= position.size);
+            if (index < 0)
                 continue;
-            var item = new RuntimeItemData { itemConfigId = kinds[at].id };
+            var item = new RuntimeItemData { itemConfigId = itemTypes[index].id };
             ItemFactory.Initialize(item, settings, default);
-            item.playerItemId = $"{owner}_{room}_{shown.Count + 1}";
-            shown.Add(new() { itemData = item, itemPosition = new(place.x, place.y, place.z), itemRotation = place.turn });
-            kinds.RemoveAt(at);
+            item.playerItemId = $"{ownerId}_{roomNumber}_{items.Count + 1}";
+            items.Add(new() { itemData = item, itemPosition = new(position.x, position.y, position.z), itemRotation = position.turn });
+            itemTypes.RemoveAt(index);
         }
-        return shown;
+        return items;
     }
 }

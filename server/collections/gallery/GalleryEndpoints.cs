@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "gallery/": rooms in which players show items to each other.</summary>
+/// <summary>Handles requests under "gallery/". A gallery has rooms in which a player shows items to other players.</summary>
 public sealed class GalleryEndpoints : FeatureEndpoints
 {
     const int GalleriesForEverybody = 3;
@@ -27,7 +27,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     GalleryResponse Answer(Player player, BuildingSaveData building) =>
         new() { playerGallery = player.Get<GalleryRecord>().GetGalleryData(player, building, settings) };
 
-    /// <summary>Replaces the items in a room. Uses only the item ids, positions and rotations from the request.</summary>
+    /// <summary>Replaces the items in a room. Of each requested item, only the id, the position and the rotation are used.</summary>
     GalleryResponse Update(Player player, UpdateGalleryRequest request, DateTime now)
     {
         var building = player.FindWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
@@ -38,21 +38,21 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(request.itemsData.DistinctBy(static item => item.itemId).Count() == request.itemsData.Count,
             "An item can't stand in two places");
 
-        var before = room.itemsData.ToDictionary(static item => item.itemData.playerItemId);
-        List<GalleryItemData> shown = [];
-        foreach (var wanted in request.itemsData)
+        var oldItems = room.itemsData.ToDictionary(static item => item.itemData.playerItemId);
+        List<GalleryItemData> newItems = [];
+        foreach (var requestedItem in request.itemsData)
         {
-            var item = before.Remove(wanted.itemId, out var known) ? known.itemData : player.RemoveItem(wanted.itemId);
+            var item = oldItems.Remove(requestedItem.itemId, out var oldItem) ? oldItem.itemData : player.RemoveItem(requestedItem.itemId);
             item.itemConfig ??= settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
             ApiException.ThrowUnless(GalleryData.IsItemAllowed(item), "A frame is no exhibit");
-            ApiException.ThrowUnless(IsPlace(wanted), "There is no such place");
-            shown.Add(new() { itemData = item, itemPosition = wanted.itemPosition, itemRotation = wanted.itemRotation });
+            ApiException.ThrowUnless(IsPlace(requestedItem), "There is no such place");
+            newItems.Add(new() { itemData = item, itemPosition = requestedItem.itemPosition, itemRotation = requestedItem.itemRotation });
         }
-        foreach (var left in before.Values)
-            player.ReturnItem(left.itemData, evenIfFull: true);
-        room.itemsData = shown;
+        foreach (var removedItem in oldItems.Values)
+            player.ReturnItem(removedItem.itemData, evenIfFull: true);
+        room.itemsData = newItems;
         player.UpdateNetWorth(settings);
-        player.Report(new GalleryPublishedEvent(room.roomNumber, shown.Count));
+        player.Report(new GalleryPublishedEvent(room.roomNumber, newItems.Count));
         return Answer(player, building);
     }
 
@@ -88,7 +88,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
         return new() { galleryList = [gallery] };
     }
 
-    /// <summary>Returns the galleries of some random neighbours, for requests that name no player.</summary>
+    /// <summary>Returns some random galleries, for requests that name no player.</summary>
     List<GalleryData> PickSome(Player player, DateTime now)
     {
         var ids = player.FindPlayersToVisit(settings, now).ToArray();
@@ -98,7 +98,7 @@ public sealed class GalleryEndpoints : FeatureEndpoints
 
     /// <summary>Returns the gallery of a real or made-up player; null if no player has this id.</summary>
     GalleryData? Find(Player player, string id, DateTime now) =>
-        settings.Bots.Find(id) is { } person ? neighbours.Create(person, now) : FindPlayers(player, id);
+        settings.Bots.Find(id) is { } bot ? neighbours.Create(bot, now) : FindPlayers(player, id);
 
     /// <summary>Returns a real player's gallery; null if its building isn't repaired yet.</summary>
     GalleryData? FindPlayers(Player player, string playerId)

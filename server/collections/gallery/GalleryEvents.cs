@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>The player has furnished a gallery room, which other players can now see.</summary>
+/// <summary>Reported when the player has changed the items in a gallery room. Other players can see them from now on.</summary>
 public sealed record GalleryPublishedEvent(int RoomNumber, int Items) : PlayerEvent;
 
 public sealed record GalleryRoomBoughtEvent(int RoomNumber) : PlayerEvent;
 
-/// <summary>The player has visited another player's gallery.</summary>
+/// <summary>Reported when the player has visited another player's gallery.</summary>
 public sealed record GalleryVisitedEvent(string PlayerId) : PlayerEvent;

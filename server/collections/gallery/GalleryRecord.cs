@@ -1,12 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>The rooms of a player's gallery. Items that stand in them aren't in the storage.</summary>
+/// <summary>The rooms of a player's gallery. Items in these rooms are no longer in the storage.</summary>
 [PlayerRecord("PlayerGallery")]
 public sealed class GalleryRecord
 {
     public List<GalleryRoomData> rooms = [];
 
-    /// <summary>Returns the gallery with its current net worth, and adds rooms that are missing. Every player owns the first room from the start.</summary>
+    /// <summary>Returns the gallery with its current net worth. Adds missing rooms; every player owns the first room from the start.</summary>
     public GalleryData GetGalleryData(Player player, BuildingSaveData? building, Settings settings)
     {
         var rules = settings.Get<SettingsGalleryScriptable>().Data;

@@ -1,10 +1,10 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "dumpster/": six new bins each day, of which the player can open some. The client shows all contents, but not which bin
-/// holds what.</summary>
+/// <summary>Handles requests under "dumpster/". Each day, there are six new bins, and the player can open some of them. The client shows all rewards, but not
+/// which bin contains which.</summary>
 public sealed class DumpsterEndpoints : FeatureEndpoints
 {
-    /// <summary>The usual price of an item in the bins, as a factor of what an average auction earns.</summary>
+    /// <summary>The usual price of an item in the bins, as a factor of the profit of an average auction.</summary>
     const double Worth = 0.5;
 
     static readonly CurrencyType[] fineMaterials = [CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
@@ -20,47 +20,47 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         Post<CollectDumpsterRequest>(EndpointType.PostCollectDumpsterReward, OpenBin);
     }
 
-    /// <summary>Returns the bins. The first call of a day fills them with new rewards.</summary>
+    /// <summary>Returns the player's bins. The first call of a day fills them with new rewards.</summary>
     PlayerDumpster Open(Player player, DateTime now)
     {
-        var yard = player.FindWorkingBuilding(BuildingType.DUMPSTER, null, settings);
+        var building = player.FindWorkingBuilding(BuildingType.DUMPSTER, null, settings);
         var bins = player.Get<PlayerDumpster>();
         if (bins.nextDailyReset is null || bins.nextDailyReset <= now + WorkingBuildingExtensions.ClockTolerance)
         {
-            bins.rewards = Fill(player, yard.GetBuildingData()!.GetBenefitValue(yard.minorLevel, BenefitType.DROPRATE) / 100);
+            bins.rewards = Fill(player, building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
             bins.nextDailyReset = settings.GetNextReset(now);
         }
         return bins;
     }
 
-    List<DumpsterReward> Fill(Player player, float luck)
+    List<DumpsterReward> Fill(Player player, float valueFactor)
     {
-        var (level, chance) = (player.Status.level, player.Random);
-        var find = Find();
+        var (level, random) = (player.Status.level, player.Random);
+        var itemReward = CreateItemReward();
         DumpsterReward[] rewards =
         [
-            find, Find(find.rewardSubType!),
+            itemReward, CreateItemReward(itemReward.rewardSubType!),
             new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{CurrencyType.BRICK}", value = 5 },
-            new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{chance.Pick(fineMaterials)}", value = 2 },
+            new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{random.Pick(fineMaterials)}", value = 2 },
             new() { rewardType = EnumType.CURRENCY, rewardSubType = $"{CurrencyType.ENERGY}", value = 5 },
             new() { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "bronze_box", value = 1 },
         ];
-        chance.Shuffle(rewards);
+        random.Shuffle(rewards);
         for (var index = 0; index < rewards.Length; index++)
             rewards[index].id = index;
         return [.. rewards];
 
-        DumpsterReward Find(params string[] excluded) => new()
+        DumpsterReward CreateItemReward(params string[] excludedIds) => new()
         {
             rewardType = EnumType.ITEM,
-            rewardSubType = goods.PickNearPrice(Worth * luck * goods.GetEarnings(level), level, chance, excluded).id,
+            rewardSubType = goods.PickNearPrice(Worth * valueFactor * goods.GetEarnings(level), level, random, excludedIds).id,
             value = 1,
         };
     }
 
     ResponseDumpsterCollect OpenBin(Player player, CollectDumpsterRequest request, DateTime now)
     {
-        // uses the bins as the player has seen them, even if a new day has started since
+        // opens one of the bins that the player has seen, even if a new day has started since then
         player.FindWorkingBuilding(BuildingType.DUMPSTER, null, settings);
         var bins = player.Get<PlayerDumpster>();
         ApiException.ThrowUnless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
@@ -76,5 +76,5 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
     }
 }
 
-/// <summary>The player has opened a bin and got its reward.</summary>
+/// <summary>Reported when the player has opened a bin and received its reward.</summary>
 public sealed record BinOpenedEvent(RewardValueDataWithString Reward) : PlayerEvent;

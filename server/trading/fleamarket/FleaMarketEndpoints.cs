@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "flea-market/": the player bargains for goods, and pays with items, materials or currencies. Requests for an offer that no
-/// longer exists change nothing and cost nothing.</summary>
+/// <summary>Handles requests under "flea-market/". The player bargains for goods, and pays with items, materials or currencies. A request for an offer that no
+/// longer exists changes nothing and costs nothing.</summary>
 public sealed class FleaMarketEndpoints : FeatureEndpoints
 {
     static readonly FleaMarketBagainOfferData extra = new() { bargainType = EnumType.MATERIAL, bargainSubType = $"{CurrencyType.BRICK}", amount = 1 };
@@ -17,13 +17,13 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         Post<FleaMarketBargainRequest>(EndpointType.PostFleaMarketAttemptBargain, Bargain);
         Post<FleaMarketOfferRequest>(EndpointType.PostFleaMarketDiscardOffer, Discard);
         Post<FleaMarketOfferRequest>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyAttempt);
-        Post<BuildingInteriorRequest>(EndpointType.PostFleaMarketResetOffers, (player, request, now) => BuyOffers(player, request, now, withAd: false));
-        Post<AdResetFleaMarketRequest>(EndpointType.PostAdResetFleaMarketOffers, (player, request, now) => BuyOffers(player, request, now, withAd: true));
+        Post<BuildingInteriorRequest>(EndpointType.PostFleaMarketResetOffers, (player, request, now) => BuyOffers(player, request, now, isPaidWithAd: false));
+        Post<AdResetFleaMarketRequest>(EndpointType.PostAdResetFleaMarketOffers, (player, request, now) => BuyOffers(player, request, now, isPaidWithAd: true));
     }
 
     SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
 
-    /// <summary>Returns the flea market with all its stalls. New stalls get their first offer here.</summary>
+    /// <summary>Returns the player's flea market with all its stalls. A new stall gets its first offer here.</summary>
     FleaMarketBuildingState Open(Player player, BuildingInteriorRequest request, DateTime now)
     {
         var building = player.FindWorkingBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
@@ -38,11 +38,11 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return market;
     }
 
-    T Tell<T>(FleaMarketBuildingState market, T answer) where T : ResponseFleaMarket
+    T Tell<T>(FleaMarketBuildingState market, T response) where T : ResponseFleaMarket
     {
-        answer.playerFleaMarket =
+        response.playerFleaMarket =
             new() { playerBuildingId = market.playerBuildingId, slots = market.slots, nextResetAt = market.nextResetAt, dailyResets = market.dailyResets };
-        return answer;
+        return response;
     }
 
     ResponseFleaMarket Enter(Player player, BuildingInteriorRequest request, DateTime now)
@@ -52,8 +52,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return Tell(market, new ResponseFleaMarket());
     }
 
-    /// <summary>Replaces all offers if a new day has started, and returns whether it has. Called only when the client gets the new offers; until then, the old
-    /// ones are valid.</summary>
+    /// <summary>If a new day has started, replaces all offers and returns true. This is called only when the client receives the new offers; until then, the
+    /// old ones stay valid.</summary>
     bool BeginDay(FleaMarketBuildingState market, Player player, DateTime now)
     {
         if (market.nextResetAt > now + WorkingBuildingExtensions.ClockTolerance)
@@ -66,27 +66,27 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     ResponseBargainFleaMarket Bargain(Player player, FleaMarketBargainRequest request, DateTime now)
     {
         var market = Open(player, request, now);
-        var answer = new ResponseBargainFleaMarket { bargainResult = BargainState.FAILED };
+        var response = new ResponseBargainFleaMarket { bargainResult = BargainState.FAILED };
         if (market.slots.Find(stall => stall.IsOpen && stall.offerId == request.offerId) is not { } stall
             || stall is { bargainAcceptance: null, extraAttempt: false })
-            return Tell(market, answer);
+            return Tell(market, response);
         Check(player, request.bargain);
-        answer.bargainResult = stalls.JudgeBargain(stall, request.bargain, player);
-        if (answer.bargainResult == BargainState.NONE)
-            return Tell(market, answer);
+        response.bargainResult = stalls.JudgeBargain(stall, request.bargain, player);
+        if (response.bargainResult == BargainState.NONE)
+            return Tell(market, response);
         stall.attempts++;
-        if (answer.bargainResult == BargainState.SUCCESS)
+        if (response.bargainResult == BargainState.SUCCESS)
         {
-            answer.rewards = Exchange(player, stall, request.bargain, now);
+            response.rewards = Exchange(player, stall, request.bargain, now);
             stall.successful = true;
         }
         if (stall.successful || stall.extraAttempt)
             stall.offer = [];
         stall.Initialize(Rules);
-        return Tell(market, answer);
+        return Tell(market, response);
     }
 
-    /// <summary>Throws <see cref="ApiException"/> if the player doesn't have what the bargain contains.</summary>
+    /// <summary>Throws <see cref="ApiException"/> if the player doesn't own everything that the bargain offers.</summary>
     void Check(Player player, FleaMarketBagainOfferData[] bargain)
     {
         if (!Array.TrueForAll(bargain, static one => one is { bargainType: EnumType.ITEM or EnumType.CURRENCY or EnumType.MATERIAL }))
@@ -103,14 +103,14 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
 
     FleaMarketBagainOfferData[] Exchange(Player player, FleaMarketSlotData stall, FleaMarketBagainOfferData[] bargain, DateTime now)
     {
-        var earnsExtra = stalls.EarnsBonus(stall, bargain, player.Inventory);
+        var earnsBonus = stalls.EarnsBonus(stall, bargain, player.Inventory);
         var items = bargain.Where(static one => one.bargainType == EnumType.ITEM).Select(one => player.RemoveItem(one.bargainSubType)).ToArray();
         player.Pay([.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);
 
         ApiException.ThrowUnless(HasRoom(player, stall.offer!), "The storage is full");
         var rewards = stall.offer!;
         Give(player, rewards, now);
-        if (earnsExtra && HasRoom(player, [extra]))
+        if (earnsBonus && HasRoom(player, [extra]))
         {
             Give(player, [extra], now);
             rewards = [.. rewards, extra];
@@ -120,15 +120,15 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return rewards;
     }
 
-    static bool HasRoom(Player player, FleaMarketBagainOfferData[] things) =>
-        Count(things, EnumType.ITEM) is var items && (items == 0 || items <= player.Inventory.GetEmptySpaces())
-        && Count(things, EnumType.MATERIAL) is var materials && (materials == 0 || materials <= player.Wallet.GetAmountEmptySpaceMaterials());
+    static bool HasRoom(Player player, FleaMarketBagainOfferData[] entries) =>
+        Count(entries, EnumType.ITEM) is var items && (items == 0 || items <= player.Inventory.GetEmptySpaces())
+        && Count(entries, EnumType.MATERIAL) is var materials && (materials == 0 || materials <= player.Wallet.GetAmountEmptySpaceMaterials());
 
-    static int Count(FleaMarketBagainOfferData[] things, EnumType type) => things.Where(one => one.bargainType == type).Sum(static one => one.amount);
+    static int Count(FleaMarketBagainOfferData[] entries, EnumType type) => entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
 
-    void Give(Player player, FleaMarketBagainOfferData[] things, DateTime now) =>
-        player.Give(things.Select(static one =>
-            new RewardValueDataWithString { rewardType = one.bargainType, rewardSubType = one.bargainSubType, value = one.amount }), settings, now);
+    void Give(Player player, FleaMarketBagainOfferData[] entries, DateTime now) =>
+        player.Give(entries.Select(static entry =>
+            new RewardValueDataWithString { rewardType = entry.bargainType, rewardSubType = entry.bargainSubType, value = entry.amount }), settings, now);
 
     ResponseFleaMarket Discard(Player player, FleaMarketOfferRequest request, DateTime now)
     {
@@ -137,7 +137,7 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return Tell(market, new ResponseFleaMarket());
     }
 
-    /// <summary>Sells one more attempt to bargain. Works once for each offer, after the normal attempts are used up.</summary>
+    /// <summary>Sells one more attempt to bargain. This works once for each offer, after the normal attempts are used up.</summary>
     ResponseFleaMarket BuyAttempt(Player player, FleaMarketOfferRequest request, DateTime now)
     {
         var market = Open(player, request, now);
@@ -149,14 +149,14 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
         return Tell(market, new ResponseFleaMarket());
     }
 
-    /// <summary>Sells new offers, if no offer is open any more. Shortly before the daily reset, gives the offers of the new day for free, because paid ones
-    /// would soon disappear.</summary>
-    ResponseFleaMarket BuyOffers(Player player, BuildingInteriorRequest request, DateTime now, bool withAd)
+    /// <summary>Sells new offers, if no offer is open any more. Shortly before the daily reset, the player gets the offers of the new day for free, because
+    /// paid ones would soon disappear.</summary>
+    ResponseFleaMarket BuyOffers(Player player, BuildingInteriorRequest request, DateTime now, bool isPaidWithAd)
     {
         var market = Open(player, request, now);
         if (!market.slots.Exists(static stall => stall.IsOpen) && !BeginDay(market, player, now + GracePeriod.Duration))
         {
-            if (withAd)
+            if (isPaidWithAd)
                 player.PayWithAd(AdLocations.FleaMarketOffers, settings, now);
             else
             {

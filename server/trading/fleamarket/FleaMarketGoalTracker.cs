@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Counts successful bargains at the flea market, and what the player paid for them, for goals.</summary>
+/// <summary>Updates goals about successful bargains at the flea market, and about what the player paid for them.</summary>
 public sealed class FleaMarketGoalTracker : GoalTracker
 {
     static readonly Func<Goal, bool> isOpen = HasBuilding(BuildingType.FLEAMARKET);

@@ -1,15 +1,15 @@
 namespace Vantor.Server;
 
-/// <summary>Creates the offers of the flea market's stalls, and decides whether their owners accept a bargain.</summary>
+/// <summary>Creates the offers of the flea market's stalls, and decides whether the stall owners accept a bargain.</summary>
 public sealed class FleaMarketOffers(Settings settings)
 {
-    /// <summary>The usual price of an item at a stall, as a factor of what an average auction earns.</summary>
+    /// <summary>The usual price of an item at a stall, as a factor of the profit of an average auction.</summary>
     const double Worth = 0.5;
 
-    /// <summary>The share of the price that must be paid with what the owner asked for, so that the player gets a brick in addition.</summary>
+    /// <summary>The part of the price that the player must pay with what the stall owner asked for, to get a bonus.</summary>
     const float Share = 0.5f;
 
-    /// <summary>The possible offers of each stall, of which one is drawn. An offer for an item doesn't say yet which item it is.</summary>
+    /// <summary>The possible offers of each stall, of which one is drawn at random. An offer for an item doesn't say yet which item it is.</summary>
     readonly FleaMarketBagainOfferData[][] wares = settings.ReadServerData<FleaMarketBagainOfferData[][]>("stalls");
     readonly TradedItemPicker goods = new(settings);
 
@@ -28,20 +28,21 @@ public sealed class FleaMarketOffers(Settings settings)
         stall.request = ChooseRequest(stall, player);
     }
 
-    /// <summary>Returns what the stall's owner asks for: something that the player has enough of, and that isn't offered at the stall.</summary>
+    /// <summary>Returns what the stall owner asks for: something that the player has enough of, and that the stall itself doesn't offer.</summary>
     CurrencyType ChooseRequest(FleaMarketSlotData stall, Player player)
     {
         stall.request = CurrencyType.NONE;
-        var enough = Share * GetPrice(stall);
-        CurrencyType[] wishes =
+        var minValue = Share * GetPrice(stall);
+        CurrencyType[] possibleRequests =
         [
-            .. Rules.bargainWeights.Where(one => one.Key != CurrencyType.HC && one.Key != stall.offer![0].Currency
-                && one.Value * Currencies.GetCurrencyValueByType(one.Key, new() { playerWallet = player.Wallet }) >= enough).Select(static one => one.Key),
-            .. player.Inventory.itemsData.Exists(item => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true && GetWorth(stall, item) >= enough)
+            .. Rules.bargainWeights.Where(weight => weight.Key != CurrencyType.HC && weight.Key != stall.offer![0].Currency
+                && weight.Value * Currencies.GetCurrencyValueByType(weight.Key, new() { playerWallet = player.Wallet }) >= minValue)
+                .Select(static weight => weight.Key),
+            .. player.Inventory.itemsData.Exists(item => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true && GetWorth(stall, item) >= minValue)
                 ? [CurrencyType.ITEM]
                 : (CurrencyType[])[],
         ];
-        return wishes.Length > 0 ? player.Random.Pick(wishes) : CurrencyType.SC;
+        return possibleRequests.Length > 0 ? player.Random.Pick(possibleRequests) : CurrencyType.SC;
     }
 
     float GetPrice(FleaMarketSlotData stall) => stall.CalculateBargainValue(stall.offer!, Rules, Items, null);
@@ -49,17 +50,17 @@ public sealed class FleaMarketOffers(Settings settings)
     float GetWorth(FleaMarketSlotData stall, RuntimeItemData item) =>
         stall.CalculateBargainValue([new() { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId }], Rules, Items, new() { itemsData = [item] });
 
-    public bool EarnsBonus(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> bargain, PlayerInventoryData player) =>
-        stall.CalculateBargainValue(bargain.Where(one => one.Currency == stall.request), Rules, Items, player) >= Share * GetPrice(stall);
+    public bool EarnsBonus(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> bargain, PlayerInventoryData inventory) =>
+        stall.CalculateBargainValue(bargain.Where(entry => entry.Currency == stall.request), Rules, Items, inventory) >= Share * GetPrice(stall);
 
-    /// <summary>Returns whether the owner accepts a bargain. A fair price is always accepted and a very low one never; in between, a higher price has a better
-    /// chance.</summary>
+    /// <summary>Decides whether the stall owner accepts a bargain. A fair price is always accepted, and a very low one never. In between, a higher price has a
+    /// better chance.</summary>
     public BargainState JudgeBargain(FleaMarketSlotData stall, IReadOnlyCollection<FleaMarketBagainOfferData> bargain, Player player)
     {
-        var opinion = stall.GetAttempBargainState(bargain, Rules, Items, player.Inventory);
-        if (opinion != BargainState.CONSIDERING)
-            return opinion;
-        var share = stall.CalculateBargainValue(bargain, Rules, Items, player.Inventory) / GetPrice(stall);
-        return player.Random.NextSingle() < (share - stall.rejectionPerc) / (1 - stall.rejectionPerc) ? BargainState.SUCCESS : BargainState.CONSIDERING;
+        var result = stall.GetAttempBargainState(bargain, Rules, Items, player.Inventory);
+        if (result != BargainState.CONSIDERING)
+            return result;
+        var priceFraction = stall.CalculateBargainValue(bargain, Rules, Items, player.Inventory) / GetPrice(stall);
+        return player.Random.NextSingle() < (priceFraction - stall.rejectionPerc) / (1 - stall.rejectionPerc) ? BargainState.SUCCESS : BargainState.CONSIDERING;
     }
 }

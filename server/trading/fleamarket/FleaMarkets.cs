@@ -10,7 +10,7 @@ public sealed class FleaMarketBuildingState : SlottedBuildingState<FleaMarketSlo
     public int dailyResets;
 }
 
-/// <summary>The player has made a successful bargain at the flea market.</summary>
+/// <summary>Reported when the player has made a successful bargain at the flea market.</summary>
 /// <param name="Paid">Everything that the player has paid.</param>
-/// <param name="Items">The items among the payment.</param>
+/// <param name="Items">The items that were part of this payment.</param>
 public sealed record BargainMadeEvent(IReadOnlyList<FleaMarketBagainOfferData> Paid, IReadOnlyList<RuntimeItemData> Items) : PlayerEvent;

@@ -1,81 +1,82 @@
 namespace Vantor.Server;
 
-/// <summary>Creates the market deals of made-up players. They aren't stored, but calculated from the player and the date.</summary>
+/// <summary>Creates the market deals that made-up players offer. These deals aren't stored, but calculated from the player and the date.</summary>
 public sealed class BotMarketDeals(Settings settings)
 {
-    /// <summary>How many made-up players offer deals to a player, and how much their levels may differ from the player's.</summary>
+    /// <summary>How many made-up players offer deals to a player, and by how many levels they may differ from the player.</summary>
     const int Circle = 66, Near = 5;
 
     const int Shortest = 6, Longest = 24;
 
-    /// <summary>The share of deals that end early, as if another player had accepted them.</summary>
+    /// <summary>The fraction of deals that end early, as if another player had accepted them.</summary>
     const double Taken = 0.3;
 
     readonly TradedItemPicker goods = new(settings);
 
-    /// <summary>Returns the deals that are open now, the newest first.</summary>
+    /// <summary>Returns the deals that are open to the player now, the newest first.</summary>
     public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now) => Find(player, type, now, player.Status.level);
 
-    /// <summary>Returns the deals that are open now for a player of the given level, the newest first.</summary>
+    /// <summary>Returns the deals that are open now to a player of the given level, the newest first.</summary>
     public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now, int level)
     {
-        var people = settings.Bots.PickRandom(Circle, Math.Max(1, level - Near)..(level + Near), null,
+        var bots = settings.Bots.PickRandom(Circle, Math.Max(1, level - Near)..(level + Near), null,
             RandomExtensions.CreateRandom($"market {player.Id}"), now);
-        return [.. people.SelectMany(person => (DateTime[])[now.Date, now.Date.AddDays(-1)], (person, day) => Make(person, type, day, level))
+        return [.. bots.SelectMany(bot => (DateTime[])[now.Date, now.Date.AddDays(-1)], (bot, day) => Make(bot, type, day, level))
             .Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
     }
 
-    /// <summary>Returns the level that the player had when the deal was shown, which is part of the deal's id. If the id contains none, returns the player's
-    /// current level.</summary>
-    public static int GetLevel(string id, Player player) =>
-        int.TryParse(id.AsSpan(id.LastIndexOf(' ') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) && level < player.Status.level
+    /// <summary>Returns the level that the player had when the deal was shown. It is part of the deal's id. If the id contains no level, returns the player's
+    /// current one.</summary>
+    public static int GetLevel(string dealId, Player player) =>
+        int.TryParse(dealId.AsSpan(dealId.LastIndexOf(' ') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) && level < player.Status.level
             ? Math.Max(1, level)
             : player.Status.level;
 
-    NegotiationSaveData Make(BotPlayer person, TypeNegotiation type, DateTime day, int level)
+    NegotiationSaveData Make(BotPlayer bot, TypeNegotiation type, DateTime day, int level)
     {
-        var id = $"{person.Id} {type} {day:yyyy-MM-dd} {level}";
-        var chance = RandomExtensions.CreateRandom(id);
-        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", chance.Pick(goods.GetItemTypes(level)).id, day,
+        var id = $"{bot.Id} {type} {day:yyyy-MM-dd} {level}";
+        var random = RandomExtensions.CreateRandom(id);
+        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", random.Pick(goods.GetItemTypes(level)).id, day,
             appraisalStatus: type == TypeNegotiation.OFFER ? ItemValueCalculator.TradedItemStatus : AppraisalStatus.NONE);
-        // made-up players sell for more than they pay, so that buying and reselling brings no profit
-        var share = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * chance.NextDouble() : 0.9 + 0.2 * chance.NextDouble();
-        var start = day.AddMinutes(chance.Next(24 * 60));
-        var length = TimeSpan.FromHours(Shortest + (Longest - Shortest) * chance.NextDouble());
-        if (chance.NextDouble() < Taken)
-            length *= chance.NextDouble();
-        return new(type, item, Currencies.CreateCost(CurrencyType.SC, Math.Max(1, (int)(share * item.price))), 0)
+        // made-up players sell for a higher price than they pay, so that buying and reselling brings no profit
+        var priceFactor = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * random.NextDouble() : 0.9 + 0.2 * random.NextDouble();
+        var start = day.AddMinutes(random.Next(24 * 60));
+        var duration = TimeSpan.FromHours(Shortest + (Longest - Shortest) * random.NextDouble());
+        if (random.NextDouble() < Taken)
+            duration *= random.NextDouble();
+        return new(type, item, Currencies.CreateCost(CurrencyType.SC, Math.Max(1, (int)(priceFactor * item.price))), 0)
         {
             negotiationId = id,
-            userId = person.Id,
-            username = person.Username,
-            avatarIndex = person.AvatarIndex,
+            userId = bot.Id,
+            username = bot.Username,
+            avatarIndex = bot.AvatarIndex,
             startDateTime = start,
-            endDateTime = start + length,
+            endDateTime = start + duration,
         };
     }
 
-    /// <summary>Returns a made-up player who accepts the deal in the given hour; null if none does. The result depends only on the deal and the hour, so asking
-    /// again never changes it.</summary>
+    /// <summary>Returns a made-up player who accepts the deal in the given hour; null if none does. The result depends only on the deal and the hour, so it is
+    /// the same at every call.</summary>
     public BotPlayer? FindAcceptingBot(Player player, NegotiationSaveData deal, DateTime hour)
     {
-        var chance = RandomExtensions.CreateRandom($"{deal.negotiationId} {hour:yyyy-MM-dd HH}");
-        var share = (double)deal.negotiationValue!.price / Math.Max(1, deal.itemData!.price);
-        if (chance.NextDouble() >= GetAcceptProbability(deal.negotiationType, share))
+        var random = RandomExtensions.CreateRandom($"{deal.negotiationId} {hour:yyyy-MM-dd HH}");
+        var priceFactor = (double)deal.negotiationValue!.price / Math.Max(1, deal.itemData!.price);
+        if (random.NextDouble() >= GetAcceptProbability(deal.negotiationType, priceFactor))
             return null;
         var level = player.Status.level;
-        return settings.Bots.PickRandom(1, Math.Max(1, level - Near)..(level + Near), null, chance, hour).FirstOrDefault();
+        return settings.Bots.PickRandom(1, Math.Max(1, level - Near)..(level + Near), null, random, hour).FirstOrDefault();
     }
 
     /// <summary>Returns the probability that a deal is accepted within an hour.</summary>
-    /// <param name="share">The deal's price, as a factor of the item's normal price.</param>
-    public static double GetAcceptProbability(TypeNegotiation type, double share)
+    /// <param name="priceFactor">The deal's price, as a factor of the item's normal price.</param>
+    public static double GetAcceptProbability(TypeNegotiation type, double priceFactor)
     {
-        // "soon" means almost certainly within a day, "late" means every second deal within four days
-        const double soon = 0.2, late = 0.0072;
-        var eagerness = type == TypeNegotiation.OFFER ? (1.3 - share) / 0.1 : (share - 1) / 0.3;
-        return eagerness >= 0 ? Math.Min(soon, late * Math.Pow(soon / late, eagerness))
-            : type == TypeNegotiation.OFFER ? late * Math.Max(0, (1.5 - share) / 0.2)
+        // probabilities for one hour: with the high one, a deal is almost certainly accepted within a day; with the low one, every second deal is accepted
+        // within four days
+        const double highProbability = 0.2, lowProbability = 0.0072;
+        var eagerness = type == TypeNegotiation.OFFER ? (1.3 - priceFactor) / 0.1 : (priceFactor - 1) / 0.3;
+        return eagerness >= 0 ? Math.Min(highProbability, lowProbability * Math.Pow(highProbability / lowProbability, eagerness))
+            : type == TypeNegotiation.OFFER ? lowProbability * Math.Max(0, (1.5 - priceFactor) / 0.2)
             : 0;
     }
 }

@@ -2,8 +2,8 @@ using Vantor.UI;
 
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "market/": deals with other players. An operation changes only the storage and wallet of its own player, so the other
-/// player's part stays in the deal until it is collected.</summary>
+/// <summary>Handles requests under "market/": deals between players. An operation changes only the storage and wallet of its own player. The other player's
+/// money or item stays in the deal until that player collects it.</summary>
 public sealed class MarketEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
@@ -54,19 +54,19 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return [.. ids.Select(id => DrawAcceptance(player, player.SharedRecords.Find<MarketDealRecord>(id)!, now))];
     }
 
-    /// <summary>Draws whether a made-up player has accepted the deal, for each full hour since the last call.</summary>
-    MarketDealRecord DrawAcceptance(Player player, MarketDealRecord own, DateTime now)
+    /// <summary>Decides at random whether a made-up player has accepted the deal, once for each full hour since the last call.</summary>
+    MarketDealRecord DrawAcceptance(Player player, MarketDealRecord record, DateTime now)
     {
-        var until = own.deal.endDateTime < now ? own.deal.endDateTime.Value : now;
-        for (; !own.deal.successful && own.seenUntil.AddHours(1) <= until; own.seenUntil = own.seenUntil.AddHours(1))
-            if (strangers.FindAcceptingBot(player, own.deal, own.seenUntil) is { } taker)
+        var until = record.deal.endDateTime < now ? record.deal.endDateTime.Value : now;
+        for (; !record.deal.successful && record.seenUntil.AddHours(1) <= until; record.seenUntil = record.seenUntil.AddHours(1))
+            if (strangers.FindAcceptingBot(player, record.deal, record.seenUntil) is { } acceptingBot)
             {
-                MarkAccepted(own.deal, taker.Username, taker.AvatarIndex);
-                if (own.deal.negotiationType == TypeNegotiation.REQUISITION)
-                    own.deal.itemData = Server.ItemFactory.Initialize(
-                        new() { itemConfigId = own.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.TradedItemStatus }, settings, now);
+                MarkAccepted(record.deal, acceptingBot.Username, acceptingBot.AvatarIndex);
+                if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
+                    record.deal.itemData = Server.ItemFactory.Initialize(
+                        new() { itemConfigId = record.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.TradedItemStatus }, settings, now);
             }
-        return own;
+        return record;
     }
 
     static void MarkAccepted(NegotiationSaveData deal, string username, int avatarIndex) =>
@@ -101,18 +101,18 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return new() { marketNegotiation = deal };
     }
 
-    RuntimeItemData FindWish(Player player, string kind, DateTime now)
+    RuntimeItemData FindWish(Player player, string itemConfigId, DateTime now)
     {
-        ApiException.ThrowUnless(player.Catalogue.kinds.ContainsKey(kind) && Items.GetItemById(kind)?.Data.IsTradable() == true,
+        ApiException.ThrowUnless(player.Catalogue.kinds.ContainsKey(itemConfigId) && Items.GetItemById(itemConfigId)?.Data.IsTradable() == true,
             "The player doesn't know this find");
-        return Server.ItemFactory.Initialize(new() { itemConfigId = kind }, settings, now);
+        return Server.ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, now);
     }
 
     /// <summary>Returns the player's own deal with this id; null if there is none.</summary>
     MarketDealRecord? FindOwn(Player player, NegotiationRequest request, DateTime now) =>
         player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } own && own.deal.userId == player.Id ? DrawAcceptance(player, own, now) : null;
 
-    /// <summary>Extends an expired deal. Changes nothing if another player has accepted it meanwhile.</summary>
+    /// <summary>Renews an expired deal. Changes nothing if another player has accepted the deal meanwhile.</summary>
     ResponsePostRenewMarketNegotiation Renew(Player player, NegotiationRequest request, DateTime now)
     {
         if (FindOwn(player, request, now) is { } own && own.deal.HasExpired(now + WorkingBuildingExtensions.ClockTolerance))
@@ -157,7 +157,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         player.Report(new MarketDealMadeEvent(deal.negotiationType, deal.itemData!.itemConfigId, isOwn));
     }
 
-    // --- other people's deals
+    // --- deals of other players
 
     ResponseGetGlobalMarketTypeNegotiationsList List(Player player, NegotiationListRequest request, DateTime now)
     {
@@ -174,10 +174,10 @@ public sealed class MarketEndpoints : FeatureEndpoints
             .OrderByDescending(static deal => deal.startDateTime)
             .Concat(strangers.Find(player, type, now).Where(deal => player.SharedRecords.Find<AcceptedDealRecord>(deal.negotiationId!) is null));
 
-    bool Fits(RuntimeItemData item, FilterData filter) => Items.GetItemById(item.itemConfigId)?.Data is { } kind && filter.fieldType switch
+    bool Fits(RuntimeItemData item, FilterData filter) => Items.GetItemById(item.itemConfigId)?.Data is { } itemData && filter.fieldType switch
     {
-        ItemFilter.CATEGORY => kind.category == filter.value,
-        ItemFilter.RARITY => $"{kind.rarity}" == filter.value,
+        ItemFilter.CATEGORY => itemData.category == filter.value,
+        ItemFilter.RARITY => $"{itemData.rarity}" == filter.value,
         ItemFilter.STATE => $"{item.state}" == filter.value,
         _ => true,
     };
@@ -185,16 +185,16 @@ public sealed class MarketEndpoints : FeatureEndpoints
     ResponsePostAcceptNegotiation Accept(Player player, AcceptNegotiationRequest request, DateTime now)
     {
         player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
-        if (player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } real)
+        if (player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } record)
         {
-            ApiException.ThrowUnless(real.deal.userId != player.Id, "Nobody trades with himself");
-            if (!real.deal.IsActive(now - GracePeriod.Duration))
+            ApiException.ThrowUnless(record.deal.userId != player.Id, "Nobody trades with himself");
+            if (!record.deal.IsActive(now - GracePeriod.Duration))
                 return new() { negotiationFailed = true };
-            var given = Exchange(player, real.deal, request.playerItemId, now);
-            if (real.deal.negotiationType == TypeNegotiation.REQUISITION)
-                real.deal.itemData = given;
-            MarkAccepted(real.deal, player.Info.username, player.Info.avatarIndex);
-            return new() { itemData = given };
+            var exchangedItem = Exchange(player, record.deal, request.playerItemId, now);
+            if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
+                record.deal.itemData = exchangedItem;
+            MarkAccepted(record.deal, player.Info.username, player.Info.avatarIndex);
+            return new() { itemData = exchangedItem };
         }
         if (FindStranger(player, request.negotiationId, now) is not { } deal)
             return new() { negotiationFailed = true };
@@ -204,16 +204,16 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return new() { itemData = item };
     }
 
-    /// <summary>Returns the open deal of a made-up player with this id; null if there is none. Also searches the deals of an hour ago and of a lower level,
-    /// because the client may still show them.</summary>
-    NegotiationSaveData? FindStranger(Player player, string id, DateTime now) => player.SharedRecords.Find<AcceptedDealRecord>(id) is not null ? null
+    /// <summary>Returns the open deal of a made-up player with this id; null if there is none. Also searches the deals of an hour ago, and those for the
+    /// player's earlier level, because the client may still show them.</summary>
+    NegotiationSaveData? FindStranger(Player player, string dealId, DateTime now) => player.SharedRecords.Find<AcceptedDealRecord>(dealId) is not null ? null
         : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
            from time in (DateTime[])[now, now.AddHours(-1)]
-           from deal in strangers.Find(player, type, time, BotMarketDeals.GetLevel(id, player))
-           where deal.negotiationId == id && deal.IsActive(now - GracePeriod.Duration)
+           from deal in strangers.Find(player, type, time, BotMarketDeals.GetLevel(dealId, player))
+           where deal.negotiationId == dealId && deal.IsActive(now - GracePeriod.Duration)
            select deal).FirstOrDefault();
 
-    /// <summary>Deletes the marks of accepted deals after some days, when the deals are no longer shown anyway.</summary>
+    /// <summary>Deletes the marks of accepted deals that are some days old. These deals are no longer shown.</summary>
     static void DeleteOldMarks(Player player, DateTime now)
     {
         foreach (var id in player.SharedRecords.All<AcceptedDealRecord>().Where(taken => taken.Value.until < now).Select(static taken => taken.Key).ToArray())
@@ -243,7 +243,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         return item;
     }
 
-    /// <summary>Adds offers from the staff to the market. Nobody collects the money that players pay for them.</summary>
+    /// <summary>Adds offers from the staff to the market. The money that players pay for them isn't collected by anyone.</summary>
     object AddStaffOffers(Player player, AddMarketOffersRequest request, DateTime now)
     {
         foreach (var offer in request.newOffers)
@@ -254,8 +254,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
                 "This can't be offered");
             Items.UpdateValue(offer.itemData!);
             (offer.startDateTime, offer.endDateTime, offer.successful) = (now, now.AddHours(Rules.offerConfig.hourNegotiation), false);
-            var made = player.SharedRecords.Get<MarketDealRecord>(offer.negotiationId!);
-            (made.deal, made.seenUntil) = (offer, now);
+            var record = player.SharedRecords.Get<MarketDealRecord>(offer.negotiationId!);
+            (record.deal, record.seenUntil) = (offer, now);
         }
         return new { code = 200 };
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players market deals in each state.</summary>
+/// <summary>Gives sample players market deals in every state.</summary>
 public sealed class MarketSampleSeeder : ISampleSeeder
 {
     static readonly (TypeNegotiation Type, string Kind, double HoursLeft, bool IsTaken)[] deals =
@@ -14,22 +14,22 @@ public sealed class MarketSampleSeeder : ISampleSeeder
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.GLOBALMARKET)!;
         building.level = progress == SampleProgress.Full ? 4 : 2;
         var rules = settings.Get<SettingsGlobalMarketScriptable>().Data;
-        var taker = settings.Bots.PickRandom(1, 1..20, null, RandomExtensions.CreateRandom(player.Id), now).First();
-        foreach (var (index, (type, kind, hoursLeft, isTaken)) in deals.Index())
+        var acceptingBot = settings.Bots.PickRandom(1, 1..20, null, RandomExtensions.CreateRandom(player.Id), now).First();
+        foreach (var (index, (type, itemConfigId, hoursLeft, isTaken)) in deals.Index())
         {
-            var item = ItemFactory.Initialize(new() { itemConfigId = kind }, settings, now);
+            var item = ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, now);
             var id = NewPlayerFactory.NewId();
-            var own = player.SharedRecords.Get<MarketDealRecord>(id);
-            own.seenUntil = now;
-            own.deal = new(type, item, Currencies.CreateCost(CurrencyType.SC, item.price), rules.GetConfig(type)!.GetTax(item.price))
+            var record = player.SharedRecords.Get<MarketDealRecord>(id);
+            record.seenUntil = now;
+            record.deal = new(type, item, Currencies.CreateCost(CurrencyType.SC, item.price), rules.GetConfig(type)!.GetTax(item.price))
             {
                 negotiationId = id,
                 slotNumber = index + 1,
                 playerBuildingId = building.playerBuildingId,
                 userId = player.Id,
                 successful = isTaken,
-                username = isTaken ? taker.Username : player.Info.username,
-                avatarIndex = isTaken ? taker.AvatarIndex : player.Info.avatarIndex,
+                username = isTaken ? acceptingBot.Username : player.Info.username,
+                avatarIndex = isTaken ? acceptingBot.AvatarIndex : player.Info.avatarIndex,
                 startDateTime = now.AddHours(hoursLeft - rules.GetTimeDuration(type)),
                 endDateTime = now.AddHours(hoursLeft),
             };

@@ -1,9 +1,9 @@
 namespace Vantor.Server;
 
-/// <summary>Handles requests under "collector/": scouts, who search for missing items, and swaps of an item for another one.</summary>
+/// <summary>Handles requests under "collector/". Players can send scouts to search for missing items, and swap an item for another one.</summary>
 public sealed class ScoutEndpoints : FeatureEndpoints
 {
-    /// <summary>The probability that a swap brings an item that a collection lacks, if there is one of about the same price.</summary>
+    /// <summary>The probability that the player gets an item that a collection lacks when swapping an item, if there is one of about the same price.</summary>
     const double Luck = 1 / 3.0;
 
     readonly Settings settings;
@@ -25,29 +25,30 @@ public sealed class ScoutEndpoints : FeatureEndpoints
 
     ResponseBuyScoutCollector Send(Player player, BuyScoutRequest request, DateTime now)
     {
-        var own = player.Get<RuntimeScoutData>();
-        if (!own.dropRateBuff.IsActive(now) || !own.dropRateBuff.AppliesTo(request.scoutType, request.scoutSubType))
+        var scoutData = player.Get<RuntimeScoutData>();
+        if (!scoutData.dropRateBuff.IsActive(now) || !scoutData.dropRateBuff.AppliesTo(request.scoutType, request.scoutSubType))
         {
-            var kind = Rules.itemSearchConfig.GetScoutData(request.scoutType);
-            ApiException.ThrowUnless(kind is { enabled: true } && player.Status.level >= kind.unlockLevel, "The player has no such scout");
+            var scoutSettings = Rules.itemSearchConfig.GetScoutData(request.scoutType);
+            ApiException.ThrowUnless(scoutSettings is { enabled: true } && player.Status.level >= scoutSettings.unlockLevel, "The player has no such scout");
             var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutPin(request.scoutType, request.scoutSubType)
                 ?? throw ApiException.NotFound("Nobody knows where to search");
-            var (all, progress) = (player.ReadMainRecords(now), new AuctionProgress(player, settings));
-            ApiException.ThrowUnless(pin.auctionsData.Exists(offer => offer.auction?.IsPlayable(all, progress, now) == true), "The player can't go there yet");
+            var (playerData, progress) = (player.ReadMainRecords(now), new AuctionProgress(player, settings));
+            ApiException.ThrowUnless(pin.auctionsData.Exists(offer => offer.auction?.IsPlayable(playerData, progress, now) == true),
+                "The player can't go there yet");
             ApiException.ThrowUnless(player.FindMissingItems(request.scoutType, request.scoutSubType, pin, settings).Count > 0,
                 "There is nothing left to find");
             var offer = Rules.itemSearchConfig.GetOffer(request.scoutType, GetPriceId(request));
             player.Pay([offer.cost]);
-            own.dropRateBuff = new()
+            scoutData.dropRateBuff = new()
             {
                 scoutType = request.scoutType,
                 scoutConfigId = request.scoutSubType,
                 multiplier = offer.dropRateMultiplier,
-                endDateTime = now.AddMinutes(kind!.durationMinutes),
+                endDateTime = now.AddMinutes(scoutSettings!.durationMinutes),
             };
             player.Report(new ScoutSentEvent(request.scoutType, request.scoutSubType));
         }
-        return new() { playerDropRateBuff = own.dropRateBuff };
+        return new() { playerDropRateBuff = scoutData.dropRateBuff };
     }
 
     string GetPriceId(BuyScoutRequest request) =>
@@ -71,31 +72,32 @@ public sealed class ScoutEndpoints : FeatureEndpoints
 
     ResponseScoutItemExchange Start(Player player, StartExchangeRequest request, DateTime now)
     {
-        var own = player.Get<RuntimeScoutData>();
-        ApiException.ThrowUnless(own.playerExchangeRequest?.dueDateTime is null, "One swap at a time");
+        var scoutData = player.Get<RuntimeScoutData>();
+        ApiException.ThrowUnless(scoutData.playerExchangeRequest?.dueDateTime is null, "One swap at a time");
         ApiException.ThrowUnless(player.Status.level >= Rules.tradeItemConfig.unlockLevel, "The player can't swap yet");
         var item = player.RemoveItem(request.playerItemId);
         Items.AdjustItemReference(item);
         ApiException.ThrowUnless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
-        own.playerExchangeRequest = new()
+        scoutData.playerExchangeRequest = new()
         {
             itemConfigId = item.itemConfigId,
             givenPrice = item.price,
             newItemConfigId = Pick(player, ItemExchangeSelector.GetMatchingItems(Items, item.itemConfigId, item.price)),
             dueDateTime = now + Rules.tradeItemConfig.GetTradeDuration(item.itemConfig!.Data.rarity),
         };
-        return Tell(own.playerExchangeRequest);
+        return Tell(scoutData.playerExchangeRequest);
     }
 
-    string Pick(Player player, ItemData[] fitting)
+    string Pick(Player player, ItemData[] possibleItems)
     {
-        var missing = Array.FindAll(fitting, kind => IsMissing(player, kind));
-        return player.Random.Pick(missing.Length > 0 && player.Random.NextDouble() < Luck ? missing : fitting).id;
+        var missingItems = Array.FindAll(possibleItems, item => IsMissing(player, item));
+        return player.Random.Pick(missingItems.Length > 0 && player.Random.NextDouble() < Luck ? missingItems : possibleItems).id;
     }
 
-    static bool IsMissing(Player player, ItemData kind) => !player.Inventory.ContainsNormalStateItem(kind.id)
-        && Array.Exists(kind.collectionsData, collection => player.Get<CollectionsRecord>().Find(collection.collectionId) is { } begun
-            && begun.timesCompleted < collection.GetMaxCompletionAmount() && !begun.SlotItemHasPlaced(collection.GetSlotByItem(kind.id)!.slotNumber));
+    static bool IsMissing(Player player, ItemData item) => !player.Inventory.ContainsNormalStateItem(item.id)
+        && Array.Exists(item.collectionsData, collection => player.Get<CollectionsRecord>().Find(collection.collectionId) is { } startedCollection
+            && startedCollection.timesCompleted < collection.GetMaxCompletionAmount()
+            && !startedCollection.SlotItemHasPlaced(collection.GetSlotByItem(item.id)!.slotNumber));
 
     ResponseScoutItemExchange HurryOrRetry(Player player, HurryExchangeRequest request, DateTime now)
     {
@@ -106,11 +108,11 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         {
             ApiException.ThrowUnless(isDone, "The parcel isn't here yet");
             var rarity = Items.GetItemById(trade.newItemConfigId)?.Data.rarity ?? Rarity.COMMON;
-            var better = ItemExchangeSelector.FindBetterItems(Items, trade.itemConfigId, trade.givenPrice, trade.newItemConfigId);
-            ApiException.ThrowUnless(better.Length > 0, "Nothing better comes for this find");
+            var betterItems = ItemExchangeSelector.FindBetterItems(Items, trade.itemConfigId, trade.givenPrice, trade.newItemConfigId);
+            ApiException.ThrowUnless(betterItems.Length > 0, "Nothing better comes for this find");
             player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.tradeItemConfig.GetHurryUpCost(rarity) * (trade.retriesAmount + 1))]);
             trade.retriesAmount++;
-            trade.newItemConfigId = Pick(player, better);
+            trade.newItemConfigId = Pick(player, betterItems);
         }
         else if (!isDone)
         {
@@ -126,18 +128,18 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         return Rules.tradeItemConfig.GetTradeDuration(rarity) * Rules.tradeItemConfig.GetTradeAdInfo(rarity).Share;
     }
 
-    /// <summary>Gives the player the swapped item. Repeated requests change nothing.</summary>
+    /// <summary>Gives the player the item from a finished swap. Repeated requests change nothing.</summary>
     GameResponseBase Finish(Player player, DateTime now)
     {
-        var own = player.Get<RuntimeScoutData>();
-        if (own.playerExchangeRequest is { dueDateTime: { } due } trade)
+        var scoutData = player.Get<RuntimeScoutData>();
+        if (scoutData.playerExchangeRequest is { dueDateTime: { } dueTime } trade)
         {
-            ApiException.ThrowUnless(due <= now + WorkingBuildingExtensions.ClockTolerance, "The parcel isn't here yet");
+            ApiException.ThrowUnless(dueTime <= now + WorkingBuildingExtensions.ClockTolerance, "The parcel isn't here yet");
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
             var item = Server.ItemFactory
                 .Initialize(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.TradedItemStatus }, settings, now);
             player.AddNewItem(item, now);
-            own.playerExchangeRequest = new();
+            scoutData.playerExchangeRequest = new();
             player.Report(new ItemSwappedEvent(trade.itemConfigId, item));
         }
         return new();

@@ -1,24 +1,25 @@
 namespace Vantor.Server;
 
-/// <summary>Gives sample players a running search and a running swap.</summary>
+/// <summary>Gives sample players a scout who is searching, and an item swap that isn't finished yet.</summary>
 public sealed class ScoutSampleSeeder : ISampleSeeder
 {
     public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         if (progress == SampleProgress.New)
             return;
-        var (own, pins, rules) = (player.Get<RuntimeScoutData>(),
+        var (scoutData, pins, rules) = (player.Get<RuntimeScoutData>(),
             settings.Get<SettingsMapGameplayPinsScriptable>().Data, settings.Get<SettingsScoutScriptable>().Data);
-        own.playerExchangeRequest = new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = now.AddHours(1) };
-        // searches for a missing item of a collection or, if there is none, of a category
-        foreach (var (type, kind) in ((ScoutType, MapPinType)[])[(ScoutType.COLLECTION, MapPinType.COLLECTION), (ScoutType.CATEGORY, MapPinType.CATEGORY)])
-            if (!own.dropRateBuff.IsActive(now) && pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.mapPinType == kind
-                && player.FindMissingItems(type, pin.trackingId, pin, settings).Count > 0) is { } found)
-                own.dropRateBuff = new()
+        scoutData.playerExchangeRequest =
+            new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = now.AddHours(1) };
+        // lets the scout search for a missing item of a collection or, if there is none, of an item category
+        foreach (var (type, pinType) in ((ScoutType, MapPinType)[])[(ScoutType.COLLECTION, MapPinType.COLLECTION), (ScoutType.CATEGORY, MapPinType.CATEGORY)])
+            if (!scoutData.dropRateBuff.IsActive(now) && pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.mapPinType == pinType
+                && player.FindMissingItems(type, pin.trackingId, pin, settings).Count > 0) is { } pinWithMissingItems)
+                scoutData.dropRateBuff = new()
                 {
                     scoutType = type,
-                    scoutConfigId = found.trackingId,
-                    multiplier = rules.itemSearchConfig.GetOffer(type, found.trackingId).dropRateMultiplier,
+                    scoutConfigId = pinWithMissingItems.trackingId,
+                    multiplier = rules.itemSearchConfig.GetOffer(type, pinWithMissingItems.trackingId).dropRateMultiplier,
                     endDateTime = now.AddMinutes(45),
                 };
     }

@@ -11,7 +11,7 @@ public sealed class LessonTests : OperationsTest
 
     public LessonTests()
     {
-        players = new OperationRunner(store, new NewPlayerFactory(settings, hasGuide: true),
+        players = new OperationRunner(store, new NewPlayerFactory(settings, hasTutorial: true),
             new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
         var families = EndpointPipeline.CreateEndpoints(settings);
         players.Endpoints = families;
