@@ -14,17 +14,17 @@ static class AnalyticsFigures
         new("analytics", "bytes that analytics allocate in 1,200 idle frames of the city", "B", 0, static () =>
         {
             // takes the lowest of several rounds, because code allocates less after the compiler has optimised it
-            var rounds = Enumerable.Range(0, Rounds).Select(static _ => (With: CityMenuFigures.Run(static town => WithNotes(town, AllocateQuietly)),
-                Without: CityMenuFigures.Run(AllocateQuietly))).ToArray();
+            var rounds = Enumerable.Range(0, Rounds).Select(static _ => (With: CityMenuFigures.MeasureInCity(static town => MeasureWithAnalytics(town, MeasureIdleAllocation)),
+                Without: CityMenuFigures.MeasureInCity(MeasureIdleAllocation))).ToArray();
             return rounds.Min(static round => round.With) - rounds.Min(static round => round.Without);
         }),
         new("analytics", "game time for the slowest analytics event, the end of an auction", "ms", 0.1,
-            static () => CityMenuFigures.Run(static town => WithNotes(town, static _ =>
+            static () => CityMenuFigures.MeasureInCity(static town => MeasureWithAnalytics(town, static _ =>
             {
                 // warms up code that runs for the first time
                 for (var warm = 0; warm < 100; warm++)
                     EventManager.Instance.DispatchEvent(new OnGameplayResultsFinished());
-                return FigureTable.MeasureMedian(200, static () =>
+                return FigureRunner.MeasureMedian(200, static () =>
                 {
                     var start = Stopwatch.GetTimestamp();
                     EventManager.Instance.DispatchEvent(new OnGameplayResultsFinished());
@@ -33,23 +33,23 @@ static class AnalyticsFigures
             }))),
     ];
 
-    static double AllocateQuietly(CityMenuFigures.Town town)
+    static double MeasureIdleAllocation(CityMenuFigures.BenchmarkCity town)
     {
         // waits until the events have passed that are sent once at the start
         for (var seconds = 0; seconds < 10; seconds++)
-            town.Longest();
-        return Enumerable.Range(0, Frames).Sum(_ => town.Allocated());
+            town.GetLongestFrameTime();
+        return Enumerable.Range(0, Frames).Sum(_ => town.MeasureFrameAllocation());
     }
 
-    static double WithNotes(CityMenuFigures.Town town, Func<CityMenuFigures.Town, double> measure)
+    static double MeasureWithAnalytics(CityMenuFigures.BenchmarkCity town, Func<CityMenuFigures.BenchmarkCity, double> measure)
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
         try
         {
             using var analyticsWriter = new AnalyticsFileWriter(Path.Combine(folder.FullName, "analytics.jsonl"), TimeProvider.System, static () => "bench");
-            town.World.GetSingleton<PlatformServices>().Events = analyticsWriter;
-            AnalyticsSystems.Build();
-            analyticsWriter.Allow(true);
+            town.World.GetSingleton<PlatformServices>().EventAnalytics = analyticsWriter;
+            AnalyticsSystemFactory.CreateSystems();
+            analyticsWriter.AllowSending(true);
             return measure(town);
         }
         finally

@@ -3,15 +3,15 @@ namespace Bench;
 /// <summary>An auction for players of a certain level. Its prices grow with the level.</summary>
 sealed record AuctionAtLevel(SettingsAuctionData Auction, int Level)
 {
-    public int Money => Auction.GetSuggestPrice(Level);
+    public int SuggestedMoney => Auction.GetSuggestPrice(Level);
 
-    public int Energy => Auction.entrances[0].cost[0].price;
+    public int EntryEnergy => Auction.entrances[0].cost[0].price;
 
     /// <summary>Returns the auction for each level at which its prices change, beginning with the level that unlocks it.</summary>
-    public static IEnumerable<AuctionAtLevel> GetSteps(SettingsAuctionData auction) => auction.defaultPoolSpawn.Where(static step => step.suggestPrice > 0)
+    public static IEnumerable<AuctionAtLevel> GetPriceLevels(SettingsAuctionData auction) => auction.defaultPoolSpawn.Where(static step => step.suggestPrice > 0)
         .Select(step => new AuctionAtLevel(auction, step.minLevel)).Prepend(new(auction, Math.Max(1, auction.GetLevel())));
 
     /// <summary>Returns the most expensive auction on the main road of the map that a player of this level can enter.</summary>
-    public static AuctionAtLevel GetMainRoadStep(Settings settings, int level) =>
-        new(AuctionProfitEstimator.GetMostExpensive(settings.Get<DatabaseAuctionsScriptable>(), level), level);
+    public static AuctionAtLevel GetMostExpensiveOnRoad(Settings settings, int level) =>
+        new(AuctionProfitEstimator.GetMostExpensiveAuction(settings.Get<DatabaseAuctionsScriptable>(), level), level);
 }

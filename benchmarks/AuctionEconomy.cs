@@ -3,7 +3,7 @@ namespace Bench;
 /// <summary>Calculates how much players earn in auctions. The server's own code creates the storage units.</summary>
 static class AuctionEconomy
 {
-    const int Lots = 1000;
+    const int LotCount = 1000;
 
     /// <summary>From this level on, the storage units are so expensive that few of them make a loss, and half of the auctions contain a legendary
     /// item.</summary>
@@ -13,85 +13,85 @@ static class AuctionEconomy
     /// unit.</summary>
     static readonly double[] blindBidLimits = [1.5, 2, 2.5, 3, 3.5, 4, 5, 6, 8, 10, double.PositiveInfinity];
 
-    sealed record Result(AuctionAtLevel Step, double Worth, double Won, double Lost, double Earned, double Blind, double Legends)
+    sealed record AuctionResult(AuctionAtLevel Auction, double ValueFactor, double WonPercent, double LossPercent, double ProfitPercent, double BlindProfitPercent, double LegendaryPercent)
     {
-        public bool IsLate => Step.Level >= LateLevel;
+        public bool IsLate => Auction.Level >= LateLevel;
     }
 
-    static readonly Lazy<Result[]> results = new(PlayAll);
+    static readonly Lazy<AuctionResult[]> results = new(SimulateAllAuctions);
 
     /// <summary>The average profit of a sensible bidder in each auction, in coins.</summary>
-    public static IEnumerable<(AuctionAtLevel Step, double Gain)> Gains => results.Value.Select(static one => (one.Step, one.Earned / 100 * one.Step.Money));
+    public static IEnumerable<(AuctionAtLevel Step, double Gain)> AverageProfits => results.Value.Select(static one => (one.Auction, one.ProfitPercent / 100 * one.Auction.SuggestedMoney));
 
-    static IEnumerable<Result> Coast => results.Value.Where(static one => one.Step.Auction.IsOnRoad);
+    static IEnumerable<AuctionResult> CoastResults => results.Value.Where(static one => one.Auction.Auction.IsOnRoad);
 
     public static IEnumerable<Figure> All =>
     [
         new("economy", "value of an auction's items: distance from 2 × the suggested money", "%", 10,
-            static () => results.Value.Max(static one => Math.Abs(one.Worth - 2) * 50)),
+            static () => results.Value.Max(static one => Math.Abs(one.ValueFactor - 2) * 50)),
         new("economy", "units that a sensible bidder wins: distance from 50 to 60 %", "%", 0,
-            static () => Coast.Max(static one => FigureTable.GetDistanceFromRange(one.Won, 50, 60))),
+            static () => CoastResults.Max(static one => FigureRunner.GetDistanceFromRange(one.WonPercent, 50, 60))),
         new("economy", "won units that make a loss: distance from 5 (late 4) to 15 %", "%", 0,
-            static () => Coast.Max(static one => FigureTable.GetDistanceFromRange(one.Lost, one.IsLate ? 4 : 5, 15))),
+            static () => CoastResults.Max(static one => FigureRunner.GetDistanceFromRange(one.LossPercent, one.IsLate ? 4 : 5, 15))),
         new("economy", "profit of an auction: distance from 20 to 30 % of suggested money", "%", 0,
-            static () => Coast.Max(static one => FigureTable.GetDistanceFromRange(one.Earned, 20, 30))),
+            static () => CoastResults.Max(static one => FigureRunner.GetDistanceFromRange(one.ProfitPercent, 20, 30))),
         new("economy", "profit without inspecting items, in % of a sensible bidder's", "%", 33,
-            static () => Coast.Max(static one => 100 * one.Blind / one.Earned)),
-        new("economy", "auctions with a legendary item", "%", 33.4, static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.Legends)),
+            static () => CoastResults.Max(static one => 100 * one.BlindProfitPercent / one.ProfitPercent)),
+        new("economy", "auctions with a legendary item", "%", 33.4, static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.LegendaryPercent)),
         new("economy", "auctions with a legendary item from level 42 on", "%", 50,
-            static () => results.Value.Where(static one => one.IsLate).Max(static one => one.Legends)),
+            static () => results.Value.Where(static one => one.IsLate).Max(static one => one.LegendaryPercent)),
     ];
 
     /// <summary>Returns the coins that a sensible player of this level earns in one auction on the coast, and with the energy of a whole day.</summary>
     public static (double InAuction, double InDay) GetEarnings(Settings settings, int level) =>
-        (AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level),
+        (AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level),
             GetEarningsPerEnergy(settings, level) * 86400 / settings.Economy.secondsToWinEnergy);
 
     /// <summary>Returns the coins that a sensible player of this level earns on the coast for each point of energy.</summary>
     public static double GetEarningsPerEnergy(Settings settings, int level) =>
-        AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level) / AuctionAtLevel.GetMainRoadStep(settings, level).Energy;
+        AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level) / AuctionAtLevel.GetMostExpensiveOnRoad(settings, level).EntryEnergy;
 
-    static Result[] PlayAll()
+    static AuctionResult[] SimulateAllAuctions()
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Load();
+        settings.LoadAll();
         var steps = settings.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(static auction => auction.gameplayType == GameplayType.CLASSIC).SelectMany(AuctionAtLevel.GetSteps);
-        Result[] results = [.. steps.AsParallel().AsOrdered().Select(step => Play(settings, step))];
+            .Where(static auction => auction.gameplayType == GameplayType.CLASSIC).SelectMany(AuctionAtLevel.GetPriceLevels);
+        AuctionResult[] results = [.. steps.AsParallel().AsOrdered().Select(step => SimulateAuction(settings, step))];
         Console.WriteLine($"{"auction",-28} {"level",5} {"money",6} {"worth",6} {"won",6} {"lost",6} {"earned",7} {"blind",7} {"legend",7}");
         foreach (var one in results)
-            Console.WriteLine($"{one.Step.Auction.id,-28} {one.Step.Level,5} {one.Step.Money,6} {one.Worth,6:0.00} {one.Won,5:0}% {one.Lost,5:0}% {one.Earned,6:0}% {one.Blind,6:0}% {one.Legends,6:0}%");
+            Console.WriteLine($"{one.Auction.Auction.id,-28} {one.Auction.Level,5} {one.Auction.SuggestedMoney,6} {one.ValueFactor,6:0.00} {one.WonPercent,5:0}% {one.LossPercent,5:0}% {one.ProfitPercent,6:0}% {one.BlindProfitPercent,6:0}% {one.LegendaryPercent,6:0}%");
         return results;
     }
 
-    static Result Play(Settings settings, AuctionAtLevel step)
+    static AuctionResult SimulateAuction(Settings settings, AuctionAtLevel step)
     {
         var (lotFactory, bidder, random, itemDatabase) = (new AuctionLotFactory(settings),
             new SimulatedBidder(settings), new Random(11), settings.Get<DatabaseItemsScriptable>());
-        var createdLots = Enumerable.Range(0, Lots).Select(_ => lotFactory.Create(step.Auction, step.Level, random, DateTime.UnixEpoch)).ToArray();
+        var createdLots = Enumerable.Range(0, LotCount).Select(_ => lotFactory.CreateLot(step.Auction, step.Level, random, DateTime.UnixEpoch)).ToArray();
         var average = createdLots.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
         var (units, won, lost, earned) = (0, 0, 0, 0.0);
         foreach (var lot in createdLots)
         {
-            var prices = bidder.Bid(lot, average, int.MaxValue, random);
-            earned += GetGain(lot, prices);
+            var prices = bidder.BidOnUnits(lot, average, int.MaxValue, random);
+            earned += GetProfit(lot, prices);
             for (var index = 0; index < prices.Length; index++)
             {
                 units++;
                 won += prices[index] > 0 ? 1 : 0;
-                lost += prices[index] > GetWorth(lot.units[index]) ? 1 : 0;
+                lost += prices[index] > GetUnitValue(lot.units[index]) ? 1 : 0;
             }
         }
         var blindProfit = blindBidLimits.Max(
-            calls => createdLots.Sum(lot => GetGain(lot, bidder.Bid(lot, average, int.MaxValue, random, unit => calls * unit.initialValue))));
-        return new(step, createdLots.Average(static lot => lot.units.Sum(GetWorth)) / step.Money,
-            100.0 * won / units, 100.0 * lost / won, 100 * earned / Lots / step.Money, 100 * blindProfit / Lots / step.Money,
+            calls => createdLots.Sum(lot => GetProfit(lot, bidder.BidOnUnits(lot, average, int.MaxValue, random, unit => calls * unit.initialValue))));
+        return new(step, createdLots.Average(static lot => lot.units.Sum(GetUnitValue)) / step.SuggestedMoney,
+            100.0 * won / units, 100.0 * lost / won, 100 * earned / LotCount / step.SuggestedMoney, 100 * blindProfit / LotCount / step.SuggestedMoney,
             100.0 * createdLots.Count(
-                lot => lot.units.Any(unit => unit.items.Exists(item => itemDatabase.GetItemById(item.itemConfigId)!.Data.rarity == Rarity.LEGENDARY))) / Lots);
+                lot => lot.units.Any(unit => unit.items.Exists(item => itemDatabase.GetItemById(item.itemConfigId)!.Data.rarity == Rarity.LEGENDARY))) / LotCount);
     }
 
-    static double GetWorth(AuctionUnitData unit) => unit.items.Sum(static item => item.price);
+    static double GetUnitValue(AuctionUnitData unit) => unit.items.Sum(static item => item.price);
 
-    public static double GetGain(AuctionUnitsData lot, int[] paidPrices) =>
-        lot.units.Zip(paidPrices).Sum(static one => one.Second > 0 ? GetWorth(one.First) - one.Second : 0);
+    public static double GetProfit(AuctionUnitsData lot, int[] paidPrices) =>
+        lot.units.Zip(paidPrices).Sum(static one => one.Second > 0 ? GetUnitValue(one.First) - one.Second : 0);
 }

@@ -5,11 +5,11 @@ namespace Bench;
 /// <summary>Measures the speed and memory of an auction in which four rivals bid for a full storage unit.</summary>
 static class AuctionFigures
 {
-    const string Place = "auction_storage";
-    const int Frames = 90, Settling = 400;
+    const string StorageScene = "auction_storage";
+    const int Frames = 90, SettlingSteps = 400;
 
     /// <summary>The scenes of the other types of auctions. Each has the page that is open on arrival, and the page on which the auction is played.</summary>
-    static readonly (string Place, string Arrival, string Page)[] others =
+    static readonly (string Place, string Arrival, string Page)[] otherAuctionTypes =
     [
         ("auction_alley", AuctionPages.CameraAnimation, AuctionPages.Auction),
         ("auction_market", AuctionPages.CameraAnimation, AuctionPages.Auction),
@@ -20,38 +20,38 @@ static class AuctionFigures
     public static IEnumerable<Figure> All =>
     [
         new("auction", "loading an auction, until its closed door is shown", "ms", 2000,
-            static () => With(hasWindow: false, static game => game.RunUntil(AuctionPages.CameraAnimation).Taken)),
-        new("auction", "longest step until all storage units are filled", "ms", 16, static () => With(hasWindow: false, static game =>
+            static () => MeasureInAuction(hasWindow: false, static game => game.RunUntilPage(AuctionPages.CameraAnimation).Taken)),
+        new("auction", "longest step until all storage units are filled", "ms", 16, static () => MeasureInAuction(hasWindow: false, static game =>
         {
             // warms up code that runs for the first time
-            game.RunUntil(AuctionPages.Auction);
-            game.Open();
-            return game.RunUntil(AuctionPages.Auction).Longest;
+            game.RunUntilPage(AuctionPages.Auction);
+            game.StartAuction();
+            return game.RunUntilPage(AuctionPages.Auction).Longest;
         })),
-        new("auction", "frame time during the bidding, at low quality", "ms", 33.3, static () => With(hasWindow: true, static game =>
+        new("auction", "frame time during the bidding, at low quality", "ms", 33.3, static () => MeasureInAuction(hasWindow: true, static game =>
         {
-            game.RunUntil(AuctionPages.Auction);
-            return FigureTable.MeasureMedian(Frames, game.TimeOfFrame);
+            game.RunUntilPage(AuctionPages.Auction);
+            return FigureRunner.MeasureMedian(Frames, game.MeasureFrameTime);
         })),
         new("auction", "bytes allocated in an idle frame of the bidding", "B", 0,
-            static () => With(hasWindow: true, static game => AllocateInQuiet(game, AuctionPages.Auction))),
+            static () => MeasureInAuction(hasWindow: true, static game => MeasureIdleAllocation(game, AuctionPages.Auction))),
         new("auction", "other auction types: slowest loading time", "ms", 2000,
-            static () => others.Max(static one => With(hasWindow: false, game => game.RunUntil(one.Arrival).Taken, one.Place))),
-        new("auction", "other auction types: slowest frame time at low quality", "ms", 33.3, static () => others.Max(static one => With(hasWindow: true, game =>
+            static () => otherAuctionTypes.Max(static one => MeasureInAuction(hasWindow: false, game => game.RunUntilPage(one.Arrival).Taken, one.Place))),
+        new("auction", "other auction types: slowest frame time at low quality", "ms", 33.3, static () => otherAuctionTypes.Max(static one => MeasureInAuction(hasWindow: true, game =>
         {
-            game.RunUntil(one.Page);
-            game.Pass(Settling);
-            return FigureTable.MeasureMedian(Frames, game.TimeOfFrame);
+            game.RunUntilPage(one.Page);
+            game.RunSteps(SettlingSteps);
+            return FigureRunner.MeasureMedian(Frames, game.MeasureFrameTime);
         }, one.Place))),
         new("auction", "other auction types: most bytes allocated in an idle frame", "B", 0,
-            static () => others.Max(static one => With(hasWindow: true, game => AllocateInQuiet(game, one.Page), one.Place))),
-        new("auction", "memory growth from the 2nd to the 20th auction", "MB", 6, static () => With(hasWindow: false, static game =>
+            static () => otherAuctionTypes.Max(static one => MeasureInAuction(hasWindow: true, game => MeasureIdleAllocation(game, one.Page), one.Place))),
+        new("auction", "memory growth from the 2nd to the 20th auction", "MB", 6, static () => MeasureInAuction(hasWindow: false, static game =>
         {
             var second = 0L;
             for (var auction = 1; auction <= 20; auction++)
             {
-                game.RunUntil(AuctionPages.Auction);
-                game.Open();
+                game.RunUntilPage(AuctionPages.Auction);
+                game.StartAuction();
                 if (auction == 2)
                     second = GC.GetTotalMemory(forceFullCollection: true);
             }
@@ -59,59 +59,59 @@ static class AuctionFigures
         })),
     ];
 
-    internal static double With(bool hasWindow, Func<Game, double> measure, string sceneId = Place)
+    internal static double MeasureInAuction(bool hasWindow, Func<AuctionGame, double> measure, string sceneId = StorageScene)
     {
-        using var game = new Game(hasWindow, sceneId);
+        using var game = new AuctionGame(hasWindow, sceneId);
         return measure(game);
     }
 
-    static double AllocateInQuiet(Game game, string page)
+    static double MeasureIdleAllocation(AuctionGame game, string page)
     {
-        game.RunUntil(page);
+        game.RunUntilPage(page);
         // lets the round begin, then pauses the auction and waits until nothing moves any more
-        game.Pass(Settling);
+        game.RunSteps(SettlingSteps);
         new Vantor.Events.Auction.AuctionPauseSettings { pauseEverything = true }.Trigger();
-        game.Pass(Settling);
-        return FigureTable.MeasureAllocation(Frames, frames =>
+        game.RunSteps(SettlingSteps);
+        return FigureRunner.MeasureAllocation(Frames, frames =>
         {
             for (; frames > 0; frames--)
-                game.Frame();
+                game.RunFrame();
         });
     }
 
-    internal sealed class Game : IDisposable
+    internal sealed class AuctionGame : IDisposable
     {
         readonly WindowDevice? device;
         readonly World world = new(seed: 3);
 
-        readonly string place;
+        readonly string sceneId;
 
-        public Game(bool hasWindow, string sceneId)
+        public AuctionGame(bool hasWindow, string sceneId)
         {
-            this.place = sceneId;
-            device = hasWindow ? FigureTable.OpenWindow() : null;
-            Features.AddAllTo(world);
+            this.sceneId = sceneId;
+            device = hasWindow ? FigureRunner.OpenWindow() : null;
+            FeatureLoader.AddAllFeatures(world);
             new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
-            Open();
+            StartAuction();
         }
 
         /// <summary>Starts a new auction in place of the current one.</summary>
-        public void Open()
+        public void StartAuction()
         {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(""));
-            StandaloneAuction.Start(world, place);
+            StandaloneAuction.StartAuction(world, sceneId);
         }
 
-        public void Pass(int steps)
+        public void RunSteps(int steps)
         {
             for (; steps > 0; steps--)
                 world.Step();
         }
 
-        public (double Taken, double Longest) RunUntil(string page)
+        public (double Taken, double Longest) RunUntilPage(string page)
         {
             var (start, longest) = (Stopwatch.GetTimestamp(), 0.0);
-            Frame();
+            RunFrame();
             while (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != page)
             {
                 var step = Stopwatch.GetTimestamp();
@@ -122,14 +122,14 @@ static class AuctionFigures
             return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, longest);
         }
 
-        public double TimeOfFrame()
+        public double MeasureFrameTime()
         {
             var start = Stopwatch.GetTimestamp();
-            Frame();
+            RunFrame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
-        public void Frame()
+        public void RunFrame()
         {
             world.Step();
             if (device is not null)

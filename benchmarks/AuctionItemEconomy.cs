@@ -4,69 +4,69 @@ namespace Bench;
 /// categories.</summary>
 static class AuctionItemEconomy
 {
-    const int Lots = 1000, Together = 10;
+    const int LotCount = 1000, LotsPerGroup = 10;
 
-    /// <param name="Again">The percentage of items that the auction before also contained.</param>
-    /// <param name="Kinds">The number of different items in ten auctions.</param>
-    /// <param name="Own">The percentage of items from the auction's own categories.</param>
-    /// <param name="Usual">The same percentage, if the items were drawn as in all other auctions.</param>
-    sealed record Result(AuctionAtLevel Step, int Twice, double Again, double Kinds, double Own, double Usual)
+    /// <param name="RepeatedPercent">The percentage of items that the auction before also contained.</param>
+    /// <param name="DifferentItems">The number of different items in ten auctions.</param>
+    /// <param name="OwnCategoryPercent">The percentage of items from the auction's own categories.</param>
+    /// <param name="UsualCategoryPercent">The same percentage, if the items were drawn as in all other auctions.</param>
+    sealed record ItemVariety(AuctionAtLevel Auction, int DuplicateCount, double RepeatedPercent, double DifferentItems, double OwnCategoryPercent, double UsualCategoryPercent)
     {
         /// <summary>True for levels far above the auction's own level. The auction then contains so many epic items that repetitions can't be
         /// avoided.</summary>
-        public bool IsLate => Step.Auction.GetBaseExperience(Step.Level) > Step.Auction.baseExperience;
+        public bool IsLate => Auction.Auction.GetBaseExperience(Auction.Level) > Auction.Auction.baseExperience;
     }
 
-    static readonly Lazy<Result[]> results = new(static () =>
+    static readonly Lazy<ItemVariety[]> results = new(static () =>
     {
         var auctions = BenchmarkSettings.Settings.Get<DatabaseAuctionsScriptable>().auctions;
-        Result[] results = [.. auctions.Where(static auction => auction.IsOnRoad).SelectMany(AuctionAtLevel.GetSteps).AsParallel().AsOrdered().Select(Play)];
+        ItemVariety[] results = [.. auctions.Where(static auction => auction.IsOnRoad).SelectMany(AuctionAtLevel.GetPriceLevels).AsParallel().AsOrdered().Select(SimulateAuction)];
         Console.WriteLine($"{"stop",-12} {"level",5} {"again",6} {"kinds in ten",12} {"its own",8} {"else",5}");
         foreach (var one in results)
-            Console.WriteLine($"{one.Step.Auction.id,-12} {one.Step.Level,5} {one.Again,5:0}% {one.Kinds,12:0} {one.Own,7:0}% {one.Usual,4:0}%");
+            Console.WriteLine($"{one.Auction.Auction.id,-12} {one.Auction.Level,5} {one.RepeatedPercent,5:0}% {one.DifferentItems,12:0} {one.OwnCategoryPercent,7:0}% {one.UsualCategoryPercent,4:0}%");
         return results;
     });
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "items that appear twice in one auction", "", 0, static () => results.Value.Sum(static one => one.Twice)),
+        new("economy", "items that appear twice in one auction", "", 0, static () => results.Value.Sum(static one => one.DuplicateCount)),
         new("economy", "items that the previous auction also contained", "%", 22,
-            static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.Again)),
+            static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.RepeatedPercent)),
         new("economy", "the same, at levels far above the auction's own", "%", 35,
-            static () => results.Value.Where(static one => one.IsLate).Max(static one => one.Again)),
+            static () => results.Value.Where(static one => one.IsLate).Max(static one => one.RepeatedPercent)),
         new("economy", "items of an auction's own categories: missing to 1.3 × the usual", "", 0,
-            static () => results.Value.Max(static one => Math.Max(0, 1.3 - one.Own / one.Usual))),
+            static () => results.Value.Max(static one => Math.Max(0, 1.3 - one.OwnCategoryPercent / one.UsualCategoryPercent))),
     ];
 
-    static Result Play(AuctionAtLevel step)
+    static ItemVariety SimulateAuction(AuctionAtLevel step)
     {
-        var usualAuction = GameJson.Read<SettingsAuctionData>(GameJson.Write(step.Auction))!;
+        var usualAuction = GameJson.Deserialize<SettingsAuctionData>(GameJson.Serialize(step.Auction))!;
         foreach (var pool in usualAuction.defaultPoolSpawn.SelectMany(static spawn => spawn.pools))
             pool.poolConfigId = pool.poolConfigId.Replace($"{usualAuction.id}_", "finds_");
         var ownCategories = BenchmarkSettings.Settings.Get<DatabaseAuctionPoolsScriptable>().pools
             .Where(pool => pool.id.StartsWith($"{usualAuction.id}_", StringComparison.Ordinal))
-            .SelectMany(static pool => pool.items).Select(static item => CategoryOf(item.itemConfigId)).ToHashSet();
-        var lots = Draw(step.Auction, step.Level);
+            .SelectMany(static pool => pool.items).Select(static item => GetCategory(item.itemConfigId)).ToHashSet();
+        var lots = DrawItems(step.Auction, step.Level);
         return new(step,
             lots.Sum(static lot => lot.Length - lot.Distinct().Count()),
             100.0 * lots.Zip(lots.Skip(1)).Sum(static pair => pair.Second.Count(pair.First.Contains)) / lots.Skip(1).Sum(static lot => lot.Length),
-            lots.Chunk(Together).Average(static tenLots => tenLots.SelectMany(static lot => lot).Distinct().Count()),
-            GetOwnPercent(lots), GetOwnPercent(Draw(usualAuction, step.Level)));
+            lots.Chunk(LotsPerGroup).Average(static tenLots => tenLots.SelectMany(static lot => lot).Distinct().Count()),
+            GetOwnPercent(lots), GetOwnPercent(DrawItems(usualAuction, step.Level)));
 
         double GetOwnPercent(string[][] createdLots) =>
-            100.0 * createdLots.Sum(lot => lot.Count(id => ownCategories.Contains(CategoryOf(id)))) / createdLots.Sum(static lot => lot.Length);
+            100.0 * createdLots.Sum(lot => lot.Count(id => ownCategories.Contains(GetCategory(id)))) / createdLots.Sum(static lot => lot.Length);
     }
 
-    static string CategoryOf(string itemConfigId) => BenchmarkSettings.Settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)!.Data.category;
+    static string GetCategory(string itemConfigId) => BenchmarkSettings.Settings.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId)!.Data.category;
 
     /// <summary>Creates many auctions one after another for the same player, and returns the item ids of each.</summary>
-    static string[][] Draw(SettingsAuctionData auction, int level)
+    static string[][] DrawItems(SettingsAuctionData auction, int level)
     {
         var (lotFactory, random, recentItems) = (new AuctionLotFactory(BenchmarkSettings.Settings), new Random(17), new RecentItemsRecord());
-        return [.. Enumerable.Range(0, Lots).Select(_ =>
+        return [.. Enumerable.Range(0, LotCount).Select(_ =>
         {
-            var lot = lotFactory.Create(auction, level, random, DateTime.UnixEpoch, recentItems.kinds);
-            recentItems.Add(lot);
+            var lot = lotFactory.CreateLot(auction, level, random, DateTime.UnixEpoch, recentItems.kinds);
+            recentItems.AddItemsOf(lot);
             return lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToArray();
         })];
     }

@@ -20,14 +20,14 @@ static class AuctionPlayerActions
             .Where(one => MapPlayerActions.IsUnlocked(simulation, one.Pin) && wallet.CheckCosts(GetEntryCost(one.Auction))
                 && wallet.sc >= one.Auction.GetSuggestPrice(simulation.Player.Status.level) / 2)
             .OrderByDescending(one => GoalPlayerActions.IsMissionFor(simulation, one.Pin))
-            .ThenByDescending(one => one.Pin.progressionPinNumber > 0 && !simulation.Player.GetPinState(one.Pin.id).hasCompletedGoals)
+            .ThenByDescending(one => one.Pin.progressionPinNumber > 0 && !simulation.Player.GetOrAddPinState(one.Pin.id).hasCompletedGoals)
             .ThenByDescending(one => one.Auction.GetSuggestPrice(simulation.Player.Status.level));
         foreach (var (pin, auction) in choices.ToArray())
-            if (Enter(simulation, auction, pin.id) is { } lot)
+            if (EnterAuction(simulation, auction, pin.id) is { } lot)
             {
-                var wasReached = simulation.Player.GetPinState(pin.id).hasCompletedGoals;
-                var isPlayed = Bid(simulation, auction, lot);
-                if (!wasReached && simulation.Player.GetPinState(pin.id).hasCompletedGoals)
+                var wasReached = simulation.Player.GetOrAddPinState(pin.id).hasCompletedGoals;
+                var isPlayed = BidAndFinish(simulation, auction, lot);
+                if (!wasReached && simulation.Player.GetOrAddPinState(pin.id).hasCompletedGoals)
                     simulation.AddToDiary($"the road leads on from {pin.id}");
                 return isPlayed;
             }
@@ -39,22 +39,22 @@ static class AuctionPlayerActions
     {
         var auction = simulation.Settings.Get<DatabaseAuctionsScriptable>()
             .GetAuctionById(simulation.Settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue)!;
-        Bid(simulation, auction, Enter(simulation, auction, "") ?? throw new InvalidOperationException("the garage is closed"));
+        BidAndFinish(simulation, auction, EnterAuction(simulation, auction, "") ?? throw new InvalidOperationException("the garage is closed"));
     }
 
     /// <returns>The auction's storage units; null if the server refuses the entry.</returns>
-    static AuctionUnitsData? Enter(SimulatedPlayer simulation, SettingsAuctionData auction, string pinId) =>
+    static AuctionUnitsData? EnterAuction(SimulatedPlayer simulation, SettingsAuctionData auction, string pinId) =>
         (AuctionUnitsData?)simulation.SendRequest(EndpointType.GetAuction, null, new()
         {
             ["auctionConfigId"] = auction.id,
             ["pinConfigId"] = pinId,
         });
 
-    static bool Bid(SimulatedPlayer simulation, SettingsAuctionData auction, AuctionUnitsData lot)
+    static bool BidAndFinish(SimulatedPlayer simulation, SettingsAuctionData auction, AuctionUnitsData lot)
     {
         var (money, known) = (auction.GetSuggestPrice(simulation.Player.Status.level), simulation.GetExperience());
         var average = money * 2.0 / lot.units.Sum(static unit => unit.items.Count);
-        var prices = new SimulatedBidder(simulation.Settings).Bid(lot, average, simulation.Player.Wallet.sc, simulation.Player.Random);
+        var prices = new SimulatedBidder(simulation.Settings).BidOnUnits(lot, average, simulation.Player.Wallet.sc, simulation.Player.Random);
         var won = lot.units.Where((_, index) => prices[index] > 0).SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
         var isPlayed = simulation.TryRequest(EndpointType.PostFinishAuction, new FinishAuctionRequest
         {

@@ -4,65 +4,65 @@ namespace Bench;
 /// pays off.</summary>
 static class AuctionTypeEconomy
 {
-    const int Lots = 1000;
+    const int LotCount = 1000;
 
     /// <summary>A sensible player bids up to this fraction of the estimated value.</summary>
-    const double BidShare = 0.85;
+    const double BidLimitFactor = 0.85;
 
-    /// <param name="Earned">The coins that the player earns for each point of energy, as a factor of the coast's at this level.</param>
-    /// <param name="Careless">What a player earns who accepts every first price and guesses blindly, as a fraction of a sensible player's earnings.</param>
-    /// <param name="TooDear">The percentage of storage units that are offered above their value.</param>
-    /// <param name="Falls">How many seconds it takes on average until a falling price reaches the highest rival limit.</param>
-    sealed record Result(AuctionAtLevel Step, double Gain, double Earned, double Careless, double TooDear, double Falls);
+    /// <param name="ProfitPerEnergyFactor">The coins that the player earns for each point of energy, as a factor of the coast's at this level.</param>
+    /// <param name="CarelessProfitFraction">What a player earns who accepts every first price and guesses blindly, as a fraction of a sensible player's earnings.</param>
+    /// <param name="OverpricedPercent">The percentage of storage units that are offered above their value.</param>
+    /// <param name="SecondsUntilRivalBuys">How many seconds it takes on average until a falling price reaches the highest rival limit.</param>
+    sealed record AuctionTypeResult(AuctionAtLevel Auction, double AverageProfit, double ProfitPerEnergyFactor, double CarelessProfitFraction, double OverpricedPercent, double SecondsUntilRivalBuys);
 
-    static readonly Lazy<Result[]> results = new(PlayAll);
+    static readonly Lazy<AuctionTypeResult[]> results = new(SimulateAllAuctions);
 
-    public static IEnumerable<(AuctionAtLevel Step, double Gain)> Gains => results.Value.Select(static one => (one.Step, one.Gain));
+    public static IEnumerable<(AuctionAtLevel Step, double Gain)> AverageProfits => results.Value.Select(static one => (one.Auction, one.AverageProfit));
 
-    static IEnumerable<Result> Of(params GameplayType[] types) => results.Value.Where(one => types.Contains(one.Step.Auction.gameplayType));
+    static IEnumerable<AuctionTypeResult> GetResultsOfTypes(params GameplayType[] types) => results.Value.Where(one => types.Contains(one.Auction.Auction.gameplayType));
 
     public static IEnumerable<Figure> All =>
     [
         new("economy", "special auctions' profit per energy: distance from 80 to 160 % of coast", "%", 0,
-            static () => results.Value.Max(static one => FigureTable.GetDistanceFromRange(100 * one.Earned, 80, 160))),
+            static () => results.Value.Max(static one => FigureRunner.GetDistanceFromRange(100 * one.ProfitPerEnergyFactor, 80, 160))),
         new("economy", "profit of a careless player there, in % of a sensible one's", "%", 50,
-            static () => Of(GameplayType.GUESS_THE_PRICE, GameplayType.DUTCH, GameplayType.BID_OR_PASS).Max(static one => 100 * one.Careless)),
+            static () => GetResultsOfTypes(GameplayType.GUESS_THE_PRICE, GameplayType.DUTCH, GameplayType.BID_OR_PASS).Max(static one => 100 * one.CarelessProfitFraction)),
         new("economy", "Bid or Pass offers above the unit's value: distance from 40 to 50 %", "%", 0,
-            static () => Of(GameplayType.BID_OR_PASS).Max(static one => FigureTable.GetDistanceFromRange(one.TooDear, 40, 50))),
+            static () => GetResultsOfTypes(GameplayType.BID_OR_PASS).Max(static one => FigureRunner.GetDistanceFromRange(one.OverpricedPercent, 40, 50))),
         new("economy", "Dutch auction: time until a rival buys, distance from 15 to 25 s", "s", 0,
-            static () => Of(GameplayType.DUTCH).Max(static one => FigureTable.GetDistanceFromRange(one.Falls, 15, 25))),
+            static () => GetResultsOfTypes(GameplayType.DUTCH).Max(static one => FigureRunner.GetDistanceFromRange(one.SecondsUntilRivalBuys, 15, 25))),
     ];
 
-    static Result[] PlayAll()
+    static AuctionTypeResult[] SimulateAllAuctions()
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Load();
+        settings.LoadAll();
         using var world = new World(seed: 11);
         Console.WriteLine($"{"auction",-28} {"level",5} {"worth",6} {"earned",7} {"a point",7} {"coast",6} {"careless",8} {"dear",5} {"falls",6}");
         return [.. settings.Get<DatabaseAuctionsScriptable>().auctions
             .Where(static auction => auction.gameplayType is not (GameplayType.CLASSIC or GameplayType.SPECIAL))
-            .SelectMany(AuctionAtLevel.GetSteps).Select(step => Play(settings, step, world.Random))];
+            .SelectMany(AuctionAtLevel.GetPriceLevels).Select(step => SimulateAuction(settings, step, world.Random))];
     }
 
-    static Result Play(Settings settings, AuctionAtLevel step, Random random)
+    static AuctionTypeResult SimulateAuction(Settings settings, AuctionAtLevel step, Random random)
     {
         var (lotFactory, auction, level) = (new AuctionLotFactory(settings), step.Auction, step.Level);
         var rules = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
         var (totalValue, earned, carelessProfit, overpricedUnits, fallingSeconds, units) = (0.0, 0.0, 0.0, 0, 0.0, 0);
-        for (var round = 0; round < Lots; round++)
+        for (var round = 0; round < LotCount; round++)
         {
-            var lot = lotFactory.Create(auction, level, random, DateTime.UnixEpoch);
+            var lot = lotFactory.CreateLot(auction, level, random, DateTime.UnixEpoch);
             totalValue += lot.units.Sum(static unit => (double)unit.items.Sum(static item => item.price));
             if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
             {
-                earned += Guess(settings, auction, lot, random, isSensible: true);
-                carelessProfit += Guess(settings, auction, lot, random, isSensible: false);
+                earned += PlayGuessThePrice(settings, auction, lot, random, isSensible: true);
+                carelessProfit += PlayGuessThePrice(settings, auction, lot, random, isSensible: false);
                 continue;
             }
             foreach (var unit in lot.units)
             {
                 var (value, highest) = (unit.items.Sum(static item => item.price), unit.bids.Values.Max());
-                var limit = BidShare * unit.items.Sum(item =>
+                var limit = BidLimitFactor * unit.items.Sum(item =>
                     item.price * Between(rules.inspectConfig.minEstimationVariation, rules.inspectConfig.maxEstimationVariation));
                 units++;
                 switch (auction.gameplayType)
@@ -74,11 +74,11 @@ static class AuctionTypeEconomy
                         carelessProfit += value - offer;
                         break;
                     case GameplayType.DUTCH:
-                        var (price, last) = (unit.initialValue, rules.GetLowestFallingPrice(unit.initialValue, highest));
-                        for (var next = price; next > last; next = rules.GetNextLowerPrice(next))
+                        var (price, last) = (unit.initialValue, rules.GetLowestDutchPrice(unit.initialValue, highest));
+                        for (var next = price; next > last; next = rules.GetNextDutchPrice(next))
                         {
                             fallingSeconds += settings.Get<SettingsDutchAuctionGameplayScriptable>().Data.secondsToChangeValue;
-                            price = price > limit ? rules.GetNextLowerPrice(price) : price;
+                            price = price > limit ? rules.GetNextDutchPrice(price) : price;
                         }
                         earned += price <= limit ? value - price : 0;
                         carelessProfit += value - unit.initialValue;
@@ -91,10 +91,10 @@ static class AuctionTypeEconomy
             }
         }
         // compares with the coast at the next level, because the player reaches that level within the same days
-        var (energy, coastProfit) = (step.Energy, AuctionEconomy.GetEarningsPerEnergy(settings, level + 1));
-        var result = new Result(step, earned / Lots, earned / Lots / energy / coastProfit, carelessProfit / earned,
+        var (energy, coastProfit) = (step.EntryEnergy, AuctionEconomy.GetEarningsPerEnergy(settings, level + 1));
+        var result = new AuctionTypeResult(step, earned / LotCount, earned / LotCount / energy / coastProfit, carelessProfit / earned,
             100.0 * overpricedUnits / Math.Max(1, units), fallingSeconds / Math.Max(1, units));
-        Console.WriteLine($"{auction.id,-28} {level,5} {totalValue / Lots,6:0} {earned / Lots,7:0} {earned / Lots / energy,7:0} {coastProfit,6:0} {result.Careless,7:0%} {result.TooDear,4:0}% {result.Falls,5:0}s");
+        Console.WriteLine($"{auction.id,-28} {level,5} {totalValue / LotCount,6:0} {earned / LotCount,7:0} {earned / LotCount / energy,7:0} {coastProfit,6:0} {result.CarelessProfitFraction,7:0%} {result.OverpricedPercent,4:0}% {result.SecondsUntilRivalBuys,5:0}s");
         return result;
 
         double Between(double min, double max) => min + (max - min) * random.NextDouble();
@@ -102,7 +102,7 @@ static class AuctionTypeEconomy
 
     /// <summary>Plays Guess the Price and returns the earnings. A sensible player chooses the price nearest to the estimate, and a careless one chooses at
     /// random.</summary>
-    static double Guess(Settings settings, SettingsAuctionData auction, AuctionUnitsData lot, Random random, bool isSensible)
+    static double PlayGuessThePrice(Settings settings, SettingsAuctionData auction, AuctionUnitsData lot, Random random, bool isSensible)
     {
         var (inspection, rules) = (settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig, auction.guessThePrice!);
         var (quiz, correctGuesses, earned) = (new GuessThePriceData(), 0, 0.0);

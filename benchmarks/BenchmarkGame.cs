@@ -5,7 +5,7 @@ namespace Bench;
 /// <summary>Runs the whole game in a window at low quality, with its own server and a player who has already made progress.</summary>
 sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
 {
-    const int Frames = 90;
+    const int FrameCount = 90;
 
     /// <summary>The time at which each measurement starts, in the middle of a league week.</summary>
     public static readonly DateTime StartTime = new(2030, 5, 8, 12, 0, 0, DateTimeKind.Utc);
@@ -16,19 +16,19 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
 
     public void Step()
     {
-        clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+        clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
         Draw();
     }
 
     void Draw()
     {
         world.Step();
-        loop.Draw();
+        loop.DrawFrame();
         device.EndFrame();
         world.EndFrame();
     }
 
-    public void RunFrames(int frames = Frames)
+    public void RunFrames(int frames = FrameCount)
     {
         for (; frames > 0; frames--)
             Step();
@@ -44,10 +44,10 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         {
             if (step > 3000)
                 throw new InvalidOperationException("it never came");
-            clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             world.Step();
             world.EndFrame();
-            for (var pause = new SpinWait(); world.TrackedTasks > 0; world.RunContinuations())
+            for (var pause = new SpinWait(); world.TrackedTaskCount > 0; world.RunContinuations())
                 pause.SpinOnce();
         }
         Step();
@@ -57,16 +57,16 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     /// <summary>Measures frames while the player drags an object of this type back and forth.</summary>
     /// <param name="measure">Receives the number of frames and the action that runs one frame.</param>
     public double MeasureDragging<T>(Vector2 offset, Func<int, Action, double> measure) where T : Component =>
-        MeasureDragging(world.Scenes.FindAll<T>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.WorldBounds.Centre, offset, measure);
+        MeasureDragging(world.Scenes.FindAll<T>().Find(static one => one.Object.IsActiveInHierarchy)!.Rect.WorldBounds.Centre, offset, measure);
 
     public double MeasureDragging(Vector2 startPosition, Vector2 offset, Func<int, Action, double> measure)
     {
-        world.Input.Add(new InputEvent(InputKind.PointerDown, startPosition));
+        world.Input.AddEvent(new InputEvent(InputKind.PointerDown, startPosition));
         var angle = 0f;
-        return measure(Frames, () =>
+        return measure(FrameCount, () =>
         {
             angle += 0.05f;
-            world.Input.Add(new InputEvent(InputKind.PointerMove, startPosition + offset * MathF.Abs(MathF.Sin(angle))));
+            world.Input.AddEvent(new InputEvent(InputKind.PointerMove, startPosition + offset * MathF.Abs(MathF.Sin(angle))));
             Step();
         });
     }
@@ -74,11 +74,11 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
     public double MeasureAllocation()
     {
         RunFrames();
-        return FigureTable.MeasureFrameAllocation(Frames, Draw);
+        return FigureRunner.MeasureFrameAllocation(FrameCount, Draw);
     }
 
     /// <summary>Returns the median frame time in milliseconds.</summary>
-    public static double MeasureFrameTime(int frames, Action frame) => FigureTable.MeasureMedian(frames, () =>
+    public static double MeasureFrameTime(int frames, Action frame) => FigureRunner.MeasureMedian(frames, () =>
     {
         var start = Stopwatch.GetTimestamp();
         frame();
@@ -93,7 +93,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         var server = StartServer(folder.FullName, clock, progress);
         try
         {
-            using var device = FigureTable.OpenWindow();
+            using var device = FigureRunner.OpenWindow();
             if (hoursAway > 0)
             {
                 StartGameAt(CityPages.Main).Dispose();
@@ -115,7 +115,7 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
 
     public static GameServer StartServer(string folder, TimeProvider clock, SampleProgress progress) => Task.Run(() => GameServer.Start(new ServerOptions
     {
-        DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = clock, Seed = 1, NewPlayerProgress = progress,
+        DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = clock, RandomSeed = 1, NewPlayerProgress = progress,
     })).GetAwaiter().GetResult();
 
     /// <summary>Creates a new game that opens with the given page.</summary>
@@ -124,12 +124,12 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         var world = new World(clock, seed: 1);
         world.Ui.ScreenSize = new(device.Width, device.Height);
         DataFolder.Path = folder;
-        APIEndpoints.Use(new ServerAddresses().WithDefault(server.ToString()));
-        FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.GetFile("identity.json"));
-        world.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFile("account"),
+        APIEndpoints.SetAddresses(new ServerAddresses().WithDefault(server.ToString()));
+        FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.GetFilePath("identity.json"));
+        world.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFilePath("account"),
             static () => FirebaseController.Auth!.AccountCredential);
-        Features.AddAllTo(world);
-        new PageNavigator(world, clock).Go(page);
+        FeatureLoader.AddAllFeatures(world);
+        new PageNavigator(world, clock).GoToPage(page);
         return world;
     }
 }

@@ -6,7 +6,7 @@ static class BenchmarkSettings
     static readonly Lazy<Settings> settings = new(static () =>
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Load();
+        settings.LoadAll();
         return settings;
     });
 

@@ -5,51 +5,51 @@ namespace Bench;
 /// <summary>Measures the speed and memory of the player's city when it is completely built.</summary>
 static class CityFigures
 {
-    const int Buildings = 150, Frames = 90;
+    const int BuildingCount = 150, Frames = 90;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public static IEnumerable<Figure> All =>
     [
-        new("city", $"loading a city of {Buildings} buildings", "ms", 1500, static () => Run(null, static (_, taken) => taken)),
-        new("city", $"city of {Buildings} buildings: bytes allocated in an idle frame", "B", 0,
-            static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureAllocation(Frames, frames =>
+        new("city", $"loading a city of {BuildingCount} buildings", "ms", 1500, static () => MeasureInCity(null, static (_, taken) => taken)),
+        new("city", $"city of {BuildingCount} buildings: bytes allocated in an idle frame", "B", 0,
+            static () => MeasureInCity(FigureRunner.OpenWindow(), static (frame, _) => FigureRunner.MeasureAllocation(Frames, frames =>
             {
                 for (; frames > 0; frames--)
                     frame();
             }))),
-        new("city", $"city of {Buildings} buildings: frame time at low quality", "ms", 33.3,
-            static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureMedian(Frames, () =>
+        new("city", $"city of {BuildingCount} buildings: frame time at low quality", "ms", 33.3,
+            static () => MeasureInCity(FigureRunner.OpenWindow(), static (frame, _) => FigureRunner.MeasureMedian(Frames, () =>
             {
                 var start = Stopwatch.GetTimestamp();
                 frame();
                 return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }))),
         // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
-        new("city", $"city of {Buildings} buildings: processor time of a frame, all cores", "ms", 133,
-            static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame))),
+        new("city", $"city of {BuildingCount} buildings: processor time of a frame, all cores", "ms", 133,
+            static () => MeasureInCity(FigureRunner.OpenWindow(), static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame))),
         new("city", "  without drawing", "ms", 8,
-            static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step)),
-        new("city", "  without drawing the city", "ms", 25, static () => Run(FigureTable.OpenWindow(),
-            static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Interface)),
-        new("city", "  without drawing the interface", "ms", 120, static () => Run(FigureTable.OpenWindow(),
-            static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Town)),
+            static () => MeasureInCity(FigureRunner.OpenWindow(), static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame), FrameParts.Step)),
+        new("city", "  without drawing the city", "ms", 25, static () => MeasureInCity(FigureRunner.OpenWindow(),
+            static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Interface)),
+        new("city", "  without drawing the interface", "ms", 120, static () => MeasureInCity(FigureRunner.OpenWindow(),
+            static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Town)),
     ];
 
     /// <summary>The parts of a frame that can be measured separately.</summary>
     [Flags]
     enum FrameParts { Step = 1, Town = 2, Interface = 4, All = Step | Town | Interface }
 
-    static double Run(WindowDevice? device, Func<Action, double, double> measure, FrameParts parts = FrameParts.All)
+    static double MeasureInCity(WindowDevice? device, Func<Action, double, double> measure, FrameParts parts = FrameParts.All)
     {
         using var window = device;
         using var world = new World(seed: 1);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        Fill(player.playerCity);
-        Decorate(player);
-        ScatterTrash(player);
-        world.Scenes.Register("city", static _ => CityScene.Build());
+        AddBuildings(player.playerCity);
+        AddDecorations(player);
+        AddTrash(player);
+        world.Scenes.Register("city", static _ => CityScene.BuildScene());
         var start = Stopwatch.GetTimestamp();
         world.Scenes.Load("city");
         while (!City.isCityLoaded)
@@ -80,7 +80,7 @@ static class CityFigures
     }
 
     /// <summary>Adds four statues, an unfinished and a finished monument, skins for everything, and the lantern decoration of the whole city.</summary>
-    static void Decorate(PlayerData player)
+    static void AddDecorations(PlayerData player)
     {
         var city = player.playerCity;
         (string Id, string Lot)[] monuments = [("lost_temple", "73_lot"), ("little_realm", "74_lot")];
@@ -89,7 +89,7 @@ static class CityFigures
         foreach (var (index, (id, lot)) in monuments.Index())
         {
             var save = new CollectionSaveData { collectionId = id, placedItemsSlot = [1, 3, 5], timesCompleted = index };
-            RuntimeCollectionScriptableData.Link(save);
+            RuntimeCollectionScriptableData.AddSettings(save);
             collections.collectionsSaveData.Add(save);
             city.statuesData.Add(
                 new() { statueConfigId = id, lotConfigId = lot, cityBuildingStatus = index == 0 ? BuildingStatus.BROKEN : BuildingStatus.NORMAL });
@@ -100,13 +100,13 @@ static class CityFigures
             city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = id, level = 3 });
         }
         DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
-        SampleCity.Link(city);
+        SampleCity.LinkToSettings(city);
         SampleCity.ApplySkins(player);
         player.playerSkins.ReplaceSkin(SkinType.CITY, RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, ""), "skin_lantern_town");
     }
 
     /// <summary>Adds the largest possible amount of trash.</summary>
-    static void ScatterTrash(PlayerData player)
+    static void AddTrash(PlayerData player)
     {
         player.playerStatus.level = 20;
         var tomorrow = DateTime.UtcNow.AddDays(1);
@@ -125,17 +125,17 @@ static class CityFigures
     }
 
     /// <summary>Adds buildings of every type in every state. There are more buildings than lots.</summary>
-    static void Fill(PlayerCityData city)
+    static void AddBuildings(PlayerCityData city)
     {
         GameTimeController.SetServerCurrentTime(DateTime.UtcNow);
         var (lots, paths) = (DataContainers.Get<DatabaseLotsScriptable>().Containers, DataContainers.Get<DatabaseBuildingsScriptable>().Containers);
         city.lotsData = [.. lots.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
-        city.buildingsData = [.. Enumerable.Range(0, Buildings).Select(index => new BuildingSaveData
+        city.buildingsData = [.. Enumerable.Range(0, BuildingCount).Select(index => new BuildingSaveData
         {
             buildingConfigId = paths[index % paths.Count].Data.id, level = 1, minorLevel = 0, lotConfigId = lots[index % lots.Count].Data.id,
             cityBuildingStatus = index % 5 == 0 ? BuildingStatus.BROKEN : index % 17 == 0 ? BuildingStatus.BUILDING : BuildingStatus.NORMAL,
             collectDataStartTime = DateTime.UtcNow,
         })];
-        SampleCity.Link(city);
+        SampleCity.LinkToSettings(city);
     }
 }

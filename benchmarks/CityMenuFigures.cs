@@ -21,57 +21,57 @@ static class CityMenuFigures
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.BuildingUpgrade));
             EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.Upgrade));
         }),
-        ("the list of incomes", static () => CityPages.Open(CityPages.Incomes)),
-        ("the list of upgrades", static () => CityPages.Open(CityPages.Upgrades)),
+        ("the list of incomes", static () => CityPages.OpenPage(CityPages.Incomes)),
+        ("the list of upgrades", static () => CityPages.OpenPage(CityPages.Upgrades)),
     ];
 
     public static IEnumerable<Figure> All =>
     [
         .. menus.Select(static menu => new Figure("menus", $"longest frame while {menu.Name} opens for the first time", "ms", 50,
-            () => FigureTable.MeasureMedian(3, () => Run(city =>
+            () => FigureRunner.MeasureMedian(3, () => MeasureInCity(city =>
             {
                 menu.Open();
-                return city.Longest();
+                return city.GetLongestFrameTime();
             })))),
-        new("menus", "longest frame while a tab of the building menu changes", "ms", 16, static () => Run(static city =>
+        new("menus", "longest frame while a tab of the building menu changes", "ms", 16, static () => MeasureInCity(static city =>
         {
             menus[0].Open();
-            city.Longest();
+            city.GetLongestFrameTime();
             var tabs = city.World.Scenes.Find<CityBuildingSelectionView>()!.listTabsComponent.Object.GetAllInBranch<Button>();
             var next = 0;
-            return FigureTable.MeasureMedian(5, () =>
+            return FigureRunner.MeasureMedian(5, () =>
             {
                 tabs[++next % tabs.Count].Click();
-                return city.Longest();
+                return city.GetLongestFrameTime();
             });
         })),
-        .. menus.Select(static menu => new Figure("menus", $"bytes allocated in an idle frame with {menu.Name} open", "B", 0, () => Run(city =>
+        .. menus.Select(static menu => new Figure("menus", $"bytes allocated in an idle frame with {menu.Name} open", "B", 0, () => MeasureInCity(city =>
         {
             menu.Open();
-            city.Longest();
-            city.Longest();
+            city.GetLongestFrameTime();
+            city.GetLongestFrameTime();
             // takes the median, because a countdown changes its text once a second
-            return FigureTable.MeasureMedian(Frames, city.Allocated);
+            return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         }))),
-        new("menus", "loading another player's city, without the gate animation", "ms", 500, static () => FigureTable.MeasureMedian(3, MeasureVisit)),
+        new("menus", "loading another player's city, without the gate animation", "ms", 500, static () => FigureRunner.MeasureMedian(3, MeasureVisitLoading)),
     ];
 
     /// <summary>Runs a city and its interface frame by frame, without drawing the 3D scene.</summary>
-    internal sealed class Town(World world, ManualClock clock)
+    internal sealed class BenchmarkCity(World world, ManualClock clock)
     {
         readonly HeadlessDevice device = new();
 
         public World World => world;
 
-        public void Frame()
+        public void RunFrame()
         {
-            Advance();
-            Draw();
+            AdvanceClock();
+            StepAndDraw();
         }
 
-        void Advance() => clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+        void AdvanceClock() => clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
 
-        void Draw()
+        void StepAndDraw()
         {
             world.Step();
             device.BeginFrame();
@@ -79,67 +79,67 @@ static class CityMenuFigures
             world.EndFrame();
         }
 
-        public double Longest() => Enumerable.Range(0, Frames).Max(_ => Time());
+        public double GetLongestFrameTime() => Enumerable.Range(0, Frames).Max(_ => MeasureFrameTime());
 
-        public double Time()
+        public double MeasureFrameTime()
         {
             var start = Stopwatch.GetTimestamp();
-            Frame();
+            RunFrame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
-        public double Allocated()
+        public double MeasureFrameAllocation()
         {
-            Advance();
+            AdvanceClock();
             var before = GC.GetAllocatedBytesForCurrentThread();
-            Draw();
+            StepAndDraw();
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
         /// <returns>The milliseconds of computing time until the scene is loaded.</returns>
-        public double Load(string scene)
+        public double LoadScene(string scene)
         {
             var start = Stopwatch.GetTimestamp();
             world.Scenes.Load(scene);
             do
-                Frame();
+                RunFrame();
             while (!City.isCityLoaded || world.Scenes.Find(scene) is null || City.BuildingsView.Count == 0
                 || !City.BuildingsView.TrueForAll(static building => building.IsBuildingLoaded()));
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
     }
 
-    internal static double Run(Func<Town, double> measure)
+    internal static double MeasureInCity(Func<BenchmarkCity, double> measure)
     {
         var clock = new ManualClock();
         using var world = new World(clock, seed: 1);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         StandaloneScenes.RegisterCityScene(world, "growing city", static player =>
         {
             (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 90_000, 500);
             SampleCity.AddBuildings(player.playerCity, 30);
         });
         // prevents the newspaper from opening, because it would cover the city
-        world.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = true;
-        var city = new Town(world, clock);
-        city.Load("growing city");
+        world.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = true;
+        var city = new BenchmarkCity(world, clock);
+        city.LoadScene("growing city");
         HelperCity.GoToCityPage();
-        city.Longest();
+        city.GetLongestFrameTime();
         return measure(city);
     }
 
-    static double MeasureVisit() => Run(static city =>
+    static double MeasureVisitLoading() => MeasureInCity(static city =>
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Load();
+        settings.LoadAll();
         var neighbours = new CityVisitFactory(settings);
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        player.cityVisit.playerCity = player.otherCity = GameJson.Read<PlayerCityData>(
-            GameJson.Write(neighbours.Create(settings.Bots.Neighbours[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
-        SampleCity.Link(player.otherCity);
+        player.cityVisit.playerCity = player.otherCity = GameJson.Deserialize<PlayerCityData>(
+            GameJson.Serialize(neighbours.CreateVisit(settings.Bots.Neighbours[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
+        SampleCity.LinkToSettings(player.otherCity);
         player.cityVisit.isVisiting = true;
         city.World.Scenes.Unload("growing city").Forget();
-        city.Frame();
-        return city.Load(GameScenes.City);
+        city.RunFrame();
+        return city.LoadScene(GameScenes.City);
     });
 }

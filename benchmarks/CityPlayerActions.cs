@@ -3,7 +3,7 @@ namespace Bench;
 /// <summary>The actions by which a simulated player develops the city: repairing, building and upgrading whatever is affordable.</summary>
 static class CityPlayerActions
 {
-    public const string Repair = "repair", Income = "income", OwnBuilding = "building of his own";
+    public const string RepairEntry = "repair", IncomeEntry = "income", OwnBuildingEntry = "building of his own";
 
     /// <summary>The minutes that a change in the city takes, and those for a single tap.</summary>
     const double ChangeMinutes = 0.4, TapMinutes = 0.1;
@@ -15,16 +15,16 @@ static class CityPlayerActions
 
     public static IEnumerable<SimulatedPlayerAction> Steps =>
     [
-        new(10, Finish),
-        new(20, Collect),
+        new(10, FinishConstruction),
+        new(20, CollectIncome),
         new(30, RepairBuilding),
-        new(40, Build),
+        new(40, BuildNewBuilding),
         new(50, UpgradeBuilding),
         new(52, BuyLot),
         new(59, BuyMinorLevelsOnly),
     ];
 
-    static bool Finish(SimulatedPlayer simulation)
+    static bool FinishConstruction(SimulatedPlayer simulation)
     {
         foreach (var building in simulation.Player.GetLinkedCity(simulation.Settings).buildingsData.Where(building => building.endDateTime <= simulation.Now
             && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray())
@@ -35,19 +35,19 @@ static class CityPlayerActions
                     CreatePaidRequest(building, isShort), TapMinutes, $"{data.id} {(isNew ? "opens" : "is raised")}"))
                 continue;
             if (building.buildingType is BuildingType.RENT_HOUSE or BuildingType.DECORATION)
-                simulation.StoreFirstTime(OwnBuilding);
+                simulation.StoreFirstTime(OwnBuildingEntry);
             return true;
         }
         return false;
     }
 
-    static bool Collect(SimulatedPlayer simulation)
+    static bool CollectIncome(SimulatedPlayer simulation)
     {
         var coins = simulation.Player.Wallet.sc;
         if (!simulation.Player.GetLinkedCity(simulation.Settings).buildingsData.Exists(building => building.CanCollect(simulation.Now))
-            || !simulation.TryRequest(EndpointType.PostBuildingCollectAll, new CollectAllRequest(), TapMinutes))
+            || !simulation.TryRequest(EndpointType.PostBuildingCollectAll, new CollectCityIncomeRequest(), TapMinutes))
             return false;
-        simulation.StoreFirstTime(Income);
+        simulation.StoreFirstTime(IncomeEntry);
         simulation.CollectedIncomes.Add((simulation.Player.Status.level, simulation.Player.Wallet.sc - coins));
         return true;
     }
@@ -62,11 +62,11 @@ static class CityPlayerActions
         if (next is null || !simulation.CanAfford(next.GetBuildingData()!.initialCost)
             || !simulation.TryRequest(EndpointType.PostRepairBuilding, CreateRequest(next), ChangeMinutes, $"repairs {next.buildingConfigId}"))
             return false;
-        simulation.StoreFirstTime(Repair);
+        simulation.StoreFirstTime(RepairEntry);
         return true;
     }
 
-    static bool Build(SimulatedPlayer simulation) =>
+    static bool BuildNewBuilding(SimulatedPlayer simulation) =>
         simulation.Player.City.GetFreeLotView() is { } lot && simulation.Settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
             .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && simulation.CanAfford(path.buildingsData[0].initialCost))
             .OrderByDescending(static path => path.buildingType)
@@ -92,7 +92,7 @@ static class CityPlayerActions
                     EndpointType.PostUpgradeBuilding, CreatePaidRequest(upgrade.Building, isShort), ChangeMinutes, $"upgrades {upgrade.Next.id}"));
 
     /// <summary>Returns the upgrades that the player's level allows, for buildings that aren't being upgraded already.</summary>
-    public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetAvailableUpgrades(SimulatedPlayer simulation) => GetIdle(simulation)
+    public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetAvailableUpgrades(SimulatedPlayer simulation) => GetIdleBuildings(simulation)
         .Select(static building => (building, next: building.GetBuildingData()?.GetNextLevelBuilding()?.Data!))
         .Where(one => one.next is not null && simulation.Player.Status.CheckRequirements(one.next.requirementsData, simulation.Player.City));
 
@@ -103,11 +103,11 @@ static class CityPlayerActions
                 level.level > building.level + (building.endDateTime is null ? 0 : 1)
                 && new PlayerStatusData { level = FinishedLevel }.CheckRequirements(level.requirementsData, simulation.Player.City)));
 
-    static IEnumerable<BuildingSaveData> GetIdle(SimulatedPlayer simulation) => simulation.Player.GetLinkedCity(simulation.Settings).buildingsData
+    static IEnumerable<BuildingSaveData> GetIdleBuildings(SimulatedPlayer simulation) => simulation.Player.GetLinkedCity(simulation.Settings).buildingsData
         .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
 
     /// <summary>Buys minor levels for buildings that have their highest level, but only if no upgrade is possible.</summary>
-    static bool BuyMinorLevelsOnly(SimulatedPlayer simulation) => !GetAvailableUpgrades(simulation).Any() && GetIdle(simulation)
+    static bool BuyMinorLevelsOnly(SimulatedPlayer simulation) => !GetAvailableUpgrades(simulation).Any() && GetIdleBuildings(simulation)
         .Where(static building => building.IsMaxLevel() && building.IsDoingMinorLevels()).ToArray().Any(building => BuyMinorLevels(simulation, building));
 
     /// <summary>Buys as many minor levels at once as the player can afford.</summary>
@@ -118,7 +118,7 @@ static class CityPlayerActions
         while (target < steps.amount && simulation.CanAfford(steps.GetCumulativeCost(target + 1 - building.minorLevel)))
             target++;
         return target > building.minorLevel && simulation.TryRequest(EndpointType.PostMinorUpgradeBuilding,
-            new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target }, TapMinutes);
+            new MinorLevelUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target }, TapMinutes);
     }
 
     static int GetCoins(CostData[] costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
@@ -131,7 +131,7 @@ static class CityPlayerActions
         _ => null,
     };
 
-    static PaidBuildingRequest CreatePaidRequest(BuildingSaveData building, bool withGems) =>
+    static PaidBuildingActionRequest CreatePaidRequest(BuildingSaveData building, bool withGems) =>
         new() { playerBuildingId = building.playerBuildingId, boughtHC = withGems };
 
     static BuildingRequest CreateRequest(BuildingSaveData building) => new() { playerBuildingId = building.playerBuildingId };

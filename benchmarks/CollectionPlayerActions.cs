@@ -3,11 +3,11 @@ namespace Bench;
 /// <summary>The actions by which a simulated player fills collections and collects their rewards.</summary>
 static class CollectionPlayerActions
 {
-    const double Piece = 0.05, Reward = 0.2;
+    const double MinutesPerItem = 0.05, MinutesPerReward = 0.2;
 
-    public static IEnumerable<SimulatedPlayerAction> Steps => [new(35, Place) { HandlesNewItems = true }];
+    public static IEnumerable<SimulatedPlayerAction> Steps => [new(35, FillCollections) { HandlesNewItems = true }];
 
-    static bool Place(SimulatedPlayer simulation)
+    static bool FillCollections(SimulatedPlayer simulation)
     {
         if (simulation.FindWorkingBuildingId(BuildingType.COLLECTION) is not { } playerBuildingId)
             return false;
@@ -15,18 +15,18 @@ static class CollectionPlayerActions
         foreach (var collection in simulation.Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {
             foreach (var slot in collection.slotsData)
-                if (record.Find(collection.collectionId)?.SlotItemHasPlaced(slot.slotNumber) != true
+                if (record.FindCollection(collection.collectionId)?.SlotItemHasPlaced(slot.slotNumber) != true
                     && simulation.Player.Inventory.GetByItemConfigId(slot.itemConfigId, ItemState.NORMAL) is not null)
                     hasPlaced |= simulation.TryRequest(EndpointType.PostCollectionAddItem, new AddCollectionItemRequest
                     {
                         playerBuildingId = playerBuildingId,
                         collectionId = collection.collectionId,
                         slotNumber = slot.slotNumber,
-                    }, Piece);
-            if (record.Find(collection.collectionId) is { } save && save.placedItemsSlot.Length == collection.slotsData.Length)
+                    }, MinutesPerItem);
+            if (record.FindCollection(collection.collectionId) is { } save && save.placedItemsSlot.Length == collection.slotsData.Length)
                 hasPlaced |= simulation.TryRequest(EndpointType.PostCollectionCollectReward,
                     new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = collection.collectionId },
-                    Reward, $"completes {collection.collectionId}");
+                    MinutesPerReward, $"completes {collection.collectionId}");
         }
         return hasPlaced;
     }

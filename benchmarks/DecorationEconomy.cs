@@ -5,39 +5,39 @@ static class DecorationEconomy
 {
     const int LastLevel = 60, SkinLevel = 39, Squares = 4, CollectionsPerMonth = 90;
 
-    static readonly Lazy<Settings> prepared = new(static () =>
+    static readonly Lazy<Settings> settings = new(static () =>
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Load();
+        settings.LoadAll();
         return settings;
     });
 
     public static IEnumerable<Figure> All =>
     [
         new("economy", "monthly net worth of four golden statues, in % of a finished city's", "%", 25,
-            static () => 100.0 * Squares * CollectionsPerMonth * prepared.Value.Get<SettingsSquareStatueScriptable>().Data.GetNWPerLevel(StatuesLevel.GOLD)
-                / CountFinishedCity()),
+            static () => 100.0 * Squares * CollectionsPerMonth * settings.Value.Get<SettingsSquareStatueScriptable>().Data.GetNWPerLevel(StatuesLevel.GOLD)
+                / GetFinishedCityNetworth()),
         new("economy", "price of a skin in auctions: distance from 25 to 250", "", 0,
-            static () => SkinPrices().Max(static price => FigureTable.GetDistanceFromRange(price, 25, 250))),
+            static () => GetSkinPrices().Max(static price => FigureRunner.GetDistanceFromRange(price, 25, 250))),
         new("economy", "price of all skins in auctions: distance from 500 to 800", "", 0,
-            static () => FigureTable.GetDistanceFromRange(SkinPrices().Sum(), 500, 800)),
+            static () => FigureRunner.GetDistanceFromRange(GetSkinPrices().Sum(), 500, 800)),
     ];
 
     /// <summary>Returns the net worth of a city with all buildings that the last level allows, each at its highest level.</summary>
-    static double CountFinishedCity()
+    static double GetFinishedCityNetworth()
     {
         var (player, noCity) = (new PlayerStatusData { level = LastLevel }, new PlayerCityData());
-        return prepared.Value.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
+        return settings.Value.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
             .Sum(path => (path.GetLimitsBuildingData(player, noCity)?.amount ?? 0)
                 * path.buildingsData.Max(static level => level.networth + (double)(level.minorLevel?.GetNwFromMinorLevels(level.minorLevel.amount) ?? 0)));
     }
 
     /// <summary>Returns the prices of all skins that are sold for coins, measured in profits of average auctions.</summary>
-    static IEnumerable<double> SkinPrices()
+    static IEnumerable<double> GetSkinPrices()
     {
-        var earnings = AuctionProfitEstimator.GetProfit(prepared.Value.Get<DatabaseAuctionsScriptable>(), SkinLevel);
-        var store = prepared.Value.Get<SettingsIAPStoreScriptable>().Data.storeData;
-        return prepared.Value.Get<SettingsSkinsScriptable>().Data.skins.Select(skin => store.GetProductByID(skin.gameProductId))
+        var earnings = AuctionProfitEstimator.GetAverageProfit(settings.Value.Get<DatabaseAuctionsScriptable>(), SkinLevel);
+        var store = settings.Value.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        return settings.Value.Get<SettingsSkinsScriptable>().Data.skins.Select(skin => store.GetProductByID(skin.gameProductId))
             .Where(static product => product?.productCostType == CurrencyType.SC).Select(product => product!.pricing.cost / earnings);
     }
 }

@@ -13,34 +13,34 @@ static class DecorationFigures
     // The limit of 133 ms of processor time is the time of four cores for a thirtieth of a second. It hardly depends on other programs.
     public static IEnumerable<Figure> All =>
     [
-        new("decoration", "opening the skins of a building", "ms", 500, static () => Visit(static city =>
+        new("decoration", "opening the skins of a building", "ms", 500, static () => MeasureInCity(static city =>
         {
             City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE), true);
-            return city.Open(CityPages.Skins, () => city.World.Scenes.Find<BuildingSkinsMenuView>()?.skinsMenu.selectedTabId > SkinSubType.NONE);
+            return city.OpenPage(CityPages.BuildingSkins, () => city.World.Scenes.Find<BuildingSkinsMenuView>()?.skinsMenu.selectedTabId > SkinSubType.NONE);
         })),
-        new("decoration", "opening the menu of a statue square", "ms", 500, static () => Visit(static city =>
+        new("decoration", "opening the menu of a statue square", "ms", 500, static () => MeasureInCity(static city =>
         {
             City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE), true);
-            return city.Open(BuildingInteriors.GetPageName(BuildingType.STATUE_SQUARE),
-                () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
+            return city.OpenPage(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE),
+                () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.IsActiveInHierarchy: true });
         })),
-        new("decoration", "processor time of a frame while the whole city changes its skin", "ms", 133, static () => Visit(static city =>
+        new("decoration", "processor time of a frame while the whole city changes its skin", "ms", 133, static () => MeasureInCity(static city =>
         {
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_autumn_town");
-            return FigureTable.MeasureProcessorTime(Frames, () => city.Frame());
+            return FigureRunner.MeasureProcessorTime(Frames, () => city.MeasureFrameTime());
         })),
-        new("decoration", "processor time of a frame while a statue appears", "ms", 133, static () => Visit(static city =>
+        new("decoration", "processor time of a frame while a statue appears", "ms", 133, static () => MeasureInCity(static city =>
         {
             ((SquareStatueBuildingView)City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!).EditSquareStatue("analog_age", null);
-            return FigureTable.MeasureProcessorTime(Frames, () => city.Frame());
+            return FigureRunner.MeasureProcessorTime(Frames, () => city.MeasureFrameTime());
         })),
-        new("decoration", "bytes allocated in an idle frame with the lantern skin", "B", 0, static () => Visit(static city =>
+        new("decoration", "bytes allocated in an idle frame with the lantern skin", "B", 0, static () => MeasureInCity(static city =>
         {
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_lantern_town");
             for (var frame = 0; frame < 3 * Frames; frame++)
-                city.Frame();
+                city.MeasureFrameTime();
             // takes the median, because a bird's song allocates memory now and then
-            return FigureTable.MeasureFrameAllocation(Frames, () => city.Frame());
+            return FigureRunner.MeasureFrameAllocation(Frames, () => city.MeasureFrameTime());
         })),
     ];
 
@@ -49,10 +49,10 @@ static class DecorationFigures
     {
         public World World => world;
 
-        public double Frame()
+        public double MeasureFrameTime()
         {
             var start = Stopwatch.GetTimestamp();
-            FigureTable.RunFrame(world, device);
+            FigureRunner.RunFrame(world, device);
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
@@ -62,12 +62,12 @@ static class DecorationFigures
             {
                 if (frame > 1000)
                     throw new InvalidOperationException("it never came");
-                Frame();
+                MeasureFrameTime();
             }
         }
 
         /// <returns>The milliseconds until the whole page is loaded.</returns>
-        public double Open(string page, Func<bool> isThere)
+        public double OpenPage(string page, Func<bool> isThere)
         {
             var start = Stopwatch.GetTimestamp();
             EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
@@ -76,11 +76,11 @@ static class DecorationFigures
         }
     }
 
-    static double Visit(Func<TestCity, double> measure)
+    static double MeasureInCity(Func<TestCity, double> measure)
     {
-        using var device = FigureTable.OpenWindow();
+        using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         StandaloneScenes.RegisterCityScene(world, "city", static player =>
         {
             DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
@@ -91,7 +91,7 @@ static class DecorationFigures
         var city = new TestCity(world, device);
         city.StepUntil(static () => City.isCityLoaded);
         for (var frame = 0; frame < 2 * Frames; frame++)
-            city.Frame();
+            city.MeasureFrameTime();
         return measure(city);
     }
 }

@@ -4,44 +4,44 @@ namespace Bench;
 
 static class EventFigures
 {
-    sealed record Ticked : GameEvent;
+    sealed record TestEvent : GameEvent;
 
-    static readonly Ticked ticked = new();
-    static int heard;
+    static readonly TestEvent testEvent = new();
+    static int receivedEvents;
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static void Hear(Ticked _) => heard++;
+    static void CountEvent(TestEvent _) => receivedEvents++;
 
     public static IEnumerable<Figure> All =>
     [
-        new("events", "time of an event with one listener, compared with a direct call", "x", 8, () => Send() / Call()),
+        new("events", "time of an event with one listener, compared with a direct call", "x", 8, () => MeasureEvents() / MeasureDirectCalls()),
         new("events", "bytes allocated for 10,000 events with one listener", "B", 0,
-            () => With(eventManager => FigureTable.MeasureAllocation(1, _ => Send(eventManager, 10_000)))),
+            () => MeasureWithListener(eventManager => FigureRunner.MeasureAllocation(1, _ => MeasureEvents(eventManager, 10_000)))),
     ];
 
-    static double Send() => With(eventManager => FigureTable.MeasureNanoseconds(1_000_000, calls => Send(eventManager, calls)));
+    static double MeasureEvents() => MeasureWithListener(eventManager => FigureRunner.MeasureNanoseconds(1_000_000, calls => MeasureEvents(eventManager, calls)));
 
-    static void Send(EventManager eventManager, int calls)
+    static void MeasureEvents(EventManager eventManager, int calls)
     {
         for (var call = 0; call < calls; call++)
-            eventManager.DispatchEvent(ticked);
+            eventManager.DispatchEvent(testEvent);
     }
 
-    static double Call()
+    static double MeasureDirectCalls()
     {
-        EventManager.EventDelegate<Ticked> listener = Hear;
-        return FigureTable.MeasureNanoseconds(1_000_000, calls =>
+        EventManager.EventDelegate<TestEvent> listener = CountEvent;
+        return FigureRunner.MeasureNanoseconds(1_000_000, calls =>
         {
             for (var call = 0; call < calls; call++)
-                listener(ticked);
+                listener(testEvent);
         });
     }
 
-    static double With(Func<EventManager, double> measure)
+    static double MeasureWithListener(Func<EventManager, double> measure)
     {
         using var world = new World(new ManualClock());
         var eventManager = EventManager.Instance;
-        eventManager.AddListener<Ticked>(Hear);
+        eventManager.AddListener<TestEvent>(CountEvent);
         return measure(eventManager);
     }
 }

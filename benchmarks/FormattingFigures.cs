@@ -3,25 +3,25 @@ namespace Bench;
 static class FormattingFigures
 {
     /// <summary>The bytes of an empty string: header, length and terminator.</summary>
-    const int EmptyText = 22;
+    const int EmptyStringBytes = 22;
 
-    static readonly TimeSpan time = new(0, 4, 3, 2);
+    static readonly TimeSpan testDuration = new(0, 4, 3, 2);
 
     public static IEnumerable<Figure> All =>
     [
-        Beyond("a number", static () => HelperConvertAndFormat.FormatNumber(1_234_567)),
-        Beyond("a number with its icon", static () => HelperConvertAndFormat.FormatNumberWithIcon(1_234_567, EnumIcons.SC)),
-        Beyond("a number in the colour of a loss", static () => HelperConvertAndFormat.FormatNumberWithColor(-1234)),
-        Beyond("a shortened number", static () => HelperConvertAndFormat.FormatNumber(1_234_567, abbreviate: true)),
-        Beyond("a duration", static () => HelperConvertAndFormat.TimeSpanToTimeText(time)!),
+        CreateFigure("a number", static () => HelperConvertAndFormat.FormatNumber(1_234_567)),
+        CreateFigure("a number with its icon", static () => HelperConvertAndFormat.FormatNumberWithIcon(1_234_567, EnumIcons.SC)),
+        CreateFigure("a number in the colour of a loss", static () => HelperConvertAndFormat.FormatNumberWithColor(-1234)),
+        CreateFigure("a shortened number", static () => HelperConvertAndFormat.FormatNumber(1_234_567, abbreviate: true)),
+        CreateFigure("a duration", static () => HelperConvertAndFormat.TimeSpanToTimeText(testDuration)!),
     ];
 
     /// <summary>Creates a figure for the bytes that formatting allocates in addition to the resulting string.</summary>
-    static Figure Beyond(string description, Func<string> format) => new(
+    static Figure CreateFigure(string description, Func<string> format) => new(
         "formatting", $"bytes allocated to format {description}, besides the text", "B", 0, () =>
     {
-        var size = (EmptyText + 2 * format().Length + 7) / 8 * 8;
-        return FigureTable.MeasureAllocation(1000, calls =>
+        var size = (EmptyStringBytes + 2 * format().Length + 7) / 8 * 8;
+        return FigureRunner.MeasureAllocation(1000, calls =>
         {
             for (var call = 0; call < calls; call++)
                 format();

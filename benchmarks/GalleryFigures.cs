@@ -10,16 +10,16 @@ static class GalleryFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("gallery", "loading a gallery with six full rooms", "ms", 500, static () => FigureTable.MeasureMedian(3, Load)),
-        new("gallery", "frame time with all price labels", "ms", 33, static () => Enter(static gallery => gallery.MedianFrame())),
-        new("gallery", "frame time while an item is dragged", "ms", 33, Drag),
-        new("gallery", "bytes allocated in an idle frame", "B", 0, static () => Enter(static gallery => FigureTable.MeasureMedian(Frames, gallery.Allocated))),
-        new("gallery", "longest step on the way to the next room", "ms", 16, static () => FigureTable.MeasureMedian(3, static () => Enter(static gallery =>
+        new("gallery", "loading a gallery with six full rooms", "ms", 500, static () => FigureRunner.MeasureMedian(3, MeasureLoading)),
+        new("gallery", "frame time with all price labels", "ms", 33, static () => OpenGallery(static gallery => gallery.MeasureFrameTime())),
+        new("gallery", "frame time while an item is dragged", "ms", 33, MeasureDragging),
+        new("gallery", "bytes allocated in an idle frame", "B", 0, static () => OpenGallery(static gallery => FigureRunner.MeasureMedian(Frames, gallery.MeasureFrameAllocation))),
+        new("gallery", "longest step on the way to the next room", "ms", 16, static () => FigureRunner.MeasureMedian(3, static () => OpenGallery(static gallery =>
         {
             gallery.View.GoToNextRoom();
-            return Enumerable.Range(0, Frames).Max(_ => gallery.Step());
+            return Enumerable.Range(0, Frames).Max(_ => gallery.MeasureStep());
         }))),
-        new("gallery", "opening the room of a collection", "ms", 1000, static () => FigureTable.MeasureMedian(3, OpenCollection)),
+        new("gallery", "opening the room of a collection", "ms", 1000, static () => FigureRunner.MeasureMedian(3, MeasureOpeningCollection)),
     ];
 
     /// <summary>Runs a gallery in a window.</summary>
@@ -31,22 +31,22 @@ static class GalleryFigures
 
         public GalleryView View => world.Scenes.Find<GalleryView>()!;
 
-        public double Step()
+        public double MeasureStep()
         {
-            var taken = Taken(world.Step);
-            loop.Draw();
+            var taken = MeasureMilliseconds(world.Step);
+            loop.DrawFrame();
             device.EndFrame();
             world.EndFrame();
             return taken;
         }
 
-        public double MedianFrame() => FigureTable.MeasureMedian(Frames, () => Taken(() => Step()));
+        public double MeasureFrameTime() => FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() => MeasureStep()));
 
-        public double Allocated()
+        public double MeasureFrameAllocation()
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             world.Step();
-            loop.Draw();
+            loop.DrawFrame();
             var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
             device.EndFrame();
             world.EndFrame();
@@ -59,74 +59,74 @@ static class GalleryFigures
             {
                 if (frame > 3000)
                     throw new InvalidOperationException("it never came");
-                Step();
+                MeasureStep();
             }
         }
     }
 
-    static double Taken(Action run)
+    static double MeasureMilliseconds(Action run)
     {
         var start = Stopwatch.GetTimestamp();
         run();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    static double InWindow(Func<TestGallery, double> measure)
+    static double MeasureInWindow(Func<TestGallery, double> measure)
     {
-        using var device = FigureTable.OpenWindow();
+        using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
-        Features.AddAllTo(world);
-        SampleCity.UseWithoutPlayer();
-        SampleGallery.UseWithoutGallery();
+        FeatureLoader.AddAllFeatures(world);
+        SampleCity.EnsurePlayerExists();
+        SampleGallery.EnsureGalleryIsSelected();
         return measure(new(world, device));
     }
 
-    static double Load() => InWindow(static gallery =>
+    static double MeasureLoading() => MeasureInWindow(static gallery =>
     {
-        gallery.Step();
-        return Taken(() => Enter(gallery));
+        gallery.MeasureStep();
+        return MeasureMilliseconds(() => OpenGallery(gallery));
     });
 
-    static void Enter(TestGallery gallery)
+    static void OpenGallery(TestGallery gallery)
     {
-        gallery.World.Scenes.Load(GalleryPages.Scene);
+        gallery.World.Scenes.Load(GalleryPages.SceneName);
         gallery.StepUntil(() => gallery.World.Scenes.Find<GalleryView>()?.GetCurrentRoomView() is not null);
     }
 
     /// <summary>Opens a gallery, shows all price labels and waits until nothing moves any more.</summary>
-    static double Enter(Func<TestGallery, double> measure) => InWindow(gallery =>
+    static double OpenGallery(Func<TestGallery, double> measure) => MeasureInWindow(gallery =>
     {
-        Enter(gallery);
+        OpenGallery(gallery);
         gallery.View.ToggleNetworthTooltips();
         for (var frame = 0; frame < 2 * Frames; frame++)
-            gallery.Step();
+            gallery.MeasureStep();
         return measure(gallery);
     });
 
-    static double Drag() => Enter(static gallery =>
+    static double MeasureDragging() => OpenGallery(static gallery =>
     {
-        EventManager.Instance.DispatchEvent(new TriggerChangePage(GalleryPages.Edit));
+        EventManager.Instance.DispatchEvent(new TriggerChangePage(GalleryPages.RoomEditing));
         for (var frame = 0; frame < Frames; frame++)
-            gallery.Step();
-        var itemPosition = gallery.World.Cameras.ToScreen(gallery.View.itemGridObjects!.Keys.First().GetCollider()!.Bounds.Centre);
-        gallery.World.Input.Add(new InputEvent(InputKind.PointerDown, new(itemPosition.X, itemPosition.Y)));
+            gallery.MeasureStep();
+        var itemPosition = gallery.World.Cameras.WorldToScreen(gallery.View.itemGridObjects!.Keys.First().GetCollider()!.Bounds.Centre);
+        gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerDown, new(itemPosition.X, itemPosition.Y)));
         var angle = 0f;
-        return FigureTable.MeasureMedian(Frames, () => Taken(() =>
+        return FigureRunner.MeasureMedian(Frames, () => MeasureMilliseconds(() =>
         {
-            gallery.World.Input.Add(new InputEvent(InputKind.PointerMove,
+            gallery.World.Input.AddEvent(new InputEvent(InputKind.PointerMove,
                 new(itemPosition.X + 160 * MathF.Sin(angle += 0.1f), itemPosition.Y - 40 * MathF.Sin(angle * 3))));
-            gallery.Step();
+            gallery.MeasureStep();
         }));
     });
 
-    static double OpenCollection() => InWindow(static game =>
+    static double MeasureOpeningCollection() => MeasureInWindow(static game =>
     {
-        game.World.Scenes.Load(CollectionPages.Scene);
+        game.World.Scenes.Load(CollectionPages.SceneName);
         game.StepUntil(() => game.World.Scenes.Find<Collection3DController>() is not null);
         var settings = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("opera_night")!;
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
             .SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
-        return Taken(() =>
+        return MeasureMilliseconds(() =>
         {
             var opening = game.World.Scenes.Find<Collection3DController>()!.SetRunningCollection();
             game.StepUntil(() => opening.IsCompleted);

@@ -4,7 +4,7 @@ namespace Bench;
 /// it.</summary>
 static class GemEconomy
 {
-    const int Lots = 300;
+    const int LotCount = 300;
 
     static readonly int[] levels = [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60];
 
@@ -12,34 +12,34 @@ static class GemEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "highest value of a gem, in profits of average auctions", "", 0.15, static () => levels.Max(GetMost)),
+        new("economy", "highest value of a gem, in profits of average auctions", "", 0.15, static () => levels.Max(GetHighestGemValue)),
     ];
 
-    static double GetMost(int level)
+    static double GetHighestGemValue(int level)
     {
-        var step = AuctionAtLevel.GetMainRoadStep(Settings, level);
+        var step = AuctionAtLevel.GetMostExpensiveOnRoad(Settings, level);
         var (lotFactory, random) = (new AuctionLotFactory(Settings), new Random(19));
-        RuntimeItemData[] items = [.. Enumerable.Range(0, Lots)
-            .SelectMany(_ => lotFactory.Create(step.Auction, level, random, DateTime.UnixEpoch).units).SelectMany(static unit => unit.items)];
+        RuntimeItemData[] items = [.. Enumerable.Range(0, LotCount)
+            .SelectMany(_ => lotFactory.CreateLot(step.Auction, level, random, DateTime.UnixEpoch).units).SelectMany(static unit => unit.items)];
         var (haul, repair, college) = (Settings.Get<SettingsHaulScriptable>().Data,
             Settings.Get<SettingsRepairShopScriptable>().Data, Settings.Get<SettingsCollegeScriptable>().Data);
         var (coins, gems) = (repair.GetSuccessRate("coins")!, repair.GetSuccessRate("gems")!);
         (string Use, double Gain)[] uses =
         [
-            ("missing coins", Settings.Economy.GetScPerHc(level)),
+            ("missing coins", Settings.Economy.GetCoinsPerGem(level)),
             // assumes that the player wins half of the storage units and sells all their items at once
-            ("selling items left behind", items.Sum(static item => (double)item.price) / Lots / 2 * (haul.hcProfit - haul.normalProfit) / haul.hcPrice),
-            ("collecting all income", LifeFigures.Both.SelectMany(static player => player.CollectedIncomes)
+            ("selling items left behind", items.Sum(static item => (double)item.price) / LotCount / 2 * (haul.hcProfit - haul.normalProfit) / haul.hcPrice),
+            ("collecting all income", ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.CollectedIncomes)
                 .Where(income => Math.Abs(income.Level - level) <= 2).Select(static income =>
                     Settings.Economy.GetCollectAllRange(income.Coins) is { } range ? income.Coins * (range.hcMultiplier - 1.0) / range.hcPrice : 0)
                 .OrderDescending().Take(20).DefaultIfEmpty().Average()),
             ("a second appraisal",
-                Average(static item => item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED, GainOfLook) / college.rerollCostIncrement),
+                Average(static item => item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED, GetSecondAppraisalGain) / college.rerollCostIncrement),
             ("keeping a broken item", Average(static item => item.state == ItemState.BROKEN, static item => item.price) / repair.taxToCollect),
             ("a sure repair", Average(static item => item.state == ItemState.BROKEN,
                 item => (gems.value - coins.value) * item.Kind.price + coins.GetPrice(item)) / gems.price),
         ];
-        var auctionProfit = AuctionProfitEstimator.GetProfit(Settings.Get<DatabaseAuctionsScriptable>(), level);
+        var auctionProfit = AuctionProfitEstimator.GetAverageProfit(Settings.Get<DatabaseAuctionsScriptable>(), level);
         Console.WriteLine($"level {level,2}: a gem is worth {string.Join(", ", uses.Select(use => $"{use.Gain:0} ({use.Gain / auctionProfit:0.00} A) for {use.Use}"))}");
         return uses.Max(static use => use.Gain) / auctionProfit;
 
@@ -48,7 +48,7 @@ static class GemEconomy
     }
 
     /// <summary>Returns the value that a second appraisal adds to a replica on average.</summary>
-    static double GainOfLook(RuntimeItemData item)
+    static double GetSecondAppraisalGain(RuntimeItemData item)
     {
         var (multipliers, rarity) = (Settings.Economy.appraisalSCMultipliers, item.Kind.rarity);
         return item.Kind.price

@@ -3,14 +3,14 @@ namespace Bench;
 /// <summary>Calculates what the tasks on the notice board give in a day, at the first level of each range of daily tasks.</summary>
 static class GoalEconomy
 {
-    const int TasksADay = 6, LateLevel = 25, Near = 3, Wanted = 8;
+    const int TasksPerDay = 6, LateLevel = 25, MaxLevelDifference = 3, ExpectedMissions = 8;
 
-    sealed record Day(int Level, double Auctions, double Gems, double Experience);
+    sealed record DailyRewards(int Level, double Auctions, double Gems, double Experience);
 
-    static readonly Lazy<Day[]> days = new(static () =>
+    static readonly Lazy<DailyRewards[]> days = new(static () =>
     {
-        Day[] days = [.. BenchmarkSettings.Settings.Get<SettingsDailyTasksScriptable>().Data.dailyTasks
-            .Select(static range => Reckon(BenchmarkSettings.Settings, range))];
+        DailyRewards[] days = [.. BenchmarkSettings.Settings.Get<SettingsDailyTasksScriptable>().Data.dailyTasks
+            .Select(static range => CalculateDay(BenchmarkSettings.Settings, range))];
         foreach (var day in days)
             Console.WriteLine($"level {day.Level,2}: {day.Auctions:0.0} auctions' earnings, {day.Gems:0.0} gems, {day.Experience:0} experience");
         return days;
@@ -19,44 +19,44 @@ static class GoalEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "coins from a day's tasks: distance from 2 to 3 average auctions", "", 0,
-            static () => days.Value.Max(static day => FigureTable.GetDistanceFromRange(Math.Round(day.Auctions, 1), 2, 3))),
+            static () => days.Value.Max(static day => FigureRunner.GetDistanceFromRange(Math.Round(day.Auctions, 1), 2, 3))),
         new("economy", "gems from a day's tasks: distance from 9 to 11", "", 0,
-            static () => days.Value.Max(static day => FigureTable.GetDistanceFromRange(day.Gems, 9, 11))),
-        new("economy", "experience from a day's tasks, in auctions", "", 2, static () => days.Value.Max(ExperienceOf)),
-        new("economy", "auctions that a player needs for the second reward box of a day", "", 4, static () => GetSecondBox(static level => level < LateLevel)),
-        new("economy", "auctions for the second reward box from level 25 on", "", 6, static () => GetSecondBox(static level => level >= LateLevel)),
+            static () => days.Value.Max(static day => FigureRunner.GetDistanceFromRange(day.Gems, 9, 11))),
+        new("economy", "experience from a day's tasks, in auctions", "", 2, static () => days.Value.Max(GetExperienceInAuctions)),
+        new("economy", "auctions that a player needs for the second reward box of a day", "", 4, static () => GetAuctionsForSecondBox(static level => level < LateLevel)),
+        new("economy", "auctions for the second reward box from level 25 on", "", 6, static () => GetAuctionsForSecondBox(static level => level >= LateLevel)),
         new("economy", "missions that new players don't complete in the first hour, of eight", "", 0,
-            static () => LifeFigures.Hours.Value.Average(static player => Wanted - player.GetState<GoalProgressLog>().Missions)),
+            static () => ProgressFigures.FirstHours.Value.Average(static player => ExpectedMissions - player.GetState<GoalProgressLog>().MissionCount)),
     ];
 
-    static Day Reckon(Settings settings, DailyTasksRange range)
+    static DailyRewards CalculateDay(Settings settings, DailyTasksRange range)
     {
         var (level, dailySettings, seasonSettings) =
             (range.range[0], settings.Get<SettingsDailyTasksScriptable>().Data, settings.Get<SettingsTaskScriptable>().Data);
         var boxes = range.rewardTierBoxes.Select(id => settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(id)!)
             .SelectMany(box => box.GetContent(level).rewards);
         var taskRewards = dailySettings.GetRewardsById(range.id)!;
-        var seasonRewards = TaskEndpoints.Difficulties
+        var seasonRewards = TaskEndpoints.DailyDifficulties
             .SelectMany(difficulty => seasonSettings.GetRewardById(seasonSettings.tasksData[0].rewards[difficulty])!.rewards).ToArray();
         return new(
             level,
-            TasksADay * taskRewards.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value)
-                / AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level),
+            TasksPerDay * taskRewards.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value)
+                / AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level),
             boxes.Where(static reward => reward.rewardSubType == "HC").Sum(static reward => (reward.min + reward.max) / 2.0) + Sum("HC"),
             Sum("EXPERIENCE"));
 
         double Sum(string currency) => seasonRewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.values.Average());
     }
 
-    static IEnumerable<SecondBoxResult> SecondBoxes => LifeFigures.Both.SelectMany(static player => player.GetState<GoalProgressLog>().SecondBoxes);
+    static IEnumerable<SecondBoxResult> SecondBoxes => ProgressFigures.EagerAndCasualPlayers.SelectMany(static player => player.GetState<GoalProgressLog>().SecondBoxes);
 
     /// <summary>Returns the experience of a day, measured in the experience of one auction. Compares it with simulated players of about the same level who
     /// opened the second box of a day.</summary>
-    static double ExperienceOf(Day day)
+    static double GetExperienceInAuctions(DailyRewards day)
     {
-        var maxDifference = Math.Max(Near, SecondBoxes.Min(box => Math.Abs(box.Level - day.Level)));
+        var maxDifference = Math.Max(MaxLevelDifference, SecondBoxes.Min(box => Math.Abs(box.Level - day.Level)));
         return day.Experience / SecondBoxes.Where(box => Math.Abs(box.Level - day.Level) <= maxDifference).Average(static box => box.AuctionExperience);
     }
 
-    static double GetSecondBox(Func<int, bool> includesLevel) => SecondBoxes.Where(box => includesLevel(box.Level)).Average(static box => box.Auctions);
+    static double GetAuctionsForSecondBox(Func<int, bool> includesLevel) => SecondBoxes.Where(box => includesLevel(box.Level)).Average(static box => box.Auctions);
 }

@@ -8,39 +8,39 @@ static class GoalFigures
     const int Frames = 200;
 
     /// <summary>The tabs of the notice board that this player can open. The relics' tab is locked without a season.</summary>
-    static readonly HubPageDefinition[] tabs = [.. HubPageDefinition.All.Where(static tab => tab.Tab != HubTasksTab.NONE)];
+    static readonly NoticeBoardPageDefinition[] tabs = [.. NoticeBoardPageDefinition.AllPages.Where(static tab => tab.Tab != HubTasksTab.NONE)];
 
     public static IEnumerable<Figure> All =>
     [
         .. tabs.Select(static tab => new Figure("goals",
-            $"opening the notice board at {tab.SubPageName}", "ms", 500, () => Run(city => Open(city, tab)))),
-        new("goals", "longest frame while a tab of the notice board changes", "ms", 33, static () => Run(static city =>
+            $"opening the notice board at {tab.SubPageName}", "ms", 500, () => MeasureInCity(city => MeasureOpening(city, tab)))),
+        new("goals", "longest frame while a tab of the notice board changes", "ms", 33, static () => MeasureInCity(static city =>
         {
-            Open(city, tabs[0]);
-            city.Longest();
+            MeasureOpening(city, tabs[0]);
+            city.GetLongestFrameTime();
             return tabs.Max(tab =>
             {
                 city.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(tab.SubPageName)!.OnClick();
-                return city.Longest();
+                return city.GetLongestFrameTime();
             });
         })),
-        .. tabs.Select(static tab => new Figure("goals", $"bytes allocated in an idle frame of {tab.SubPageName}", "B", 0, () => Run(city =>
+        .. tabs.Select(static tab => new Figure("goals", $"bytes allocated in an idle frame of {tab.SubPageName}", "B", 0, () => MeasureInCity(city =>
         {
-            Open(city, tab);
-            city.Longest();
-            city.Longest();
-            return FigureTable.MeasureMedian(Frames, city.Allocated);
+            MeasureOpening(city, tab);
+            city.GetLongestFrameTime();
+            city.GetLongestFrameTime();
+            return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         }))),
-        new("goals", "time that counting for all goals adds to a request", "ms", 0.05, static () => WithPlayer(static (player, now) =>
+        new("goals", "time that counting for all goals adds to a request", "ms", 0.05, static () => MeasureWithPlayer(static (player, now) =>
         {
             FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)
                 .Where(static family => family is MissionEndpoints or DailyTaskEndpoints or TaskEndpoints or BigTaskEndpoints)];
-            return FigureTable.MeasureNanoseconds(1000, calls =>
+            return FigureRunner.MeasureNanoseconds(1000, calls =>
             {
                 for (var call = 0; call < calls; call++)
-                    families.Run(player, now, () =>
+                    families.RunOperation(player, now, () =>
                     {
-                        player.Report(new AuctionFinishedEvent("", "", 1, [], 0));
+                        player.ReportEvent(new AuctionFinishedEvent("", "", 1, [], 0));
                         return player;
                     });
             }) / 1_000_000;
@@ -48,7 +48,7 @@ static class GoalFigures
     ];
 
     /// <summary>Runs a city whose player has goals of all types, which the server's code has created.</summary>
-    static double Run(Func<CityMenuFigures.Town, double> measure) => CityMenuFigures.Run(city => WithPlayer((serverPlayer, _) =>
+    static double MeasureInCity(Func<CityMenuFigures.BenchmarkCity, double> measure) => CityMenuFigures.MeasureInCity(city => MeasureWithPlayer((serverPlayer, _) =>
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         var (mission, serverMission) = (player.playerMission, serverPlayer.GetReadOnly<PlayerMissionData>());
@@ -62,15 +62,15 @@ static class GoalFigures
         return measure(city);
     }));
 
-    static double WithPlayer(Func<Player, DateTime, double> measure)
+    static double MeasureWithPlayer(Func<Player, DateTime, double> measure)
     {
         var folder = Directory.CreateTempSubdirectory("goals-");
         try
         {
             using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
             var (player, now) = (new Player("ada", database, 7), DateTime.UtcNow);
-            new NewPlayerFactory(BenchmarkSettings.Settings, SampleProgress.Middle).EnsureCreated(player, now);
-            EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).Run(player, now, () => player);
+            new NewPlayerFactory(BenchmarkSettings.Settings, SampleProgress.Middle).EnsurePlayerExists(player, now);
+            EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).RunOperation(player, now, () => player);
             return measure(player, now);
         }
         finally
@@ -79,12 +79,12 @@ static class GoalFigures
         }
     }
 
-    static double Open(CityMenuFigures.Town city, HubPageDefinition tab)
+    static double MeasureOpening(CityMenuFigures.BenchmarkCity city, NoticeBoardPageDefinition tab)
     {
-        HubTasksController.Open(tab.Tab);
+        HubTasksController.OpenBoard(tab.Tab);
         var sum = 0.0;
         do
-            sum += city.Time();
+            sum += city.MeasureFrameTime();
         while (city.World.Scenes.Find<HubTasksController>()?.tabGroup.selectedTab?.id != tab.SubPageName);
         return sum;
     }

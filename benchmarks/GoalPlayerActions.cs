@@ -6,12 +6,12 @@ sealed class GoalProgressLog(Settings settings)
 {
     public Settings Settings => settings;
 
-    public int Missions { get; set; }
+    public int MissionCount { get; set; }
 
     /// <summary>How many auctions were played before the current daily tasks began.</summary>
     public int AuctionsBeforeTasks { get; set; }
 
-    public DateTime? Day { get; set; }
+    public DateTime? CurrentDayEnd { get; set; }
 
     public List<SecondBoxResult> SecondBoxes { get; } = [];
 }
@@ -22,70 +22,70 @@ sealed record SecondBoxResult(int Level, int Auctions, int AuctionExperience);
 /// <summary>The actions by which a simulated player collects rewards on the notice board, and builds what a mission asks for.</summary>
 static class GoalPlayerActions
 {
-    const double Tap = 0.05, Mission = 0.15, Change = 0.4;
+    const double TapMinutes = 0.05, MissionMinutes = 0.15, ChangeMinutes = 0.4;
 
     /// <summary>The house that is built when a mission asks for any house.</summary>
-    const string Cottage = "rent_house_cottage_path";
+    const string CottagePathId = "rent_house_cottage_path";
 
     public static IEnumerable<SimulatedPlayerAction> Steps =>
-        [new(5, CollectMission), new(6, CollectToday), new(7, CollectSeason), new(8, CollectBigTask), new(38, Build)];
+        [new(5, CollectMission), new(6, CollectDailyTasks), new(7, CollectSeasonTasks), new(8, CollectBigTask), new(38, BuildForMission)];
 
     static bool CollectMission(SimulatedPlayer simulation)
     {
         var mission = simulation.Player.GetReadOnly<PlayerMissionData>();
         if (mission.status != MissionStatus.COLLECT_REWARD)
             return false;
-        simulation.GetState<GoalProgressLog>().Missions++;
+        simulation.GetState<GoalProgressLog>().MissionCount++;
         return simulation.TryRequest(EndpointType.PostCollectMissionReward,
-            new CollectMissionRequest { chapterOrder = mission.chapterOrder, missionOrder = mission.missionOrder }, Mission);
+            new CollectMissionRequest { chapterOrder = mission.chapterOrder, missionOrder = mission.missionOrder }, MissionMinutes);
     }
 
-    static bool CollectToday(SimulatedPlayer simulation)
+    static bool CollectDailyTasks(SimulatedPlayer simulation)
     {
         var (today, log) = (simulation.Player.GetReadOnly<PlayerDailyTasksData>(), simulation.GetState<GoalProgressLog>());
-        if (today.validUntil != log.Day)
-            (log.Day, log.AuctionsBeforeTasks) = (today.validUntil, simulation.AuctionCount);
+        if (today.validUntil != log.CurrentDayEnd)
+            (log.CurrentDayEnd, log.AuctionsBeforeTasks) = (today.validUntil, simulation.AuctionCount);
         if (today.tasks.Exists(static task => task.status == DailyTaskStatus.COMPLETED))
-            return simulation.TryRequest(EndpointType.PostCollectAllDailyTask, new { }, Tap);
+            return simulation.TryRequest(EndpointType.PostCollectAllDailyTask, new { }, TapMinutes);
         for (var tier = 1; tier <= today.rewardTierBoxes.Count; tier++)
             if (today.GetRewardBoxState(tier, simulation.Settings.Get<SettingsDailyTasksScriptable>().Data) == RewardBoxState.COMPLETED)
             {
                 if (tier == 2)
                     log.SecondBoxes.Add(new(simulation.Player.Status.level, simulation.AuctionCount - log.AuctionsBeforeTasks, simulation.AuctionExperience));
-                return simulation.TryRequest(EndpointType.PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = tier }, Tap);
+                return simulation.TryRequest(EndpointType.PostCollectDailyTaskBox, new CollectDailyTaskBoxRequest { tier = tier }, TapMinutes);
             }
         return false;
     }
 
-    static bool CollectSeason(SimulatedPlayer simulation)
+    static bool CollectSeasonTasks(SimulatedPlayer simulation)
     {
         var (season, rules) = (simulation.Player.GetReadOnly<PlayerTaskData>().season,
             simulation.Settings.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!);
         if (season.tasks.Find(static task => task.IsCompleted()) is { } task)
-            return simulation.TryRequest(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = task.id }, Tap);
+            return simulation.TryRequest(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = task.id }, TapMinutes);
         return season.CanCollectMysteryBox(rules) && season.lastCollectedDate?.Date != simulation.Now.Date
-            && simulation.TryRequest(EndpointType.PostCollectBoxTask, new CollectChestRequest { scope = "season" }, Tap);
+            && simulation.TryRequest(EndpointType.PostCollectBoxTask, new CollectTaskChestRequest { scope = "season" }, TapMinutes);
     }
 
     static bool CollectBigTask(SimulatedPlayer simulation) =>
         simulation.Player.GetReadOnly<PlayerAuctionsBigTasksData>().info.SelectMany(static set => set.bigTasks)
             .FirstOrDefault(static task => task.CanCollect()) is { } task
-        && simulation.TryRequest(EndpointType.PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id }, Tap);
+        && simulation.TryRequest(EndpointType.PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id }, TapMinutes);
 
     /// <summary>Builds the decoration or house that the current mission asks for, and buys a lot for it if none is free.</summary>
-    static bool Build(SimulatedPlayer simulation)
+    static bool BuildForMission(SimulatedPlayer simulation)
     {
         if (simulation.Player.GetReadOnly<PlayerMissionData>() is not { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission)
             return false;
         if (simulation.Player.City.GetFreeLotView() is not { } free)
             return simulation.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)
                 .Where(lot => !simulation.Player.City.HasLotSaveData(lot.id) && simulation.CanAfford(lot.costsData))
-                .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
+                .Any(lot => simulation.TryRequest(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
         var path = simulation.Settings.Get<DatabaseBuildingsScriptable>()
-            .GetBuildingPathById(DecorationMissionParser.FindBuildingPathId(mission.@params[0]) ?? Cottage)!.Data;
+            .GetBuildingPathById(DecorationMissionParser.FindBuildingPathId(mission.@params[0]) ?? CottagePathId)!.Data;
         return simulation.CanAfford(path.buildingsData[0].initialCost)
             && simulation.TryRequest(EndpointType.PostPurchaseBuilding,
-                new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = free }, Change, $"builds {path.buildingsData[0].id}");
+                new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = free }, ChangeMinutes, $"builds {path.buildingsData[0].id}");
     }
 
     public static bool IsMissionFor(SimulatedPlayer simulation, GameplayPinData pin) => IsMissionFor(simulation, MissionType.PLAY_AUCTION_ID_X, pin.id);

@@ -6,20 +6,20 @@ namespace Bench;
 /// <summary>Measures the time and memory that the tutorials take, both while they are hidden and while one points at something.</summary>
 static class GuideFigures
 {
-    const int Looks = 2000;
+    const int CheckCount = 2000;
 
-    static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+    static TutorialController TutorialController => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
     public static IEnumerable<Figure> All =>
     [
         new("guide", "bytes allocated in an idle frame of the city, with all tutorials open", "B", 0,
-            static () => WithAllLessons(static game => game.MeasureAllocation())),
-        new("guide", "  time to check all tutorials", "ms", 0.05, static () => WithAllLessons(static _ => BenchmarkGame.MeasureFrameTime(20, static () =>
+            static () => MeasureWithAllTutorials(static game => game.MeasureAllocation())),
+        new("guide", "  time to check all tutorials", "ms", 0.05, static () => MeasureWithAllTutorials(static _ => BenchmarkGame.MeasureFrameTime(20, static () =>
         {
-            for (var look = 0; look < Looks; look++)
-                Guide.HasNextTutorial();
-        }) / Looks)),
-        new("guide", "frame time while the city is dragged under the pointing hand", "ms", 28, static () => WithAllLessons(static game =>
+            for (var look = 0; look < CheckCount; look++)
+                TutorialController.HasNextTutorial();
+        }) / CheckCount)),
+        new("guide", "frame time while the city is dragged under the pointing hand", "ms", 28, static () => MeasureWithAllTutorials(static game =>
         {
             var storage = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.DEPOSIT)!;
             new TriggerObjectEffect(new TargetObjectSettingsData
@@ -32,12 +32,12 @@ static class GuideFigures
         })),
     ];
 
-    static double WithAllLessons(Func<BenchmarkGame, double> measure) => BenchmarkGame.MeasureOnPage(CityPages.Main, game =>
+    static double MeasureWithAllTutorials(Func<BenchmarkGame, double> measure) => BenchmarkGame.MeasureOnPage(CityPages.Main, game =>
     {
         var progress = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
-        foreach (var stage in Guide.tutorialGroupList[^1].tutorialList)
+        foreach (var stage in TutorialController.tutorialGroupList[^1].tutorialList)
             progress.GetTutorialStageData(stage.tutorialId.tutorialStageType).hasComplete = false;
-        Guide.tutorialGroupList[^1].hasCompletedGroup = false;
+        TutorialController.tutorialGroupList[^1].hasCompletedGroup = false;
         return measure(game);
     });
 }

@@ -6,33 +6,33 @@ namespace Bench;
 /// <summary>Measures the speed and memory of the user interface, over the city and on full-screen pages, and the time until the player sees it.</summary>
 static class InterfaceFigures
 {
-    const int Cards = 60, Pages = 150;
+    const int CardCount = 60, PageCount = 150;
 
     public static IEnumerable<Figure> All =>
     [
         new("interface", "time to draw the interface in an idle frame of the city", "ms", 0.5,
-            static () => OverTown(static (runFrame, drawInterface) => FigureTable.MeasureMedian(200, () =>
+            static () => MeasureOverCity(static (runFrame, drawInterface) => FigureRunner.MeasureMedian(200, () =>
             {
                 runFrame();
-                return Taken(drawInterface);
+                return MeasureMilliseconds(drawInterface);
             }))),
         new("interface", "bytes allocated in an idle frame of the city", "B", 0,
-            static () => OverTown(static (runFrame, _) => FigureTable.MeasureMedian(100, () =>
+            static () => MeasureOverCity(static (runFrame, _) => FigureRunner.MeasureMedian(100, () =>
         {
             // takes the median, because the countdown in the top bar allocates memory in some frames
             var before = GC.GetAllocatedBytesForCurrentThread();
             runFrame();
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }))),
-        new("interface", $"opening a page of {Cards} cards for the first time", "ms", 50, OpenFirst),
-        new("interface", "longest frame while a page of the kit opens for the second time", "ms", 1000f / GameTime.StepsPerSecond, OpenAgain),
-        new("interface", "longest step while a hundred rewards are animated at once", "ms", 16, ShowGains),
-        new("interface", $"time that {Pages} registered pages add to loading the city", "ms", 20, static () => LoadPages(Pages) - LoadPages(0)),
-        new("interface", "time from process start to the first frame", "ms", 2000, SeeFirstPicture),
-        new("interface", "time from process start to a picture of the city, with the server", "ms", 8000, SeeTown),
+        new("interface", $"opening a page of {CardCount} cards for the first time", "ms", 50, MeasureFirstOpening),
+        new("interface", "longest frame while a page of the kit opens for the second time", "ms", 1000f / GameTime.StepsPerSecond, MeasureSecondOpening),
+        new("interface", "longest step while a hundred rewards are animated at once", "ms", 16, MeasureRewardAnimations),
+        new("interface", $"time that {PageCount} registered pages add to loading the city", "ms", 20, static () => MeasureLoadingPages(PageCount) - MeasureLoadingPages(0)),
+        new("interface", "time from process start to the first frame", "ms", 2000, MeasureFirstFrame),
+        new("interface", "time from process start to a picture of the city, with the server", "ms", 8000, MeasureCityPicture),
     ];
 
-    static double Taken(Action run)
+    static double MeasureMilliseconds(Action run)
     {
         var start = Stopwatch.GetTimestamp();
         run();
@@ -40,11 +40,11 @@ static class InterfaceFigures
     }
 
     /// <param name="measure">Receives an action that runs a whole frame, and one that runs only the interface's part.</param>
-    static double OverTown(Func<Action, Action, double> measure)
+    static double MeasureOverCity(Func<Action, Action, double> measure)
     {
-        using var device = FigureTable.OpenWindow();
+        using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("hud");
         var loop = new GameLoop(world, device);
         for (var frame = 0; frame < 150; frame++)
@@ -54,28 +54,28 @@ static class InterfaceFigures
         void Frame()
         {
             world.Step();
-            loop.Draw();
+            loop.DrawFrame();
             device.EndFrame();
             world.EndFrame();
         }
     }
 
     /// <summary>Returns the milliseconds that it takes to open a page for the first time.</summary>
-    static double OpenFirst()
+    static double MeasureFirstOpening()
     {
-        using var device = FigureTable.OpenWindow();
+        using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         var canvas = Canvas.Create("pages").Object;
         // takes the median, because the first pages run code for the first time
-        return FigureTable.MeasureMedian(9, () =>
+        return FigureRunner.MeasureMedian(9, () =>
         {
             var page = BuildPage(canvas);
-            Frame(world, device);
-            var taken = Taken(() =>
+            RunFrame(world, device);
+            var taken = MeasureMilliseconds(() =>
             {
                 page.DoTween(true);
-                Frame(world, device);
+                RunFrame(world, device);
             });
             page.Object.Destroy();
             return taken;
@@ -83,11 +83,11 @@ static class InterfaceFigures
     }
 
     /// <summary>Opens each page of the kit scene by name, also pages that load data, are rebuilt, or belong to another scene.</summary>
-    static double OpenAgain()
+    static double MeasureSecondOpening()
     {
         var (device, clock) = (new HeadlessDevice(), new ManualClock());
         using var world = new World(clock, seed: 1);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("kit");
         RunFrames();
         var pages = world.Scenes.Find<UIPagesController>()!;
@@ -98,7 +98,7 @@ static class InterfaceFigures
         return pages.controlledPages.ConvertAll(static page => page.showOn[0]).Max(page =>
         {
             OpenPage(page);
-            return FigureTable.MeasureMedian(3, () => OpenPage(page));
+            return FigureRunner.MeasureMedian(3, () => OpenPage(page));
         });
 
         double OpenPage(string page)
@@ -113,20 +113,20 @@ static class InterfaceFigures
 
         double RunFrames() => Enumerable.Range(0, 200).Max(_ =>
         {
-            clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
-            return Taken(() => Frame(world, device));
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
+            return MeasureMilliseconds(() => RunFrame(world, device));
         });
     }
 
-    static double ShowGains()
+    static double MeasureRewardAnimations()
     {
         var clock = new ManualClock();
         using var world = new World(clock, seed: 1);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load("hud");
         PersistentSystems.BuildAll(new SceneObject("lasting"));
         RunSteps(60);
-        return FigureTable.MeasureMedian(5, () =>
+        return FigureRunner.MeasureMedian(5, () =>
         {
             EventManager.Instance.DispatchEvent(new TriggerRewardEvent(
                 [.. Enumerable.Range(1, 100)
@@ -136,20 +136,20 @@ static class InterfaceFigures
 
         double RunSteps(int steps) => Enumerable.Range(0, steps).Max(_ =>
         {
-            clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
-            return Taken(world.Step);
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
+            return MeasureMilliseconds(world.Step);
         });
     }
 
-    static double LoadPages(int count) => FigureTable.MeasureMedian(15, () =>
+    static double MeasureLoadingPages(int count) => FigureRunner.MeasureMedian(15, () =>
     {
         using var world = new World(seed: 1);
         for (var index = 0; index < count; index++)
         {
             var name = $"page {index}";
-            ScenePages.Add(world, new(name, canvas => BuildPage(canvas).AsPage(name)) { IsPopup = index % 3 == 0 });
+            ScenePages.AddPage(world, new(name, canvas => BuildPage(canvas).AsPage(name)) { IsPopup = index % 3 == 0 });
         }
-        return Taken(() =>
+        return MeasureMilliseconds(() =>
         {
             using (world.BeginBuild())
                 new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = GameScenes.City);
@@ -157,7 +157,7 @@ static class InterfaceFigures
         });
     });
 
-    static void Frame(World world, IDevice device)
+    static void RunFrame(World world, IDevice device)
     {
         world.Step();
         device.BeginFrame();
@@ -168,23 +168,23 @@ static class InterfaceFigures
     static AllInOneTransition BuildPage(SceneObject canvas)
     {
         string[] models = ["reading_lamp", "acoustic_guitar", "grandfather_clock", "folding_camera", "royal_crown", "teddy_bear"];
-        var page = canvas.Panel("Finds", panel => panel.Grid(new(96, 84), 10, 8, grid =>
+        var page = canvas.AddPanel("Finds", panel => panel.AddGrid(new(96, 84), 10, 8, grid =>
         {
-            for (var index = 0; index < Cards; index++)
-                grid.Card(HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5)), new(96, 84), card =>
+            for (var index = 0; index < CardCount; index++)
+                grid.AddCard(HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5)), new(96, 84), card =>
                 {
-                    card.Picture(Icons.Portrait(models[index % models.Length]), 50).Object.PinAt(new(0.5f, 1), new(50), new(0, -4));
-                    card.Text($"Number {index + 1}", Theme.CardName).Object.PinAt(new(0.5f, 0), new(88, 20), new(0, 7));
+                    card.AddPicture(Icons.GetPortrait(models[index % models.Length]), 50).Object.PinAt(new(0.5f, 1), new(50), new(0, -4));
+                    card.AddText($"Number {index + 1}", Theme.CardName).Object.PinAt(new(0.5f, 0), new(88, 20), new(0, 7));
                 });
         }), 1120);
         return page.AddPopTransition();
     }
 
     /// <summary>Starts the game as a program, and returns the milliseconds until its first frame, as the game reports them.</summary>
-    static double SeeFirstPicture()
+    static double MeasureFirstFrame()
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
-        using var game = Process.Start(new ProcessStartInfo(TheGame, ["--data", folder.FullName]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(new ProcessStartInfo(GameExecutablePath, ["--data", folder.FullName]) { RedirectStandardOutput = true })!;
         try
         {
             while (game.StandardOutput.ReadLine() is { } line)
@@ -201,10 +201,10 @@ static class InterfaceFigures
     }
 
     /// <summary>Starts the game with a sample player, and returns the milliseconds until a screenshot of the city is saved.</summary>
-    static double SeeTown() => Taken(static () =>
+    static double MeasureCityPicture() => MeasureMilliseconds(static () =>
     {
         var picture = Path.GetTempFileName();
-        using var game = Process.Start(new ProcessStartInfo(TheGame, ["--player", "middle", "--picture", picture]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(new ProcessStartInfo(GameExecutablePath, ["--player", "middle", "--picture", picture]) { RedirectStandardOutput = true })!;
         game.StandardOutput.ReadToEnd();
         game.WaitForExit();
         var isThere = new FileInfo(picture).Length > 0;
@@ -214,5 +214,5 @@ static class InterfaceFigures
     });
 
     /// <summary>The path of the game's executable in the build folder. Its server lies beside it.</summary>
-    static string TheGame => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../game/bin/Release/net10.0/Game"));
+    static string GameExecutablePath => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../game/bin/Release/net10.0/Game"));
 }

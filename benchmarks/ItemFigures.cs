@@ -6,12 +6,12 @@ static class ItemFigures
 {
     public static IEnumerable<Figure> All =>
     [
-        new("items", "filter and sort 5,000 items by three criteria", "ms", 5, Sorting),
-        new("items", "bytes allocated in a frame while 1,000 items scroll", "B", 0, () => Scrolling().Bytes),
-        new("items", "frame time while 1,000 items scroll", "ms", 4, () => Scrolling().Milliseconds),
+        new("items", "filter and sort 5,000 items by three criteria", "ms", 5, MeasureSorting),
+        new("items", "bytes allocated in a frame while 1,000 items scroll", "B", 0, () => MeasureScrolling().Bytes),
+        new("items", "frame time while 1,000 items scroll", "ms", 4, () => MeasureScrolling().Milliseconds),
     ];
 
-    static List<RuntimeItemData> Make(int count)
+    static List<RuntimeItemData> CreateItems(int count)
     {
         var database = DataContainers.Get<DatabaseItemsScriptable>();
         var random = new Random(5);
@@ -24,10 +24,10 @@ static class ItemFigures
         })];
     }
 
-    static double Sorting()
+    static double MeasureSorting()
     {
         using var world = new World();
-        var items = Make(5000);
+        var items = CreateItems(5000);
         var settings = new SorterItemsSettings
         {
             possibleItemStates = ItemStateFlag.NORMAL | ItemStateFlag.DIRTY,
@@ -35,7 +35,7 @@ static class ItemFigures
             possibleItemRarities = (ItemRarityFlag)31,
             sorterDictionary = { [ItemSorter.COLLECTION] = new(true, 0), [ItemSorter.RARITY] = new(true, 1), [ItemSorter.PRICE] = new(true, 2) },
         };
-        return FigureTable.MeasureNanoseconds(20, calls =>
+        return FigureRunner.MeasureNanoseconds(20, calls =>
         {
             for (var call = 0; call < calls; call++)
                 HelperItemsSorter.SorterItems(settings, items);
@@ -43,17 +43,17 @@ static class ItemFigures
     }
 
     /// <summary>Scrolls a list of cards back and forth at the speed of a fast swipe. Returns the bytes and the milliseconds of one frame.</summary>
-    static (double Bytes, double Milliseconds) Scrolling()
+    static (double Bytes, double Milliseconds) MeasureScrolling()
     {
         const int frames = 600;
         long bytes = 0, ticks = 0;
         var clock = new ManualClock();
         using var world = new World(clock);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         var device = new HeadlessDevice();
-        var list = Canvas.Create("screen").Object.DraggableItemList(default);
-        list.Rect.PlaceAt(new(0.5f), new(1200, 190));
-        list.SetDraggableItems(static _ => { }, Make(1000), list.Object);
+        var list = Canvas.Create("screen").Object.AddDraggableItemList(default);
+        list.Rect.PlaceAtAnchor(new(0.5f), new(1200, 190));
+        list.SetDraggableItems(static _ => { }, CreateItems(1000), list.Object);
         var scroll = list.optionalItemScrollView.scrollRect;
         for (var round = 0; round < 3; round++)
         {
@@ -68,8 +68,8 @@ static class ItemFigures
         {
             for (var frame = 0; frame < frames; frame++)
             {
-                scroll.Offset = new Vector2(20_000 + 4000 * MathF.Sin(frame * 4 * MathF.PI / frames), 0);
-                clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+                scroll.ScrollOffset = new Vector2(20_000 + 4000 * MathF.Sin(frame * 4 * MathF.PI / frames), 0);
+                clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
                 var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
                 world.Step();
                 device.BeginFrame();

@@ -15,51 +15,51 @@ static class LeagueFigures
     [
         new("league", "opening the league table, without the gate animation", "ms", 500, static () => BenchmarkGame.MeasureOnPage(CityPages.Main, static game =>
         {
-            RuntimeLeagueData.Local.showedLeaguePresentation = true;
-            return game.MeasureOpening(static () => EventManager.Instance.DispatchEvent(new TriggerChangePage(LeaguePages.League)),
-                static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.RANKING_MENU });
+            RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
+            return game.MeasureOpening(static () => EventManager.Instance.DispatchEvent(new TriggerChangePage(LeaguePages.MainPage)),
+                static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.RANKING_MENU });
         })),
         new("league", "opening the ranking of the hundred richest players", "ms", 500, static () => BenchmarkGame.MeasureOnPage(CityPages.Main, static game =>
-            game.MeasureOpening(static () => NetworthMenu.Open(NetworthMenu.MenuType.RANKING), static () => World.Current.Scenes
-                .FindAll<PlayerRankingItemView>().Exists(static row => row is { Object.ActiveInHierarchy: true, playerRankingData.rankingPosition: 4 })))),
+            game.MeasureOpening(static () => NetworthMenu.OpenPage(NetworthMenu.MenuType.RANKING), static () => World.Current.Scenes
+                .FindAll<PlayerRankingItemView>().Exists(static row => row is { Object.IsActiveInHierarchy: true, playerRankingData.rankingPosition: 4 })))),
         new("league", "frame time while an item is dragged", "ms", 33, static () => BenchmarkGame.MeasureOnPage("league finds",
             static game => game.MeasureDragging<DraggableItem>(new(0, 160), BenchmarkGame.MeasureFrameTime))),
         new("league", "processor time of such a frame, on all cores", "ms", 133, static () => BenchmarkGame.MeasureOnPage("league finds",
-            static game => game.MeasureDragging<DraggableItem>(new(0, 160), FigureTable.MeasureProcessorTime))),
+            static game => game.MeasureDragging<DraggableItem>(new(0, 160), FigureRunner.MeasureProcessorTime))),
         new("league", "frame time while the ranking scrolls", "ms", 33, static () => BenchmarkGame.MeasureOnPage("net worth ranking",
             static game => game.MeasureDragging<PlayerRankingItemView>(new(0, 200), BenchmarkGame.MeasureFrameTime))),
         // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
         new("league", "processor time of such a frame over the city, on all cores", "ms", 133, static () => BenchmarkGame.MeasureOnPage("net worth ranking",
-            static game => game.MeasureDragging<PlayerRankingItemView>(new(0, 200), FigureTable.MeasureProcessorTime))),
+            static game => game.MeasureDragging<PlayerRankingItemView>(new(0, 200), FigureRunner.MeasureProcessorTime))),
         new("league", "bytes allocated in an idle frame of the league table", "B", 0,
             static () => BenchmarkGame.MeasureOnPage("league table", static game => game.MeasureAllocation())),
         new("league", "bytes allocated in an idle frame of the ranking", "B", 0,
             static () => BenchmarkGame.MeasureOnPage("net worth ranking", static game => game.MeasureAllocation())),
         new("league", "bytes allocated in an idle frame of the net worth report", "B", 0,
             static () => BenchmarkGame.MeasureOnPage("net worth report", static game => game.MeasureAllocation())),
-        new("league", "creating a league group", "ms", 200, static () => Found()),
-        new("league", "server response: state of the league", "ms", 10, static () => Ask("league/get-info", null)),
-        new("league", "server response: showing other items", "ms", 10, static () => Ask("league/post-score", Swap)),
-        new("league", "server response: ranking of the hundred richest players", "ms", 10, static () => Ask("ranking/global", null)),
+        new("league", "creating a league group", "ms", 200, static () => MeasureGroupCreation()),
+        new("league", "server response: state of the league", "ms", 10, static () => MeasureRequest("league/get-info", null)),
+        new("league", "server response: showing other items", "ms", 10, static () => MeasureRequest("league/post-score", CreateSwapRequest)),
+        new("league", "server response: ranking of the hundred richest players", "ms", 10, static () => MeasureRequest("ranking/global", null)),
     ];
 
     /// <summary>Creates a request that shows the same items in reverse order.</summary>
-    static object Swap(PlayerLeagueResponse currentState) =>
+    static object CreateSwapRequest(PlayerLeagueResponse currentState) =>
         currentState.playerLeagueScore!.items.Select(static slot =>
             new LeagueScoreItem { slotNumber = 6 - slot.slotNumber, playerItemId = slot.item!.playerItemId });
 
     /// <param name="createBody">Creates the request's body from the player's current state in the league. Null sends a GET request.</param>
-    static double Ask(string path, Func<PlayerLeagueResponse, object>? createBody) => ServerFigures.RunWithServer(async server =>
+    static double MeasureRequest(string path, Func<PlayerLeagueResponse, object>? createBody) => ServerFigures.RunWithServer(async server =>
     {
         using var connection = new ServerConnection(TimeProvider.System);
-        var token = GameJson.Read<IdentityResponse>(await Send(HttpMethod.Post, "identity/sign-in", "",
+        var token = GameJson.Deserialize<SignInResponse>(await Send(HttpMethod.Post, "identity/sign-in", "",
             """{"credential":"a credential for the benchmark alone"}"""))!.token;
         await Send(HttpMethod.Get, "player/game-state", token, "");
         var results = new double[Frames];
         for (var round = -Frames; round < Frames; round++)
         {
             var requestBody = createBody is null ? ""
-                : GameJson.Write(createBody(GameJson.Read<PlayerLeagueResponse>(await Send(HttpMethod.Get, "league/get-info", token, ""))!));
+                : GameJson.Serialize(createBody(GameJson.Deserialize<PlayerLeagueResponse>(await Send(HttpMethod.Get, "league/get-info", token, ""))!));
             var start = Stopwatch.GetTimestamp();
             await Send(createBody is null ? HttpMethod.Get : HttpMethod.Post, path, token, requestBody);
             if (round >= 0)
@@ -72,20 +72,20 @@ static class LeagueFigures
         {
             var response = await connection.Send(method, server.Address + path,
                 [new(RequestHeaders.UserToken, token), new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N"))], createBody, TimeSpan.FromSeconds(15));
-            return response.IsSuccess ? response.Text : throw new InvalidOperationException($"{path}: {response.Status} {response.Text}");
+            return response.IsSuccess ? response.Text : throw new InvalidOperationException($"{path}: {response.StatusCode} {response.Text}");
         }
     }, new ManualClock(BenchmarkGame.StartTime), SampleProgress.Full);
 
-    static double Found()
+    static double MeasureGroupCreation()
     {
         var settings = BenchmarkSettings.Settings;
         var folder = Directory.CreateTempSubdirectory("league-");
         using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-        var (player, matchmaker) = (new Player("ada", database, 1), new LeagueMatchmaker(settings, LeagueBotSettings.Read(settings)));
+        var (player, matchmaker) = (new Player("ada", database, 1), new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings)));
         var week = LeagueWeek.GetCurrent(BenchmarkGame.StartTime, settings);
-        var milliseconds = FigureTable.MeasureMedian(15, () =>
+        var milliseconds = FigureRunner.MeasureMedian(15, () =>
         {
-            week = week.Next;
+            week = week.NextWeek;
             var start = Stopwatch.GetTimestamp();
             matchmaker.JoinGroup(player, week, week.GetRules(settings).GetDivisionByOrder(6)!, week.Start);
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -58,5 +58,5 @@ static class MachineSpeed
         }
     }
 
-    static double MeasureMilliseconds(Action work) => FigureTable.MeasureNanoseconds(1, _ => work(), Rounds) / 1e6;
+    static double MeasureMilliseconds(Action work) => FigureRunner.MeasureNanoseconds(1, _ => work(), Rounds) / 1e6;
 }

@@ -9,9 +9,9 @@ static class MapFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("map", "creating all pins of the map", "ms", 500, static () => Run(static (_, taken) => taken)),
+        new("map", "creating all pins of the map", "ms", 500, static () => MeasureOnMap(static (_, taken) => taken)),
         new("map", "frame time with all pins, at low quality", "ms", 33.3,
-            static () => Run(static (frame, _) => FigureTable.MeasureMedian(Frames, () =>
+            static () => MeasureOnMap(static (frame, _) => FigureRunner.MeasureMedian(Frames, () =>
             {
                 var start = Stopwatch.GetTimestamp();
                 frame();
@@ -19,19 +19,19 @@ static class MapFigures
             }))),
         // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
         new("map", "processor time of such a frame, on all cores", "ms", 133,
-            static () => Run(static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame))),
+            static () => MeasureOnMap(static (frame, _) => FigureRunner.MeasureProcessorTime(Frames, frame))),
         new("map", "bytes allocated in an idle frame of the map", "B", 0,
-            static () => Run(static (frame, _) => FigureTable.MeasureFrameAllocation(Frames, frame))),
+            static () => MeasureOnMap(static (frame, _) => FigureRunner.MeasureFrameAllocation(Frames, frame))),
     ];
 
-    static double Run(Func<Action, double, double> measure)
+    static double MeasureOnMap(Func<Action, double, double> measure)
     {
-        using var device = FigureTable.OpenWindow();
+        using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
-        Features.AddAllTo(world);
-        SampleCity.UseWithoutPlayer();
-        Prepare(DataContainers.Get<RuntimePlayerDataScriptable>().Data);
-        world.Scenes.Register("city", static _ => CityScene.Build());
+        FeatureLoader.AddAllFeatures(world);
+        SampleCity.EnsurePlayerExists();
+        UnlockAllPins(DataContainers.Get<RuntimePlayerDataScriptable>().Data);
+        world.Scenes.Register("city", static _ => CityScene.BuildScene());
         world.Scenes.Load("city");
         while (!DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded)
         {
@@ -54,11 +54,11 @@ static class MapFigures
             Frame();
         return measure(Frame, taken);
 
-        void Frame() => FigureTable.RunFrame(world, device);
+        void Frame() => FigureRunner.RunFrame(world, device);
     }
 
     /// <summary>Unlocks and completes all pins for the player.</summary>
-    static void Prepare(PlayerData player)
+    static void UnlockAllPins(PlayerData player)
     {
         player.playerStatus.level = 60;
         foreach (var pin in DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)

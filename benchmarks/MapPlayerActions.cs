@@ -3,7 +3,7 @@ namespace Bench;
 /// <summary>The actions by which a simulated player progresses on the map. The player buys each new map pin as soon as it is affordable.</summary>
 static class MapPlayerActions
 {
-    const double Purchase = 0.2;
+    const double ActionMinutes = 0.2;
 
     public static IEnumerable<SimulatedPlayerAction> Steps => [new(32, CollectHuntReward), new(55, BuyNextPin)];
 
@@ -11,12 +11,12 @@ static class MapPlayerActions
     static bool CollectHuntReward(SimulatedPlayer simulation)
     {
         var completedPin = simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin =>
-            pin.scavengeHunt is { id.Length: > 0 } hunt && !simulation.Player.GetPinState(pin.id).hasCollectedScavenge
+            pin.scavengeHunt is { id.Length: > 0 } hunt && !simulation.Player.GetOrAddPinState(pin.id).hasCollectedScavenge
             && simulation.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)!.items
-                .TrueForAll(item => simulation.Player.Catalogue.kinds.ContainsKey(item.itemConfigId))
-            && simulation.TryRequest(EndpointType.PostCollectScavenge, new CollectScavengeRequest { pinConfigId = pin.id }, Purchase));
+                .TrueForAll(item => simulation.Player.Catalog.kinds.ContainsKey(item.itemConfigId))
+            && simulation.TryRequest(EndpointType.PostCollectScavenge, new CollectScavengeRequest { pinConfigId = pin.id }, ActionMinutes));
         if (completedPin is not null)
-            simulation.DoubleWithAd(AdLocations.ScavengeReward, completedPin.scavengeHunt!.rewards);
+            simulation.DoubleWithAd(AdLocationIds.ScavengeReward, completedPin.scavengeHunt!.rewards);
         return completedPin is not null;
     }
 
@@ -24,7 +24,7 @@ static class MapPlayerActions
     public static IEnumerable<(GameplayPinData Pin, SettingsAuctionData Auction)> GetOpenAuctions(SimulatedPlayer simulation)
     {
         var (player, progress, now) =
-            (simulation.Player.ReadMainRecords(simulation.Now), new AuctionProgress(simulation.Player, simulation.Settings), simulation.Now);
+            (simulation.Player.ReadMainRecords(simulation.Now), new PlayerProgress(simulation.Player, simulation.Settings), simulation.Now);
         var auctions = simulation.Settings.Get<DatabaseAuctionsScriptable>();
         return simulation.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Where(static pin => pin is { enableOnMap: true, mapPinType: not MapPinType.BIG_FIVE_COLLECTION })
@@ -33,9 +33,9 @@ static class MapPlayerActions
     }
 
     public static bool IsUnlocked(SimulatedPlayer simulation, GameplayPinData pin) =>
-        pin.unlockCost is not { price: > 0 } || simulation.Player.GetPinState(pin.id).isBought;
+        pin.unlockCost is not { price: > 0 } || simulation.Player.GetOrAddPinState(pin.id).isBought;
 
     static bool BuyNextPin(SimulatedPlayer simulation) =>
         GetOpenAuctions(simulation).FirstOrDefault(one => !IsUnlocked(simulation, one.Pin)).Pin is { unlockCost: { } cost } pin
-        && simulation.CanAfford([cost]) && simulation.TryRequest(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, Purchase, $"opens {pin.id}");
+        && simulation.CanAfford([cost]) && simulation.TryRequest(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, ActionMinutes, $"opens {pin.id}");
 }

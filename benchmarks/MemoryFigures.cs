@@ -5,20 +5,20 @@ namespace Bench;
 /// <summary>Measures the memory of the game's process, with its window, while a player visits every place in the game several times.</summary>
 static class MemoryFigures
 {
-    const int Rounds = 4;
+    const int RoundCount = 4;
 
     /// <summary>The additional megabytes that the game may use without a graphics card, because textures and meshes are then stored in its own
     /// memory.</summary>
     const int SoftwareRenderingMegabytes = 200;
 
-    static readonly Lazy<(string Place, int[] Megabytes)[]> tour = new(MeasureMemory);
+    static readonly Lazy<(string Place, int[] Megabytes)[]> memoryByPlace = new(MeasureMemory);
 
     public static IEnumerable<Figure> All =>
     [
-        new("memory", $"highest memory of the process, after {Rounds} visits to all places", "MB", 450,
-            static () => tour.Value.Max(static one => one.Megabytes.Max())),
+        new("memory", $"highest memory of the process, after {RoundCount} visits to all places", "MB", 450,
+            static () => memoryByPlace.Value.Max(static one => one.Megabytes.Max())),
         new("memory", "growth of referenced memory during the last round", "MB", 10,
-            static () => tour.Value[^1].Megabytes is [.., var before, var last] ? last - before : double.NaN),
+            static () => memoryByPlace.Value[^1].Megabytes is [.., var before, var last] ? last - before : double.NaN),
     ];
 
     /// <summary>Returns the memory at each place in megabytes, with one value for each round.</summary>
@@ -29,7 +29,7 @@ static class MemoryFigures
         try
         {
             using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(MemoryTour).Assembly.Location, nameof(MemoryTour),
-                server.Address.ToString(), folder.FullName, $"{Rounds}"]) { RedirectStandardOutput = true })!;
+                server.Address.ToString(), folder.FullName, $"{RoundCount}"]) { RedirectStandardOutput = true })!;
             var lines = game.StandardOutput.ReadToEnd().Split('\n').Select(static line => line.Split('\t')).Where(static line => line.Length == 4).ToArray();
             game.WaitForExit();
             if (game.ExitCode != 0)

@@ -9,37 +9,37 @@ static class MemoryTour
     const float SecondsAtPlace = 1.5f, SecondsToLeave = 0.5f;
     const int MaxSteps = 12_000;
 
-    static readonly float[] soundBuffer = new float[2 * Wave.Rate / GameTime.StepsPerSecond];
+    static readonly float[] soundBuffer = new float[2 * Wave.SampleRate / GameTime.StepsPerSecond];
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     /// <summary>The places that aren't inside a building. The last one is a whole auction, from the first bid to the drive home.</summary>
-    static readonly string[] otherPlaces = [MapPages.Map, "store", CurrentSeason.Page, "league table", CityPages.Visit, Auction];
+    static readonly string[] otherPlaces = [MapPages.Map, "store", CurrentSeason.PageName, "league table", CityPages.Visit, AuctionRoute];
 
-    const string Auction = "haul";
+    const string AuctionRoute = "haul";
 
-    static bool IsHome => HelperCity.IsCityIdle && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity
+    static bool IsInOwnCity => HelperCity.IsCityIdle && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity
         && !DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction;
 
-    public static void Run(Uri server, string folder, int rounds)
+    public static void VisitAllPlaces(Uri server, string folder, int rounds)
     {
-        using var device = FigureTable.OpenWindow();
+        using var device = FigureRunner.OpenWindow();
         var clock = new ManualClock(DateTimeOffset.UtcNow);
         using var world = BenchmarkGame.StartGame(clock, device, server, folder, CityPages.Main);
         world.Window = device;
         // makes the game mix its sounds, as it does with a real sound device
-        world.Audio.HasOutput = true;
+        world.Audio.HasOutputDevice = true;
         var loop = new GameLoop(world, device);
-        var renderer = device.IsSoftware ? "software" : "card";
+        var renderer = device.IsSoftwareRendered ? "software" : "card";
         string[] places = [.. City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType()))
             .Select(static view => view.GetBuildingPage()).Distinct(), .. otherPlaces];
         for (var round = 1; round <= rounds; round++)
         {
             foreach (var place in places)
             {
-                var route = PageNavigator.FindRoute(place)?.Go?.Invoke() ?? PageRoute.Open(place);
+                var route = PageNavigator.FindRoute(place)?.OpenPage?.Invoke() ?? PageRoute.OpenPageByName(place);
                 StepUntil(() => route.IsCompleted, place);
                 Step(SecondsAtPlace);
                 Console.WriteLine($"{round}\t{place}\t{Environment.WorkingSet >> 20}\t{renderer}");
@@ -51,19 +51,19 @@ static class MemoryTour
 
         void ReturnToCity(string from)
         {
-            for (var (tries, idleSeconds) = (0, 0f); idleSeconds < SecondsAtPlace; idleSeconds = IsHome ? idleSeconds + SecondsToLeave : 0)
+            for (var (tries, idleSeconds) = (0, 0f); idleSeconds < SecondsAtPlace; idleSeconds = IsInOwnCity ? idleSeconds + SecondsToLeave : 0)
             {
                 if (tries++ > 100)
                     throw new TimeoutException($"no way leads home from {from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
                 // Leaves an auction by pressing Enter, except for the popup about sold items, which needs a tap. An invitation isn't answered with Enter,
                 // because that would start the next auction.
-                if (from == Auction
+                if (from == AuctionRoute
                     && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true }) is { } confirm)
                     confirm.Click();
-                else if (from == Auction && !IsHome && Pages.currentPage != MapPages.Invitation)
+                else if (from == AuctionRoute && !IsInOwnCity && Pages.currentPage != MapPages.Invitation)
                     foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                        world.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
-                else if (Pages.GetBackButtonUI() is { CanBeTapped: true } back && !IsHome)
+                        world.Input.AddEvent(new InputEvent(kind, default, Key: Key.Enter));
+                else if (Pages.GetBackButtonUI() is { CanBeTapped: true } back && !IsInOwnCity)
                     back.OnBack();
                 Step(SecondsToLeave);
             }
@@ -73,7 +73,7 @@ static class MemoryTour
         {
             for (var steps = 0; !isThere(); steps++)
                 if (steps < MaxSteps)
-                    Step(GameTime.StepLength);
+                    Step(GameTime.StepSeconds);
                 else
                     throw new TimeoutException($"no way leads to {place}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
         }
@@ -82,16 +82,16 @@ static class MemoryTour
         {
             for (var steps = (int)MathF.Round(seconds * GameTime.StepsPerSecond); steps > 0; steps--)
             {
-                clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+                clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
                 world.Step();
                 world.Audio.Mix(soundBuffer);
                 if (world.Time.StepCount % StepsPerDrawnFrame == 0)
                 {
-                    loop.Draw();
+                    loop.DrawFrame();
                     device.EndFrame();
                 }
                 world.EndFrame();
-                for (var pause = new SpinWait(); world.TrackedTasks > 0; world.RunContinuations())
+                for (var pause = new SpinWait(); world.TrackedTaskCount > 0; world.RunContinuations())
                     pause.SpinOnce();
             }
         }

@@ -5,7 +5,7 @@ namespace Bench;
 static class MessageFigures
 {
     /// <summary>The number of frames in which the newspaper spins.</summary>
-    const int Spinning = 45;
+    const int SpinFrames = 45;
 
     static readonly (string Name, string Page)[] windows =
     [
@@ -17,28 +17,28 @@ static class MessageFigures
     public static IEnumerable<Figure> All =>
     [
         .. windows.Select(static window => new Figure("messages", $"opening {window.Name}", "ms", 500,
-            () => BenchmarkGame.MeasureOnPage(CityPages.Main, game => Open(game, window.Page)))),
-        new("messages", "frame time while the newspaper spins", "ms", 28, static () => Spin(BenchmarkGame.MeasureFrameTime)),
+            () => BenchmarkGame.MeasureOnPage(CityPages.Main, game => MeasureOpening(game, window.Page)))),
+        new("messages", "frame time while the newspaper spins", "ms", 28, static () => MeasureSpinning(BenchmarkGame.MeasureFrameTime)),
         // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
-        new("messages", "processor time of such a frame, on all cores", "ms", 133, static () => Spin(FigureTable.MeasureProcessorTime)),
+        new("messages", "processor time of such a frame, on all cores", "ms", 133, static () => MeasureSpinning(FigureRunner.MeasureProcessorTime)),
         new("messages", "bytes allocated in an idle frame while ten notifications wait", "B", 0,
             static () => BenchmarkGame.MeasureOnPage(CityPages.Main, static game =>
             {
                 for (var hour = 1; hour <= 10; hour++)
-                    LocalNotificationFactory.Make(LocalNotificationType.CLEANING_ITEM_COMPLETED, $"{hour}",
-                        LocalNotificationFactory.Now.Date.AddDays(1).AddHours(8 + hour), "cleaning_notification").SendNotification();
+                    LocalNotificationFactory.CreateNotification(LocalNotificationType.CLEANING_ITEM_COMPLETED, $"{hour}",
+                        LocalNotificationFactory.LocalNow.Date.AddDays(1).AddHours(8 + hour), "cleaning_notification").SendNotification();
                 return DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetAllLocalNotifications(false).Count >= 10 ? game.MeasureAllocation()
                     : double.NaN;
             })),
     ];
 
-    static double Open(BenchmarkGame game, string page) => game.MeasureOpening(
+    static double MeasureOpening(BenchmarkGame game, string page) => game.MeasureOpening(
         () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(page)),
         () => DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == page);
 
-    static double Spin(Func<int, Action, double> measure) => BenchmarkGame.MeasureOnPage(CityPages.Main, game =>
+    static double MeasureSpinning(Func<int, Action, double> measure) => BenchmarkGame.MeasureOnPage(CityPages.Main, game =>
     {
-        Open(game, PopupNews.PageName);
-        return measure(Spinning, game.Step);
+        MeasureOpening(game, PopupNews.PageName);
+        return measure(SpinFrames, game.Step);
     });
 }

@@ -5,27 +5,27 @@ namespace Bench;
 /// <summary>Measures the speed and memory of rewarded ads, the piggy bank and the gift in the city.</summary>
 static class OfferFigures
 {
-    const int Frames = 200, Settling = 500;
+    const int Frames = 200, SettlingFrames = 500;
 
     public static IEnumerable<Figure> All =>
     [
-        new("offers", "time until an ad is shown", "ms", 500, static () => FigureTable.MeasureMedian(3, static () => CityMenuFigures.Run(static city =>
+        new("offers", "time until an ad is shown", "ms", 500, static () => FigureRunner.MeasureMedian(3, static () => CityMenuFigures.MeasureInCity(static city =>
         {
-            var ad = Begin();
+            var ad = ShowAd();
             var sum = 0.0;
             do
-                sum += city.Time();
+                sum += city.MeasureFrameTime();
             while (city.World.Scenes.Find<FakeMediationCanvas>()!.window.LocalScale.X < 1);
             return sum;
         }))),
-        new("offers", "frame time of an ad over an auction, at low quality", "ms", 28, static () => AuctionFigures.With(hasWindow: true, static game =>
+        new("offers", "frame time of an ad over an auction, at low quality", "ms", 28, static () => AuctionFigures.MeasureInAuction(hasWindow: true, static game =>
         {
-            game.RunUntil(AuctionPages.Auction);
-            Begin();
-            game.Pass(Frames);
-            return FigureTable.MeasureMedian(Frames / 8, game.TimeOfFrame);
+            game.RunUntilPage(AuctionPages.Auction);
+            ShowAd();
+            game.RunSteps(Frames);
+            return FigureRunner.MeasureMedian(Frames / 8, game.MeasureFrameTime);
         })),
-        new("offers", "bytes allocated in an idle frame with piggy bank and gift", "B", 0, static () => CityMenuFigures.Run(static city =>
+        new("offers", "bytes allocated in an idle frame with piggy bank and gift", "B", 0, static () => CityMenuFigures.MeasureInCity(static city =>
         {
             DataContainers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank =
                 new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
@@ -33,13 +33,13 @@ static class OfferFigures
             ads.Update(new(), DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
             ads.hasRewardedAdAvailable = true;
             HelperCity.GoToCityPage();
-            for (var frame = 0; frame < Settling; frame++)
-                city.Frame();
+            for (var frame = 0; frame < SettlingFrames; frame++)
+                city.RunFrame();
             if (city.World.Scenes.Find<RewardedVideoCityObjView>() is null || city.World.Scenes.Find<PiggyBankIcon>() is not { transition.hasEntered: true })
                 throw new InvalidOperationException("there is no pig, or no gift");
-            return FigureTable.MeasureMedian(Frames, city.Allocated);
+            return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         })),
     ];
 
-    static Task Begin() => new TheatreAdService().Show(AdType.VIDEO);
+    static Task ShowAd() => new TheatreAdService().Show(AdType.VIDEO);
 }

@@ -6,10 +6,10 @@ static class PawnshopEconomy
     /// <summary>How many buyers a slightly patient player waits for. The last buyer's offer is always accepted.</summary>
     const int Patience = 3;
 
-    static readonly Lazy<PawnshopSeller[]> trades = new(static () =>
+    static readonly Lazy<PawnshopSeller[]> sellers = new(static () =>
     {
         PrintRarities();
-        var trades = Array.ConvertAll(LifeFigures.Hours.Value, static player => player.GetState<PawnshopSeller>());
+        var trades = Array.ConvertAll(ProgressFigures.FirstHours.Value, static player => player.GetState<PawnshopSeller>());
         Console.WriteLine($"in a new player's first hour {trades.Average(static one => one.SoldCount):0.0} of {trades.Average(static one => one.OfferedCount):0.0} items that no collection needs are sold");
         return trades;
     });
@@ -17,17 +17,17 @@ static class PawnshopEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "items that a new player sells in the first hour: missing to 2/3", "%", 0,
-            static () => Math.Max(0, 200 / 3.0 - 100.0 * trades.Value.Sum(static one => one.SoldCount) / trades.Value.Sum(static one => one.OfferedCount))),
+            static () => Math.Max(0, 200 / 3.0 - 100.0 * sellers.Value.Sum(static one => one.SoldCount) / sellers.Value.Sum(static one => one.OfferedCount))),
         new("economy", "their selling price: distance from 100 to 110 % of their value", "%", 0,
-            static () => 100 * trades.Value.Sum(static one => one.Earned) / trades.Value.Sum(static one => one.Worth) is var share
+            static () => 100 * sellers.Value.Sum(static one => one.EarnedCoins) / sellers.Value.Sum(static one => one.TotalValue) is var share
                 ? Math.Max(0, Math.Max(100 - share, share - 110)) : 0),
-        new("economy", "new player's time in the pawnshop in the first hour", "min", 12, static () => trades.Value.Average(static one => one.Minutes)),
+        new("economy", "new player's time in the pawnshop in the first hour", "min", 12, static () => sellers.Value.Average(static one => one.SpentMinutes)),
     ];
 
     static void PrintRarities()
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Load();
+        settings.LoadAll();
         var rules = settings.Get<SettingsPawnshopScriptable>().Data;
         var soldOnSpot = 1 + settings.Get<SettingsHaulScriptable>().Data.normalProfit;
         var firstOffer = rules.offerTaxRate.Sum(static item => (double)item.percent * (1 + item.rate));

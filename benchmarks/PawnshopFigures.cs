@@ -8,12 +8,12 @@ static class PawnshopFigures
 {
     const int Frames = 90;
 
-    static readonly string[] finds = ["pocket_watch", "snare_drum", "tin_robot", "golden_mirror", "concert_violin", "royal_crown"];
+    static readonly string[] itemConfigIds = ["pocket_watch", "snare_drum", "tin_robot", "golden_mirror", "concert_violin", "royal_crown"];
 
     public static IEnumerable<Figure> All =>
     [
-        new("pawnshop", "opening a pawnshop with six items", "ms", 500, static () => FigureTable.MeasureMedian(3, static () => Run(null))),
-        new("pawnshop", "frame time at low quality", "ms", 33.3, static () => Run(static frame => FigureTable.MeasureMedian(Frames, () =>
+        new("pawnshop", "opening a pawnshop with six items", "ms", 500, static () => FigureRunner.MeasureMedian(3, static () => MeasureInPawnshop(null))),
+        new("pawnshop", "frame time at low quality", "ms", 33.3, static () => MeasureInPawnshop(static frame => FigureRunner.MeasureMedian(Frames, () =>
         {
             var start = Stopwatch.GetTimestamp();
             frame();
@@ -21,18 +21,18 @@ static class PawnshopFigures
         }))),
         // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
         new("pawnshop", "processor time of such a frame, on all cores", "ms", 133,
-            static () => Run(static frame => FigureTable.MeasureProcessorTime(Frames, frame))),
-        new("pawnshop", "bytes allocated in an idle frame", "B", 0, static () => Run(static frame => FigureTable.MeasureFrameAllocation(Frames, frame))),
+            static () => MeasureInPawnshop(static frame => FigureRunner.MeasureProcessorTime(Frames, frame))),
+        new("pawnshop", "bytes allocated in an idle frame", "B", 0, static () => MeasureInPawnshop(static frame => FigureRunner.MeasureFrameAllocation(Frames, frame))),
     ];
 
     /// <param name="measure">Receives an action that runs a whole frame. If this is null, the method returns the milliseconds that it took to open the
     /// pawnshop.</param>
-    static double Run(Func<Action, double>? measure)
+    static double MeasureInPawnshop(Func<Action, double>? measure)
     {
-        using var device = FigureTable.OpenWindow();
+        using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
-        Features.AddAllTo(world);
-        InProcessServer.GetOrCreate(world).fixedResponses[EndpointType.GetPawnshopInfo] = GameJson.Write(new GetPawnshopResponse { playerPawnshop = Fill() });
+        FeatureLoader.AddAllFeatures(world);
+        InProcessServer.GetOrCreate(world).FixedResponses[EndpointType.GetPawnshopInfo] = GameJson.Serialize(new GetPawnshopResponse { playerPawnshop = CreateFullPawnshop() });
         world.Step();
         var start = Stopwatch.GetTimestamp();
         StandaloneScenes.OpenInterior(world, BuildingType.PAWNSHOP);
@@ -51,22 +51,22 @@ static class PawnshopFigures
             Frame();
         return measure(Frame);
 
-        void Frame() => FigureTable.RunFrame(world, device);
+        void Frame() => FigureRunner.RunFrame(world, device);
     }
 
     /// <summary>Creates the data of a pawnshop with an item and a buyer at each slot.</summary>
-    static PlayerPawnshopSaveDate Fill()
+    static PlayerPawnshopSaveDate CreateFullPawnshop()
     {
         var building = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
         (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, 5);
-        DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
+        DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(building);
         var (items, rules, now) = (DataContainers.Get<DatabaseItemsScriptable>(),
             DataContainers.Get<SettingsPawnshopScriptable>().Data, GameTimeController.GetServerCurrentTime());
         return new()
         {
             playerBuildingId = building.playerBuildingId,
-            boughtSlots = finds.Length - 2,
-            pawnshopSlots = [.. finds.Select((find, index) =>
+            boughtSlots = itemConfigIds.Length - 2,
+            pawnshopSlots = [.. itemConfigIds.Select((find, index) =>
             {
                 var item = items.CreateRuntimeItem($"laid-{index}", find, now, ItemState.NORMAL);
                 var offerType = rules.offerTaxRate[(index * 2 + 1) % rules.offerTaxRate.Length];

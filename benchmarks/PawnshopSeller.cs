@@ -20,19 +20,19 @@ sealed class PawnshopSeller(Settings settings)
     /// <summary>The time that a single action in the pawnshop takes.</summary>
     static readonly TimeSpan actionTime = TimeSpan.FromSeconds(2);
 
-    readonly FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(settings)];
-    readonly Dictionary<string, Operation> counter = new PawnshopEndpoints(settings).Operations.ToDictionary(static operation => operation.Path);
-    readonly HashSet<string> forSale = [];
+    readonly FeatureEndpoints[] endpoints = [.. EndpointPipeline.CreateEndpoints(settings)];
+    readonly Dictionary<string, Operation> pawnshopOperations = new PawnshopEndpoints(settings).Operations.ToDictionary(static operation => operation.Path);
+    readonly HashSet<string> offeredItemIds = [];
     Player player = null!;
     DateTime now;
 
     public int SoldCount { get; private set; }
-    public double Worth { get; private set; }
-    public double Earned { get; private set; }
-    public double Minutes { get; private set; }
+    public double TotalValue { get; private set; }
+    public double EarnedCoins { get; private set; }
+    public double SpentMinutes { get; private set; }
 
     /// <summary>The number of items that the player wants to sell, because no collection needs them.</summary>
-    public int OfferedCount => forSale.Count;
+    public int OfferedCount => offeredItemIds.Count;
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
@@ -46,19 +46,19 @@ sealed class PawnshopSeller(Settings settings)
         var end = start + maxVisitTime;
         var shop = GetPawnshop();
         if (Array.Find(Rules.purchasableSlots, slot => slot.slotNumber == shop.boughtSlots + 1) is { } nextSlot && canAfford([nextSlot.price]))
-            shop = Ask(EndpointType.PostPawnshopBuySlot, new { playerBuildingId });
+            shop = SendRequest(EndpointType.PostPawnshopBuySlot, new { playerBuildingId });
         while (true)
         {
             foreach (var slot in shop.pawnshopSlots!)
             {
                 if (slot is { item: { } item, offer: { HasBuyer: true } offer } && (offer.priceDiff >= 0 || item.itemConfig!.Data.rarity == Rarity.COMMON))
                 {
-                    (SoldCount, Worth, Earned) = (SoldCount + 1, Worth + item.price, Earned + offer.value!.Value);
+                    (SoldCount, TotalValue, EarnedCoins) = (SoldCount + 1, TotalValue + item.price, EarnedCoins + offer.value!.Value);
                     now += actionTime;
-                    Ask(EndpointType.PostPawnshopAcceptOffer, new { playerBuildingId, slot.slotNumber, offer.offerId });
+                    SendRequest(EndpointType.PostPawnshopAcceptOffer, new { playerBuildingId, slot.slotNumber, offer.offerId });
                 }
-                if (slot.item is null && Choose(end - now) is { } newItem)
-                    Ask(EndpointType.PostPawnshopAddItem, new { playerBuildingId, slot.slotNumber, newItem.playerItemId });
+                if (slot.item is null && ChooseItemToSell(end - now) is { } newItem)
+                    SendRequest(EndpointType.PostPawnshopAddItem, new { playerBuildingId, slot.slotNumber, newItem.playerItemId });
             }
             shop = GetPawnshop();
             var nextOffer = shop.pawnshopSlots!.Min(static slot => slot.offer?.endTime);
@@ -66,23 +66,23 @@ sealed class PawnshopSeller(Settings settings)
                 break;
             now = nextOffer > now ? nextOffer.Value : now + actionTime;
         }
-        Minutes += (now - start).TotalMinutes;
+        SpentMinutes += (now - start).TotalMinutes;
         return (now - start).TotalMinutes;
 
-        PlayerPawnshopSaveDate GetPawnshop() => Ask(EndpointType.GetPawnshopInfo, null, playerBuildingId);
+        PlayerPawnshopSaveDate GetPawnshop() => SendRequest(EndpointType.GetPawnshopInfo, null, playerBuildingId);
     }
 
-    PlayerPawnshopSaveDate Ask(EndpointType endpoint, object? body, string playerBuildingId = "") =>
-        ((GetPawnshopResponse)families.Run(player, now, () => counter[EndpointPaths.GetPath(endpoint)!].Answer(player,
-            new RequestContext(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId },
-                Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), now)))).playerPawnshop!;
+    PlayerPawnshopSaveDate SendRequest(EndpointType endpoint, object? body, string playerBuildingId = "") =>
+        ((GetPawnshopResponse)endpoints.RunOperation(player, now, () => pawnshopOperations[EndpointPaths.GetPath(endpoint)!].Handler(player,
+            new ApiRequest(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId },
+                Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), now)))).playerPawnshop!;
 
     /// <summary>Returns the most valuable item that a buyer takes before the visit ends. If there is none, returns the most valuable item of all, which is sold
     /// while the player is away.</summary>
-    RuntimeItemData? Choose(TimeSpan remainingTime)
+    RuntimeItemData? ChooseItemToSell(TimeSpan remainingTime)
     {
         var items = GetItemsForSale(player);
-        forSale.UnionWith(items.Select(static item => item.playerItemId));
+        offeredItemIds.UnionWith(items.Select(static item => item.playerItemId));
         return items.Where(item => Rules.GetTimeByItemData(item, 1) < remainingTime).MaxBy(static item => item.price) ?? items.MaxBy(static item => item.price);
     }
 

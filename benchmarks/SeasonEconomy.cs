@@ -4,12 +4,12 @@ namespace Bench;
 /// found.</summary>
 static class SeasonEconomy
 {
-    const int Bidders = 40, MostAuctions = 60;
+    const int SimulationCount = 40, MaxAuctions = 60;
 
     /// <summary>The points for an easy, a medium and a hard task of the season.</summary>
-    const int Easy = 20, Medium = 45, Hard = 100;
+    const int EasyPoints = 20, MediumPoints = 45, HardPoints = 100;
 
-    static readonly CurrencyType[] fine = [CurrencyType.GLASS, CurrencyType.SLAB, CurrencyType.CEMENT, CurrencyType.GEAR];
+    static readonly CurrencyType[] rareMaterials = [CurrencyType.GLASS, CurrencyType.SLAB, CurrencyType.CEMENT, CurrencyType.GEAR];
 
     static Settings Settings => BenchmarkSettings.Settings;
 
@@ -18,17 +18,17 @@ static class SeasonEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "daily gems from gifts and season rewards: distance from 4 to 6", "", 0,
-            static () => FigureTable.GetDistanceFromRange(Daily(CurrencyType.HC), 4, 6)),
+            static () => FigureRunner.GetDistanceFromRange(GetDailyAmount(CurrencyType.HC), 4, 6)),
         new("economy", "daily energy from gifts and season rewards: distance from 8 to 10", "", 0,
-            static () => FigureTable.GetDistanceFromRange(Daily(CurrencyType.ENERGY), 8, 10)),
-        new("economy", "daily rare materials from gifts and season rewards", "", 2, static () => Daily(fine)),
+            static () => FigureRunner.GetDistanceFromRange(GetDailyAmount(CurrencyType.ENERGY), 8, 10)),
+        new("economy", "daily rare materials from gifts and season rewards", "", 2, static () => GetDailyAmount(rareMaterials)),
         new("economy", "days to the last season level, all tasks: distance from 38 to 45", "", 0,
-            static () => FigureTable.GetDistanceFromRange(DaysToLast(2 * Easy + 2 * Medium + Hard), 38, 45)),
-        new("economy", "days to the last season level, with three tasks a day", "", 59, static () => DaysToLast(Easy + Medium + Hard)),
-        new("economy", "auctions until a sensible bidder has all relics of a season", "", 10, AuctionsToRelics),
+            static () => FigureRunner.GetDistanceFromRange(GetDaysToLastLevel(2 * EasyPoints + 2 * MediumPoints + HardPoints), 38, 45)),
+        new("economy", "days to the last season level, with three tasks a day", "", 59, static () => GetDaysToLastLevel(EasyPoints + MediumPoints + HardPoints)),
+        new("economy", "auctions until a sensible bidder has all relics of a season", "", 10, GetAuctionsToFindRelics),
     ];
 
-    static double Daily(params CurrencyType[] currencies)
+    static double GetDailyAmount(params CurrencyType[] currencies)
     {
         var weeks = Settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards;
         var gifts = weeks.SelectMany(static week => week.dailyRewards).Select(static day => day.reward);
@@ -43,37 +43,37 @@ static class SeasonEconomy
                 .Sum(static reward => (double)reward.value);
     }
 
-    static double DaysToLast(int pointsADay) => Math.Ceiling((Season.maxPoints - Season.relicItems.Sum(static relic => relic.points)) / (double)pointsADay);
+    static double GetDaysToLastLevel(int pointsADay) => Math.Ceiling((Season.maxPoints - Season.relicItems.Sum(static relic => relic.points)) / (double)pointsADay);
 
-    static double AuctionsToRelics()
+    static double GetAuctionsToFindRelics()
     {
         var pin = Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON)[0];
         var auction = Settings.Get<DatabaseAuctionsScriptable>().auctions.Find(one => one.id == pin.auctionsData[0].auctionId)!;
         return new[] { 6, 16, 36 }.Max(level =>
         {
-            var average = Enumerable.Range(1, Bidders).Average(seed => Search(pin.id, auction, level, seed));
+            var average = Enumerable.Range(1, SimulationCount).Average(seed => CountAuctionsToFindRelics(pin.id, auction, level, seed));
             Console.WriteLine($"level {level}: the three relics after {average:0.0} auctions");
             return average;
         });
     }
 
-    static int Search(string pinId, SettingsAuctionData auction, int level, int seed)
+    static int CountAuctionsToFindRelics(string pinId, SettingsAuctionData auction, int level, int seed)
     {
         var folder = Directory.CreateTempSubdirectory("relics-");
         using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
         var (player, now) = (new Player("ada", database, seed), Season.startDate);
-        new NewPlayerFactory(Settings).EnsureCreated(player, now);
+        new NewPlayerFactory(Settings).EnsurePlayerExists(player, now);
         var (lotFactory, bidder, auctionCount) = (new AuctionLotFactory(Settings), new SimulatedBidder(Settings), 0);
-        while (auctionCount < MostAuctions && Season.relicItems.Any(relic => !player.Catalogue.kinds.ContainsKey(relic.itemConfigId)))
+        while (auctionCount < MaxAuctions && Season.relicItems.Any(relic => !player.Catalog.kinds.ContainsKey(relic.itemConfigId)))
         {
             auctionCount++;
-            var lot = lotFactory.Create(auction, level, player.Random, now);
+            var lot = lotFactory.CreateLot(auction, level, player.Random, now);
             var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
-            player.HideRelics(lot, pinId, lotFactory, Settings, now);
-            foreach (var (unit, price) in lot.units.Zip(bidder.Bid(lot, average, int.MaxValue, player.Random)))
+            player.AddHiddenRelics(lot, pinId, lotFactory, Settings, now);
+            foreach (var (unit, price) in lot.units.Zip(bidder.BidOnUnits(lot, average, int.MaxValue, player.Random)))
                 if (price > 0)
                     foreach (var item in unit.items)
-                        player.Catalogue.AddItem(item, now);
+                        player.Catalog.AddItem(item, now);
         }
         database.Dispose();
         folder.Delete(recursive: true);

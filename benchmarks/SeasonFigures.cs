@@ -9,53 +9,53 @@ static class SeasonFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("season", "opening the season pass", "ms", 500, static () => CityMenuFigures.Run(static city => Open(city))),
+        new("season", "opening the season pass", "ms", 500, static () => CityMenuFigures.MeasureInCity(static city => MeasureOpening(city))),
         new("season", "opening the longest list of a mystery box's contents", "ms", 500,
-            static () => CityMenuFigures.Run(static city => OpenList(city, "silver_box"))),
-        new("season", "longest frame while the season pass scrolls", "ms", 33, static () => CityMenuFigures.Run(static city =>
+            static () => CityMenuFigures.MeasureInCity(static city => MeasureOpeningBoxList(city, "silver_box"))),
+        new("season", "longest frame while the season pass scrolls", "ms", 33, static () => CityMenuFigures.MeasureInCity(static city =>
         {
-            Open(city);
-            city.Longest();
+            MeasureOpening(city);
+            city.GetLongestFrameTime();
             var view = city.World.Scenes.Find<SeasonPassScrollView>()!.scrollRect;
             var step = 0;
             return Enumerable.Range(0, Frames).Max(_ =>
             {
-                view.Position = new(0, 1 - ++step / (float)Frames);
-                return city.Time();
+                view.ScrollPosition = new(0, 1 - ++step / (float)Frames);
+                return city.MeasureFrameTime();
             });
         })),
-        new("season", "longest frame while the progress lantern moves", "ms", 33, static () => CityMenuFigures.Run(static city =>
+        new("season", "longest frame while the progress lantern moves", "ms", 33, static () => CityMenuFigures.MeasureInCity(static city =>
         {
-            Open(city);
-            city.Longest();
+            MeasureOpening(city);
+            city.GetLongestFrameTime();
             var house = city.World.Scenes.Find<SeasonPassScrollView>()!;
-            house.SetLantern(0);
-            house.MoveLantern(20);
-            return city.Longest();
+            house.SetLanternPosition(0);
+            house.AnimateLanternTo(20);
+            return city.GetLongestFrameTime();
         })),
-        new("season", "bytes allocated in an idle frame of the season pass", "B", 0, static () => CityMenuFigures.Run(static city =>
+        new("season", "bytes allocated in an idle frame of the season pass", "B", 0, static () => CityMenuFigures.MeasureInCity(static city =>
         {
-            Open(city);
-            city.Longest();
-            city.Longest();
-            return FigureTable.MeasureMedian(Frames, city.Allocated);
+            MeasureOpening(city);
+            city.GetLongestFrameTime();
+            city.GetLongestFrameTime();
+            return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         })),
     ];
 
-    static double OpenList(CityMenuFigures.Town city, string box)
+    static double MeasureOpeningBoxList(CityMenuFigures.BenchmarkCity city, string box)
     {
         EventManager.Instance.DispatchEvent(new TriggerMysteryBoxInfo(box));
-        return city.Longest();
+        return city.GetLongestFrameTime();
     }
 
-    static double Open(CityMenuFigures.Town city)
+    static double MeasureOpening(CityMenuFigures.BenchmarkCity city)
     {
-        var (seasons, pass) = (CurrentSeason.Settings, CurrentSeason.Pass);
+        var (seasons, pass) = (CurrentSeason.SeasonSettings, CurrentSeason.PlayerPass);
         var season = seasons.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
         (pass.id, pass.premium, pass.points) = (season.id, true, season.maxPoints);
         (pass.rewardsCollected, pass.premiumCollected) =
             ([.. season.milestones.Select(static one => one.level)], [.. season.milestones.Select(static one => one.level)]);
-        CityPages.Open(CurrentSeason.Page);
-        return city.Time();
+        CityPages.OpenPage(CurrentSeason.PageName);
+        return city.MeasureFrameTime();
     }
 }

@@ -3,11 +3,11 @@ namespace Bench;
 /// <summary>The actions by which a simulated player collects the daily gift and the rewards of the season pass.</summary>
 static class SeasonPlayerActions
 {
-    const double Gift = 0.05;
+    const double MinutesPerReward = 0.05;
 
-    public static IEnumerable<SimulatedPlayerAction> Steps => [new(60, CollectDaily), new(61, CollectSeason)];
+    public static IEnumerable<SimulatedPlayerAction> Steps => [new(60, CollectDailyGifts), new(61, CollectSeasonRewards)];
 
-    static bool CollectDaily(SimulatedPlayer simulation)
+    static bool CollectDailyGifts(SimulatedPlayer simulation)
     {
         if (simulation.Player.Get<PlayerDailyReward>() is { status: DailyRewardStatus.ONGOING } lastWeek
             && simulation.Now < lastWeek.weekStartedAt.AddDays(lastWeek.currentDay) && lastWeek.IsDayCollected(lastWeek.currentDay))
@@ -18,11 +18,11 @@ static class SeasonPlayerActions
         var hasCollected = false;
         for (var day = 1; day <= week.currentDay; day++)
             if (week.CanCollect(day))
-                hasCollected |= simulation.TryRequest(EndpointType.PostDailyRewardsCollect, new CollectDailyRewardRequest { day = day }, Gift);
+                hasCollected |= simulation.TryRequest(EndpointType.PostDailyRewardsCollect, new CollectDailyRewardRequest { day = day }, MinutesPerReward);
         return hasCollected;
     }
 
-    static bool CollectSeason(SimulatedPlayer simulation)
+    static bool CollectSeasonRewards(SimulatedPlayer simulation)
     {
         var pass = simulation.Player.Get<PlayerSeasonPassData>();
         if (simulation.Settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id) is not { } season)
@@ -30,7 +30,7 @@ static class SeasonPlayerActions
         var hasCollected = false;
         foreach (var milestone in pass.GetAnyUncollectedMilestones(season))
             hasCollected |= simulation.TryRequest(EndpointType.PostCollectMilestoneSeasonPass,
-                new CollectSeasonMilestoneRequest { seasonId = pass.id, level = milestone.level }, Gift);
+                new CollectSeasonMilestoneRequest { seasonId = pass.id, level = milestone.level }, MinutesPerReward);
         return hasCollected;
     }
 }

@@ -4,8 +4,8 @@ namespace Bench;
 
 static class ServerFigures
 {
-    const int requests = 1000;
-    const string staffKey = "the benchmark's own";
+    const int RequestCount = 1000;
+    const string StaffKey = "the benchmark's own";
 
     public static IEnumerable<Figure> All =>
     [
@@ -22,7 +22,7 @@ static class ServerFigures
         {
             DataFolder = folder.FullName,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-            StaffKey = staffKey,
+            StaffKey = StaffKey,
             Clock = clock ?? TimeProvider.System,
             NewPlayerProgress = newPlayerProgress,
         };
@@ -44,7 +44,7 @@ static class ServerFigures
     static async Task<double> MeasureLongResponse(GameServer server)
     {
         using var connection = new ServerConnection(TimeProvider.System);
-        var identity = GameJson.Read<IdentityResponse>((await connection.Send(HttpMethod.Post, server.Address + "identity/sign-in", [],
+        var identity = GameJson.Deserialize<SignInResponse>((await connection.Send(HttpMethod.Post, server.Address + "identity/sign-in", [],
             """{"credential":"a credential for the benchmark alone"}""", TimeSpan.FromSeconds(15))).Text)!;
         await connection.Send(HttpMethod.Get, server.Address + "player/game-state",
             [new(RequestHeaders.UserToken, identity.token)], "", TimeSpan.FromSeconds(15));
@@ -52,14 +52,14 @@ static class ServerFigures
         for (var item = 0; item < 5000; item++)
             state.playerInventory.itemsData.Add(new() { playerItemId = Guid.NewGuid().ToString("N"), itemConfigId = "teddy_bear" });
         await connection.Send(HttpMethod.Post, server.Address + "admin/tools/save-full-game-state",
-            [new(RequestHeaders.StaffKey, staffKey)], GameJson.Write(state), TimeSpan.FromSeconds(15));
+            [new(RequestHeaders.StaffKey, StaffKey)], GameJson.Serialize(state), TimeSpan.FromSeconds(15));
         return await Task.Factory.StartNew(() => MeasureLongestFrame(server, identity), TaskCreationOptions.LongRunning);
     }
 
-    static double MeasureLongestFrame(GameServer server, IdentityResponse identity)
+    static double MeasureLongestFrame(GameServer server, SignInResponse identity)
     {
         using var world = new World();
-        APIEndpoints.Use(new ServerAddresses().WithDefault(server.Address.ToString()));
+        APIEndpoints.SetAddresses(new ServerAddresses().WithDefault(server.Address.ToString()));
         FirebaseController.UserToken = identity.token;
         _ = WebRequestController.Instance;
         new SceneObject("updates").Add<GameUpdateController>();
@@ -88,18 +88,18 @@ static class ServerFigures
     {
         using var connection = new ServerConnection(TimeProvider.System);
         var signInResponse = await Send(HttpMethod.Post, "identity/sign-in", "", """{"credential":"a credential for the benchmark alone"}""");
-        var token = GameJson.Read<IdentityResponse>(signInResponse.Text)!.token;
-        var results = new double[requests];
-        for (var request = -200; request < requests; request++)
+        var token = GameJson.Deserialize<SignInResponse>(signInResponse.Text)!.token;
+        var results = new double[RequestCount];
+        for (var request = -200; request < RequestCount; request++)
         {
             var start = Stopwatch.GetTimestamp();
             await Send(HttpMethod.Put, "player/data", token,
-                GameJson.Write(new { playerInfo = new { username = "Ada", avatarIndex = Math.Abs(request % 2) } }));
+                GameJson.Serialize(new { playerInfo = new { username = "Ada", avatarIndex = Math.Abs(request % 2) } }));
             if (request >= 0)
                 results[request] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Array.Sort(results);
-        return results[requests / 2];
+        return results[RequestCount / 2];
 
         Task<HttpResult> Send(HttpMethod method, string path, string token, string body) => connection.Send(method, server.Address + path,
             [new(RequestHeaders.UserToken, token), new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N"))], body, TimeSpan.FromSeconds(15));

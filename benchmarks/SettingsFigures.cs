@@ -4,7 +4,7 @@ namespace Bench;
 
 static class SettingsFigures
 {
-    static readonly SettingsFolder folder = new(ContentFolder.Find("settings"));
+    static readonly SettingsFolder folder = new(ContentFolder.GetPath("settings"));
 
     static readonly PlayerData player = new() { playerStatus = { level = 9 }, playerWallet = { sc = 100 } };
 
@@ -18,29 +18,29 @@ static class SettingsFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("settings", "initializing all settings for the first time", "ms", 50, HandOver),
+        new("settings", "initializing all settings for the first time", "ms", 50, MeasureInitialization),
         new("settings", "bytes allocated to check requirements", "B", 0,
-            () => Allocated(static () => RequirementChecker.CheckRequirements(requirements, player, LogicalOperatorType.AND, DateTime.MinValue))),
+            () => MeasureAllocation(static () => RequirementChecker.CheckRequirements(requirements, player, LogicalOperatorType.AND, DateTime.MinValue))),
         new("settings", "bytes allocated to check a button's requirements", "B", 0,
-            () => Allocated(static () => player.playerStatus.CheckRequirements(requirements))),
-        new("settings", "bytes allocated to check a button's price", "B", 0, () => Allocated(static () => player.playerWallet.CheckCosts(costs))),
+            () => MeasureAllocation(static () => player.playerStatus.CheckRequirements(requirements))),
+        new("settings", "bytes allocated to check a button's price", "B", 0, () => MeasureAllocation(static () => player.playerWallet.CheckCosts(costs))),
     ];
 
-    static double Allocated(Func<bool> check) => FigureTable.MeasureAllocation(1000, calls =>
+    static double MeasureAllocation(Func<bool> check) => FigureRunner.MeasureAllocation(1000, calls =>
     {
         for (var call = 0; call < calls; call++)
             check();
     });
 
-    static double HandOver()
+    static double MeasureInitialization()
     {
         var json = new StringBuilder("{");
-        foreach (var section in folder.Sections)
-            json.Append($"\"{section}\":{Encoding.UTF8.GetString(folder.ReadJson(section))},");
-        var response = GameJson.Read<ResponseAllConfigs>(json.Append("\"code\":200}").ToString())!;
+        foreach (var section in folder.SectionNames)
+            json.Append($"\"{section}\":{Encoding.UTF8.GetString(folder.ReadSectionJson(section))},");
+        var response = GameJson.Deserialize<ResponseAllConfigs>(json.Append("\"code\":200}").ToString())!;
         var settings = new DatabaseGlobalSettingsScriptable(folder);
         // this part isn't measured, because the game parses these records on other threads
-        var (sections, buildings, auctions, items, pools) = (settings.Read(response), response.Read<BuildingPathData[]>("BuildingsConfig"),
+        var (sections, buildings, auctions, items, pools) = (settings.ReadSections(response), response.Read<BuildingPathData[]>("BuildingsConfig"),
             response.Read<SettingsAuctionData[]>("AuctionsConfig"), response.Read<ItemData[]>("ItemsConfig"),
             response.Read<SettingsItemPoolData[]>("AuctionPoolConfig"));
         var start = Stopwatch.GetTimestamp();

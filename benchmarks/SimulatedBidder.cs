@@ -4,26 +4,26 @@ namespace Bench;
 sealed class SimulatedBidder(Settings settings)
 {
     /// <summary>The fraction of a storage unit's items that the player inspects, and the fraction of the estimated value up to which the player bids.</summary>
-    const double InspectedShare = 2 / 3.0, BidShare = 0.85;
+    const double InspectedFraction = 2 / 3.0, BidLimitFactor = 0.85;
 
     readonly SettingsClassicAuctionGameplayData rules = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
 
     /// <summary>Returns the price that the player pays for each storage unit; 0 for units that a rival wins.</summary>
     /// <param name="averageItemValue">The average value of an item in this auction. The player assumes it for items that weren't inspected.</param>
     /// <param name="getLimit">Returns the player's highest bid for a unit. If this is null, the player estimates the unit's value.</param>
-    public int[] Bid(AuctionUnitsData lot, double averageItemValue, int money, Random random, Func<AuctionUnitData, double>? getLimit = null) =>
+    public int[] BidOnUnits(AuctionUnitsData lot, double averageItemValue, int money, Random random, Func<AuctionUnitData, double>? getLimit = null) =>
         [.. lot.units.Select(unit =>
         {
             var price = rules.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
-            if (price > (getLimit?.Invoke(unit) ?? BidShare * Estimate(unit, averageItemValue, random)) || price > money)
+            if (price > (getLimit?.Invoke(unit) ?? BidLimitFactor * EstimateUnitValue(unit, averageItemValue, random)) || price > money)
                 return 0;
             money -= price;
             return price;
         })];
 
-    double Estimate(AuctionUnitData unit, double averageItemValue, Random random)
+    double EstimateUnitValue(AuctionUnitData unit, double averageItemValue, Random random)
     {
-        var inspectedCount = (int)Math.Ceiling(unit.items.Count * InspectedShare);
+        var inspectedCount = (int)Math.Ceiling(unit.items.Count * InspectedFraction);
         var (min, max) = (rules.inspectConfig.minEstimationVariation, rules.inspectConfig.maxEstimationVariation);
         return unit.items.OrderBy(_ => random.Next())
             .Select((item, index) => index < inspectedCount ? item.price * (min + (max - min) * random.NextDouble()) : averageItemValue).Sum();

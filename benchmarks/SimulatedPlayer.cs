@@ -4,8 +4,8 @@ namespace Bench;
 
 /// <summary>How often and how long a simulated player plays after the first hour.</summary>
 /// <param name="VisitsPerDay">How often the player plays each day. <paramref name="MinutesPerVisit"/> says how long.</param>
-/// <param name="WatchedAdShare">The fraction of the offered rewarded ads that the player watches, from 0 to 1.</param>
-sealed record PlayingHabits(int VisitsPerDay, double MinutesPerVisit, double WatchedAdShare, int Days);
+/// <param name="WatchedAdFraction">The fraction of the offered rewarded ads that the player watches, from 0 to 1.</param>
+sealed record PlayingHabits(int VisitsPerDay, double MinutesPerVisit, double WatchedAdFraction, int DayCount);
 
 /// <summary>A simulated player's state at the end of a day.</summary>
 /// <param name="NewEntries">How many buildings were built, upgraded or unlocked on this day.</param>
@@ -25,7 +25,7 @@ sealed class SimulatedPlayer
     /// <summary>The minutes that the tutorial takes.</summary>
     public const double TutorialMinutes = 9;
 
-    static readonly SimulatedPlayerAction[] steps = [.. Kinds.AllClasses
+    static readonly SimulatedPlayerAction[] allActions = [.. Kinds.AllClasses
         .Select(static type => type.GetProperty(nameof(CityPlayerActions.Steps), typeof(IEnumerable<SimulatedPlayerAction>))?.GetValue(null))
         .OfType<IEnumerable<SimulatedPlayerAction>>()
         .SelectMany(static steps => steps).OrderBy(static step => step.Order)];
@@ -36,13 +36,13 @@ sealed class SimulatedPlayer
     /// <summary>The hour at which the first hour of play begins, and the hours between which the later visits lie.</summary>
     const int StartHour = 8, FirstVisitHour = 12, LastVisitHour = 22;
 
-    readonly FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)];
+    readonly FeatureEndpoints[] endpoints = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)];
     readonly Dictionary<string, Operation> operations;
     readonly Dictionary<string, double> firstMinutes = [];
     readonly Dictionary<Type, object> actionStates = [];
-    readonly RefillMiddleware refills = new(BenchmarkSettings.Settings);
+    readonly EnergyRefillMiddleware refillMiddleware = new(BenchmarkSettings.Settings);
     readonly bool watchesAds;
-    double minute;
+    double playedMinutes;
 
     public Settings Settings => BenchmarkSettings.Settings;
     public Player Player { get; }
@@ -69,10 +69,10 @@ sealed class SimulatedPlayer
 
     /// <summary>The longest time in the first hour without anything new, in minutes.</summary>
     public double LongestWaitMinutes =>
-        LongestGap([0, .. Diary.Select(static entry => entry.Minute).Where(static minute => minute < FirstHourMinutes), FirstHourMinutes]);
+        GetLongestGap([0, .. Diary.Select(static entry => entry.Minute).Where(static minute => minute < FirstHourMinutes), FirstHourMinutes]);
 
     /// <summary>The longest time in the whole simulation without anything new, in days.</summary>
-    public double LongestWaitDays => LongestGap([.. Diary.Select(static entry => entry.Time.ToOADate()), Now.ToOADate()]);
+    public double LongestWaitDays => GetLongestGap([.. Diary.Select(static entry => entry.Time.ToOADate()), Now.ToOADate()]);
 
     public DateTime Now { get; private set; } = new(2030, 5, 1, StartHour, 0, 0, DateTimeKind.Utc);
 
@@ -80,16 +80,16 @@ sealed class SimulatedPlayer
     public SimulatedPlayer(int seed, PlayingHabits? habits = null)
     {
         watchesAds = habits is not null;
-        operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+        operations = endpoints.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
         var folder = Directory.CreateTempSubdirectory("life-");
         using (var store = new GameDatabase(Path.Combine(folder.FullName, "players.db")))
         {
             Player = new Player("ada", store, seed);
-            new NewPlayerFactory(Settings, hasTutorial: true).EnsureCreated(Player, Now);
+            new NewPlayerFactory(Settings, hasTutorial: true).EnsurePlayerExists(Player, Now);
             AuctionPlayerActions.PlayFirstAuction(this);
             CityPlayerActions.RepairBuilding(this);
             AuctionPlayerActions.PlayAuction(this);
-            PassMinutes(TutorialMinutes - minute);
+            PassMinutes(TutorialMinutes - playedMinutes);
             PlayUntil(FirstHourMinutes);
             (LevelAfterFirstHour, AuctionsInFirstHour) = (Player.Status.level, AuctionCount);
             if (habits is not null)
@@ -101,18 +101,18 @@ sealed class SimulatedPlayer
     void PlayDays(PlayingHabits habits)
     {
         var maxLevel = Settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel();
-        for (var day = 1; day <= habits.Days && Player.Status.level < maxLevel; day++)
+        for (var day = 1; day <= habits.DayCount && Player.Status.level < maxLevel; day++)
         {
             var (auctions, entryCount) = (AuctionCount, Diary.Count);
             if (day > 1)
             {
-                Player.AddToWallet(CurrencyType.SC, (int)Math.Ceiling(habits.WatchedAdShare * DailyAdAuctions * AverageAuctionEarnings));
-                Player.AddToWallet(CurrencyType.HC, (int)Math.Ceiling(habits.WatchedAdShare * DailyAdGems));
+                Player.AddToWallet(CurrencyType.SC, (int)Math.Ceiling(habits.WatchedAdFraction * DailyAdAuctions * AverageAuctionEarnings));
+                Player.AddToWallet(CurrencyType.HC, (int)Math.Ceiling(habits.WatchedAdFraction * DailyAdGems));
             }
             for (var visit = 0; visit < habits.VisitsPerDay; visit++)
             {
                 Now = Now.Date.AddHours(FirstVisitHour + (LastVisitHour - FirstVisitHour) * visit / Math.Max(1, habits.VisitsPerDay - 1));
-                PlayUntil(minute + habits.MinutesPerVisit);
+                PlayUntil(playedMinutes + habits.MinutesPerVisit);
                 MaxCoinsLeft = Math.Max(MaxCoinsLeft, Player.Wallet.sc / AverageAuctionEarnings);
             }
             Days.Add(new(day, Player.Status.level, Player.Wallet.sc, Player.Wallet.hc,
@@ -134,27 +134,27 @@ sealed class SimulatedPlayer
         Player.City.buildingsData.Find(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL)?.playerBuildingId;
 
     /// <summary>The coins that the player earns in an average auction at the current level.</summary>
-    public double AverageAuctionEarnings => AuctionProfitEstimator.GetProfit(Settings.Get<DatabaseAuctionsScriptable>(), Player.Status.level);
+    public double AverageAuctionEarnings => AuctionProfitEstimator.GetAverageProfit(Settings.Get<DatabaseAuctionsScriptable>(), Player.Status.level);
 
-    static double LongestGap(double[] times) => times.Zip(times.Skip(1)).Max(static pair => pair.Second - pair.First);
+    static double GetLongestGap(double[] times) => times.Zip(times.Skip(1)).Max(static pair => pair.Second - pair.First);
 
     void PlayUntil(double end)
     {
-        while (minute < end)
+        while (playedMinutes < end)
             PlayNextAction();
     }
 
     void PlayNextAction()
     {
-        var (begun, level) = (minute, Player.Status.level);
-        if (!Array.Exists(steps, step => step.Try(this)) && minute < begun + IdleMinutes)
-            PassMinutes(begun + IdleMinutes - minute);
+        var (begun, level) = (playedMinutes, Player.Status.level);
+        if (!Array.Exists(allActions, step => step.TryAction(this)) && playedMinutes < begun + IdleMinutes)
+            PassMinutes(begun + IdleMinutes - playedMinutes);
         while (++level <= Player.Status.level)
         {
             var rewards = Settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(level);
-            Player.Give(rewards, Settings, Now);
-            if (PlayerLevelData.CanDoubleRewards(level, Settings.Get<SettingsGlobalAdsScriptable>().Data))
-                DoubleWithAd(AdLocations.LevelUpReward, rewards);
+            Player.GiveRewards(rewards, Settings, Now);
+            if (PlayerLevelData.CanDoubleRewardsWithAd(level, Settings.Get<SettingsGlobalAdsScriptable>().Data))
+                DoubleWithAd(AdLocationIds.LevelUpReward, rewards);
         }
     }
 
@@ -164,22 +164,22 @@ sealed class SimulatedPlayer
         if (!watchesAds || !Player.TryPayWithAd(adLocation, Settings, Now))
             return;
         DoubledRewards.Add((Sum(CurrencyType.SC) / AverageAuctionEarnings, Sum(CurrencyType.HC), Sum(CurrencyType.ENERGY)));
-        Player.Give(rewards, Settings, Now);
+        Player.GiveRewards(rewards, Settings, Now);
 
         int Sum(CurrencyType currency) => rewards.Where(reward => reward.rewardSubType == currency).Sum(static reward => reward.value);
     }
 
     /// <summary>Adds an entry to the diary: something was built, upgraded or unlocked.</summary>
     public void AddToDiary(string description) =>
-        Diary.Add((Now, minute, $"{description,-32} {Player.Wallet.sc,7} coins, {Player.Wallet.energy,3} energy, level {Player.Status.level}"));
+        Diary.Add((Now, playedMinutes, $"{description,-32} {Player.Wallet.sc,7} coins, {Player.Wallet.energy,3} energy, level {Player.Status.level}"));
 
     /// <summary>Stores the minute in which something happened for the first time.</summary>
-    public void StoreFirstTime(string entry) => firstMinutes.TryAdd(entry, minute);
+    public void StoreFirstTime(string entry) => firstMinutes.TryAdd(entry, playedMinutes);
 
     /// <summary>Returns the minute in which something happened for the first time. If it never did, returns the end of the first hour.</summary>
     public double GetFirstMinute(string entry) => Math.Min(FirstHourMinutes, firstMinutes.GetValueOrDefault(entry, FirstHourMinutes));
 
-    public void PassMinutes(double minutes) => (minute, Now) = (minute + minutes, Now.AddMinutes(minutes));
+    public void PassMinutes(double minutes) => (playedMinutes, Now) = (playedMinutes + minutes, Now.AddMinutes(minutes));
 
     /// <summary>Returns the object in which a class of actions stores its state for this player. The first call creates it.</summary>
     public T GetState<T>() where T : class
@@ -199,18 +199,18 @@ sealed class SimulatedPlayer
     /// <summary>Tries all actions that handle new items, after an auction.</summary>
     public void HandleNewItems()
     {
-        foreach (var step in steps)
+        foreach (var step in allActions)
             if (step.HandlesNewItems)
-                step.Try(this);
+                step.TryAction(this);
     }
 
     /// <summary>Sends a request to the server and lets the given minutes pass. Returns false if the server refuses it.</summary>
     public bool TryRequest(EndpointType endpoint, object body, double minutes, string? diaryEntry = null)
     {
-        var wallet = GameJson.Write(Player.Wallet);
+        var wallet = GameJson.Serialize(Player.Wallet);
         if (SendRequest(endpoint, body, []) is null)
         {
-            Player.Set(GameJson.Read<PlayerWalletData>(wallet)!);
+            Player.Set(GameJson.Deserialize<PlayerWalletData>(wallet)!);
             return false;
         }
         PassMinutes(minutes);
@@ -224,9 +224,9 @@ sealed class SimulatedPlayer
     {
         try
         {
-            return refills.Invoke(Player, Now, () => families.Run(Player, Now, () =>
+            return refillMiddleware.RunWithRefills(Player, Now, () => endpoints.RunOperation(Player, Now, () =>
                 operations[EndpointPaths.GetPath(endpoint)!]
-                    .Answer(Player, new RequestContext(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), Now))));
+                    .Handler(Player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), Now))));
         }
         catch (ApiException)
         {

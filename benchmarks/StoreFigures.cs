@@ -9,33 +9,33 @@ static class StoreFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("store", "opening the store with all its sections", "ms", 500, static () => CityMenuFigures.Run(static city => Open(city))),
-        new("store", "longest frame while the store scrolls", "ms", 33, static () => CityMenuFigures.Run(static city =>
+        new("store", "opening the store with all its sections", "ms", 500, static () => CityMenuFigures.MeasureInCity(static city => MeasureOpening(city))),
+        new("store", "longest frame while the store scrolls", "ms", 33, static () => CityMenuFigures.MeasureInCity(static city =>
         {
-            Open(city);
-            city.Longest();
+            MeasureOpening(city);
+            city.GetLongestFrameTime();
             var scrollView = city.World.Scenes.Find<StoreController>()!.scrollView;
             return Enumerable.Range(0, Frames).Max(step =>
             {
-                scrollView.Offset = new(step * 18, 0);
-                return city.Time();
+                scrollView.ScrollOffset = new(step * 18, 0);
+                return city.MeasureFrameTime();
             });
         })),
-        new("store", "bytes allocated in an idle frame of the store", "B", 0, static () => CityMenuFigures.Run(static city =>
+        new("store", "bytes allocated in an idle frame of the store", "B", 0, static () => CityMenuFigures.MeasureInCity(static city =>
         {
-            Open(city);
-            city.Longest();
-            city.Longest();
-            return FigureTable.MeasureMedian(Frames, city.Allocated);
+            MeasureOpening(city);
+            city.GetLongestFrameTime();
+            city.GetLongestFrameTime();
+            return FigureRunner.MeasureMedian(Frames, city.MeasureFrameAllocation);
         })),
     ];
 
-    static double Open(CityMenuFigures.Town city)
+    static double MeasureOpening(CityMenuFigures.BenchmarkCity city)
     {
         EventManager.Instance.DispatchEvent(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
         var sum = 0.0;
         do
-            sum += city.Time();
+            sum += city.MeasureFrameTime();
         while (!city.World.Scenes.FindAll<StoreGroup>().Exists(static group => group.GroupData.groupId == "ResourcePackages"));
         return sum;
     }

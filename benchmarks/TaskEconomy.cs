@@ -4,56 +4,56 @@ namespace Bench;
 /// requires.</summary>
 static class TaskEconomy
 {
-    const int Auctions = 2000, Far = 1_000_000;
+    const int AuctionCount = 2000, Unreachable = 1_000_000;
 
     static readonly int[] levels = [5, 9, 14, 20, 28, 36, 45, 55];
 
     /// <summary>The types of tasks that are done in the city, without auctions. They aren't measured.</summary>
-    static readonly HashSet<TaskType> inTown = [TaskType.VISIT_X_GALLERIES, TaskType.ASSEMBLE_X_VEHICLES,
+    static readonly HashSet<TaskType> cityTaskTypes = [TaskType.VISIT_X_GALLERIES, TaskType.ASSEMBLE_X_VEHICLES,
         TaskType.COLLECT_X_TIMES_RENTAL_HOUSE, TaskType.TRADE_X_TIMES, TaskType.TRADE_WITH_X_MATERIAL];
 
-    sealed record TaskResult(int Level, TaskConfigData Task, string About, Difficult Difficulty, double Auctions, double Hours);
+    sealed record TaskResult(int Level, TaskConfigData Task, string Subject, Difficult Difficulty, double Auctions, double Hours);
 
     static SettingsTaskData Rules => BenchmarkSettings.Settings.Get<SettingsTaskScriptable>().Data;
 
-    static readonly Lazy<TaskResult[]> efforts = new(static () =>
+    static readonly Lazy<TaskResult[]> taskResults = new(static () =>
     {
-        TaskResult[] all = [.. levels.AsParallel().AsOrdered().SelectMany(Play)];
+        TaskResult[] all = [.. levels.AsParallel().AsOrdered().SelectMany(SimulateLevel)];
         foreach (var hardest in all.GroupBy(static one => (one.Difficulty, one.Task.id))
             .Select(static group => group.MaxBy(static one => one.Auctions)!)
             .OrderBy(static one => one.Difficulty)
             .ThenByDescending(static one => one.Auctions))
-            Console.WriteLine($"{hardest.Difficulty,-6} {hardest.Task.id,-15} {hardest.About,-24} {hardest.Auctions,5:0.0} auctions at level {hardest.Level}");
+            Console.WriteLine($"{hardest.Difficulty,-6} {hardest.Task.id,-15} {hardest.Subject,-24} {hardest.Auctions,5:0.0} auctions at level {hardest.Level}");
         return all;
     });
 
     public static IEnumerable<Figure> All =>
     [
-        Most("an easy", Difficult.EASY, 2),
-        Most("a medium", Difficult.MEDIUM, 4),
-        Most("a hard", Difficult.HARD, 7),
-        new("economy", "longest work of a workshop for a season task", "h", 8, static () => efforts.Value.Max(static one => one.Hours)),
+        CreateFigure("an easy", Difficult.EASY, 2),
+        CreateFigure("a medium", Difficult.MEDIUM, 4),
+        CreateFigure("a hard", Difficult.HARD, 7),
+        new("economy", "longest work of a workshop for a season task", "h", 8, static () => taskResults.Value.Max(static one => one.Hours)),
     ];
 
-    static Figure Most(string name, Difficult difficulty, double limit) =>
+    static Figure CreateFigure(string name, Difficult difficulty, double limit) =>
         new("economy", $"most auctions that {name} season task takes", "", limit,
-            () => Math.Round(efforts.Value.Where(one => one.Difficulty == difficulty).Max(static one => one.Auctions), 1));
+            () => Math.Round(taskResults.Value.Where(one => one.Difficulty == difficulty).Max(static one => one.Auctions), 1));
 
-    static IEnumerable<TaskResult> Play(int level)
+    static IEnumerable<TaskResult> SimulateLevel(int level)
     {
         var folder = Directory.CreateTempSubdirectory("tasks-");
         try
         {
             using var database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
             var simulation = new TaskSimulation(database, level);
-            var progressByPin = simulation.Pins.Select(simulation.Play).ToArray();
+            var progressByPin = simulation.Pins.Select(simulation.PlayAuctionsAtPin).ToArray();
             return [.. from task in simulation.Tasks
                        let config = Rules.GetTaskConfigDataById(task.taskConfigId)!
-                       where !inTown.Contains(config.type)
+                       where !cityTaskTypes.Contains(config.type)
                        from difficulty in (Difficult[])[Difficult.EASY, Difficult.MEDIUM, Difficult.HARD]
                        select new TaskResult(level, config, task.extra, difficulty,
-                           progressByPin.Min(progress => Wait(progress[task.id], config.GetGoalByDifficult(difficulty))),
-                           simulation.HoursFor(config.type) * config.GetGoalByDifficult(difficulty))];
+                           progressByPin.Min(progress => GetAverageAuctions(progress[task.id], config.GetGoalByDifficult(difficulty))),
+                           simulation.GetHoursPerItem(config.type) * config.GetGoalByDifficult(difficulty))];
         }
         finally
         {
@@ -62,7 +62,7 @@ static class TaskEconomy
     }
 
     /// <summary>Returns how many auctions it takes on average to reach a goal, over all auctions at which the task could begin.</summary>
-    static double Wait(List<int> progress, int goal)
+    static double GetAverageAuctions(List<int> progress, int goal)
     {
         List<int> auctionCounts = [];
         for (var (start, end) = (0, 0); ; start++)
@@ -79,9 +79,9 @@ static class TaskEconomy
     sealed class TaskSimulation
     {
         readonly Player player;
-        readonly FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)];
+        readonly FeatureEndpoints[] endpoints = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)];
         readonly Dictionary<string, Operation> operations;
-        readonly Dictionary<TaskType, List<TimeSpan>> works = [];
+        readonly Dictionary<TaskType, List<TimeSpan>> workshopTimes = [];
         readonly DateTime now = new(2030, 5, 20, 12, 0, 0, DateTimeKind.Utc);
 
         public List<TaskSaveData> Tasks { get; }
@@ -92,91 +92,91 @@ static class TaskEconomy
 
         public TaskSimulation(GameDatabase database, int level)
         {
-            operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+            operations = endpoints.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
             player = new("ada", database, level);
-            new NewPlayerFactory(Settings, SampleProgress.Full).EnsureCreated(player, now);
+            new NewPlayerFactory(Settings, SampleProgress.Full).EnsurePlayerExists(player, now);
             player.Status.level = level;
             player.City.buildingsData.ForEach(static building => building.level = 1);
             foreach (var building in player.GetLinkedCity(Settings).buildingsData)
                 if (!player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
                     building.cityBuildingStatus = BuildingStatus.BROKEN;
             // gives the car enough slots for every item that a task may require
-            player.GetHaulShop(Settings, now).GetCarSelected()!.slots = Far;
+            player.GetHaulShop(Settings, now).GetCarSelected()!.slots = Unreachable;
             Pins = [.. Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
                 .Where(pin => player.CanEnterPin(pin, Settings, now) && Settings.FindFirstAuction(pin)!.gameplayType == GameplayType.CLASSIC)];
             Tasks = [.. from config in Rules.tasksData
-                        from extra in Rules.GetExtras(config)
+                        from extra in Rules.GetPossibleSubjects(config)
                         where GoalTracker.CanProgress(new(config.type, [extra.Length > 0 ? extra : config.param], player, Settings, now))
-                        select new TaskSaveData { id = $"{config.id} {extra}", taskConfigId = config.id, extra = extra, goal = Far }];
+                        select new TaskSaveData { id = $"{config.id} {extra}", taskConfigId = config.id, extra = extra, goal = Unreachable }];
         }
 
         /// <summary>Plays many auctions at a map pin, and returns the progress of each task after each auction.</summary>
-        public Dictionary<string, List<int>> Play(GameplayPinData pin)
+        public Dictionary<string, List<int>> PlayAuctionsAtPin(GameplayPinData pin)
         {
             var progressByTask = Tasks.ToDictionary(static task => task.id, static _ => new List<int>());
             foreach (var task in Tasks)
                 task.progress = 0;
             player.Get<PlayerTaskData>().season = new() { tasks = Tasks, validUntil = now.AddDays(1) };
-            for (var auction = 0; auction < Auctions; auction++)
+            for (var auction = 0; auction < AuctionCount; auction++)
             {
-                Hold(pin);
+                PlayAuction(pin);
                 foreach (var task in Tasks)
                     progressByTask[task.id].Add(task.progress);
             }
             return progressByTask;
         }
 
-        void Hold(GameplayPinData pin)
+        void PlayAuction(GameplayPinData pin)
         {
             (player.Wallet.energy, player.Wallet.sc) = (1000, 100_000_000);
             player.Inventory.itemsData.Clear();
             var auction = Settings.FindFirstAuction(pin)!;
-            var lot = (AuctionUnitsData)Ask(EndpointType.GetAuction, null, new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });
+            var lot = (AuctionUnitsData)SendRequest(EndpointType.GetAuction, null, new() { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id });
             var average = lot.units.SelectMany(static unit => unit.items).Average(static item => item.price);
-            var prices = new SimulatedBidder(Settings).Bid(lot, average, int.MaxValue, player.Random);
-            Ask(EndpointType.PostFinishAuction, new FinishAuctionRequest
+            var prices = new SimulatedBidder(Settings).BidOnUnits(lot, average, int.MaxValue, player.Random);
+            SendRequest(EndpointType.PostFinishAuction, new FinishAuctionRequest
             {
                 playerAuctionId = lot.playerAuctionId,
                 boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
                 unitsFinalBids = [.. prices],
                 chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
             }, []);
-            families.Run(player, now, () =>
+            endpoints.RunOperation(player, now, () =>
             {
-                foreach (var playerEvent in player.Inventory.itemsData.SelectMany(DeedsWith))
+                foreach (var playerEvent in player.Inventory.itemsData.SelectMany(GetPossibleEvents))
                 {
-                    Note(playerEvent);
-                    player.Report(playerEvent);
+                    RecordWorkshopTime(playerEvent);
+                    player.ReportEvent(playerEvent);
                 }
                 return player;
             });
         }
 
-        void Note(PlayerEvent playerEvent)
+        void RecordWorkshopTime(PlayerEvent playerEvent)
         {
             var (type, time) = playerEvent switch
             {
                 ItemCleanedEvent { Item: var item } => (TaskType.CLEAN_X_ITEMS,
-                    TimeSpan.FromSeconds(Settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(RarityOf(item)))),
+                    TimeSpan.FromSeconds(Settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(GetRarity(item)))),
                 ItemAppraisedEvent { Item: var item } =>
-                    (TaskType.COLLEGE_DISCOVER_X_ITEMS, Settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(RarityOf(item), 1)),
+                    (TaskType.COLLEGE_DISCOVER_X_ITEMS, Settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(GetRarity(item), 1)),
                 ItemRepairedEvent { Item: var item } => (TaskType.COMPLETE_REPAIR_X_ITEMS,
-                    Settings.Get<SettingsRepairShopScriptable>().Data.GetRepairTimeByRarity(RarityOf(item), 1)),
+                    Settings.Get<SettingsRepairShopScriptable>().Data.GetRepairTimeByRarity(GetRarity(item), 1)),
                 ItemDismantledEvent { Item: var item } =>
                     (TaskType.DISMANTLE_X_ITEMS, Settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetTimeByItemData(item)),
                 _ => default,
             };
             if (time > TimeSpan.Zero)
-                (works.TryGetValue(type, out var times) ? times : works[type] = []).Add(time);
+                (workshopTimes.TryGetValue(type, out var times) ? times : workshopTimes[type] = []).Add(time);
         }
 
-        static Rarity RarityOf(RuntimeItemData item) => Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)!.Data.rarity;
+        static Rarity GetRarity(RuntimeItemData item) => Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)!.Data.rarity;
 
         /// <summary>Returns the hours that a workshop needs for one item in one slot; 0 for tasks without a workshop.</summary>
-        public double HoursFor(TaskType type) => works.TryGetValue(type, out var times) ? times.Average(static time => time.TotalHours) : 0;
+        public double GetHoursPerItem(TaskType type) => workshopTimes.TryGetValue(type, out var times) ? times.Average(static time => time.TotalHours) : 0;
 
         /// <summary>Returns the events of everything that a player can do with an item.</summary>
-        IEnumerable<PlayerEvent> DeedsWith(RuntimeItemData item)
+        IEnumerable<PlayerEvent> GetPossibleEvents(RuntimeItemData item)
         {
             yield return new ItemDismantledEvent(item);
             var materials = Settings.Get<SettingsDismantleScriptable>().Data.itemTab;
@@ -196,8 +196,8 @@ static class TaskEconomy
                 yield return new ItemRepairedEvent(item);
         }
 
-        object Ask(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) => families.Run(player, now, () =>
+        object SendRequest(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) => endpoints.RunOperation(player, now, () =>
             operations[EndpointPaths.GetPath(endpoint)!]
-                .Answer(player, new RequestContext(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), now)));
+                .Handler(player, new ApiRequest(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Serialize(body)), now)));
     }
 }

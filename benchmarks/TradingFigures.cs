@@ -14,44 +14,44 @@ static class TradingFigures
     public static IEnumerable<Figure> All =>
     [
         .. places.Select(static place => new Figure("trading", $"opening {place}", "ms", 500,
-            () => FigureTable.MeasureMedian(3, () => Run(place, null)))),
-        new("trading", "longest frame while walking along the flea market", "ms", 33.3, static () => Run(BuildingType.FLEAMARKET, static (world, frame) =>
+            () => FigureRunner.MeasureMedian(3, () => MeasureInBuilding(place, null)))),
+        new("trading", "longest frame while walking along the flea market", "ms", 33.3, static () => MeasureInBuilding(BuildingType.FLEAMARKET, static (world, frame) =>
         {
             var menu = world.Scenes.Find<FleaMarketBuildingMenu>()!;
             menu.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]);
-            return Usual(frame, _ => menu.SelectNextStall(1));
+            return MeasureTypicalFrameTime(frame, _ => menu.SelectNextStall(1));
         })),
-        new("trading", "longest frame while 30 offers scroll in the market", "ms", 33.3, static () => Run(BuildingType.GLOBALMARKET, static (world, frame) =>
+        new("trading", "longest frame while 30 offers scroll in the market", "ms", 33.3, static () => MeasureInBuilding(BuildingType.GLOBALMARKET, static (world, frame) =>
         {
             world.Scenes.Find<GlobalMarketBuildingMenu>()!.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS);
             for (var step = 0; step < 120; step++)
                 frame();
             var list = world.Scenes.FindAll<GlobalMarketNegotiationsGridScroll>()[0].Object.Get<Scroller>()!;
-            return Usual(frame, step => list.Position = step % 30 / 10f);
+            return MeasureTypicalFrameTime(frame, step => list.Position = step % 30 / 10f);
         })),
         // measures processor time and allocations, because they hardly depend on other programs
         .. places.Select(static place => new Figure("trading", $"{place}: processor time of a frame, on all cores", "ms", 133,
-            () => Run(place, static (_, frame) => FigureTable.MeasureProcessorTime(Frames, frame)))),
+            () => MeasureInBuilding(place, static (_, frame) => FigureRunner.MeasureProcessorTime(Frames, frame)))),
         .. places.Select(static place => new Figure("trading", $"{place}: bytes allocated in an idle frame", "B", 0,
-            () => Run(place, static (_, frame) => FigureTable.MeasureFrameAllocation(Frames, frame)))),
+            () => MeasureInBuilding(place, static (_, frame) => FigureRunner.MeasureFrameAllocation(Frames, frame)))),
         new("trading", "creating a list of market deals on the server", "ms", 5, static () =>
         {
             using var world = new World(seed: 1);
-            Features.AddAllTo(world);
+            FeatureLoader.AddAllFeatures(world);
             var server = InProcessServer.GetOrCreate(world);
             var market = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.GLOBALMARKET)!.playerBuildingId;
-            return FigureTable.MeasureMedian(30, () =>
+            return FigureRunner.MeasureMedian(30, () =>
             {
                 var start = Stopwatch.GetTimestamp();
                 server.SendRequest(EndpointType.PostGlobalMarketTypeNegotiationList,
-                    GameJson.Write(new NegotiationListRequest { playerBuildingId = market, negotiationType = TypeNegotiation.OFFER }), []);
+                    GameJson.Serialize(new NegotiationListRequest { playerBuildingId = market, negotiationType = TypeNegotiation.OFFER }), []);
                 return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             });
         }),
     ];
 
     /// <summary>Returns the frame time that nine of ten frames stay below. The slowest frames are ignored, because other programs may cause them.</summary>
-    static double Usual(Action frame, Action<int> startMovement)
+    static double MeasureTypicalFrameTime(Action frame, Action<int> startMovement)
     {
         var frameTimes = new double[Frames];
         for (var step = 0; step < Frames; step++)
@@ -68,11 +68,11 @@ static class TradingFigures
 
     /// <param name="measure">Receives the world and an action that runs a whole frame. If this is null, the method returns the milliseconds that it took to
     /// open the place.</param>
-    static double Run(BuildingType place, Func<World, Action, double>? measure)
+    static double MeasureInBuilding(BuildingType place, Func<World, Action, double>? measure)
     {
-        using var device = FigureTable.OpenWindow();
+        using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         InProcessServer.GetOrCreate(world);
         world.Step();
         var start = Stopwatch.GetTimestamp();
@@ -90,6 +90,6 @@ static class TradingFigures
             Frame();
         return measure(world, Frame);
 
-        void Frame() => FigureTable.RunFrame(world, device);
+        void Frame() => FigureRunner.RunFrame(world, device);
     }
 }

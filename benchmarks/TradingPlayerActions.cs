@@ -6,40 +6,40 @@ namespace Bench;
 /// full price.</summary>
 static class TradingPlayerActions
 {
-    const double Look = 0.3, Bargain = 0.2;
+    const double VisitMinutes = 0.3, BargainMinutes = 0.2;
 
-    public static IEnumerable<SimulatedPlayerAction> Steps => [new(62, Dig), new(63, Haggle)];
+    public static IEnumerable<SimulatedPlayerAction> Steps => [new(62, OpenFreeBin), new(63, BuyMaterials)];
 
     /// <summary>Remembers when the player may visit each place again.</summary>
     sealed class DailyVisits(Settings settings)
     {
         readonly Settings settings = settings;
-        readonly Dictionary<BuildingType, DateTime> next = [];
+        readonly Dictionary<BuildingType, DateTime> nextVisitTimes = [];
 
         /// <summary>Returns true for the first visit to a place on each day.</summary>
-        public bool Begin(BuildingType building, DateTime now)
+        public bool TryStartVisit(BuildingType building, DateTime now)
         {
-            if (next.GetValueOrDefault(building) > now)
+            if (nextVisitTimes.GetValueOrDefault(building) > now)
                 return false;
-            next[building] = settings.GetNextReset(now);
+            nextVisitTimes[building] = settings.GetNextDayStart(now);
             return true;
         }
     }
 
-    static bool Dig(SimulatedPlayer simulation) =>
-        simulation.FindWorkingBuildingId(BuildingType.DUMPSTER) is not null && simulation.GetState<DailyVisits>().Begin(BuildingType.DUMPSTER, simulation.Now)
+    static bool OpenFreeBin(SimulatedPlayer simulation) =>
+        simulation.FindWorkingBuildingId(BuildingType.DUMPSTER) is not null && simulation.GetState<DailyVisits>().TryStartVisit(BuildingType.DUMPSTER, simulation.Now)
         && simulation.SendRequest(EndpointType.GetPlayerDumpster, null, []) is not null
         && simulation.TryRequest(EndpointType.PostCollectDumpsterReward,
-            new CollectDumpsterRequest { attempt = 1, currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.FREE }, Look);
+            new SearchDumpsterRequest { attempt = 1, currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.FREE }, VisitMinutes);
 
-    static bool Haggle(SimulatedPlayer simulation)
+    static bool BuyMaterials(SimulatedPlayer simulation)
     {
         if (simulation.FindWorkingBuildingId(BuildingType.FLEAMARKET) is not { } building
-            || !simulation.GetState<DailyVisits>().Begin(BuildingType.FLEAMARKET, simulation.Now)
+            || !simulation.GetState<DailyVisits>().TryStartVisit(BuildingType.FLEAMARKET, simulation.Now)
             || simulation.SendRequest(EndpointType.GetFleaMarketFair, null, new HeaderDictionary { ["playerBuildingId"] = building })
                 is not ResponseFleaMarket { playerFleaMarket: { } market })
             return false;
-        simulation.PassMinutes(Look);
+        simulation.PassMinutes(VisitMinutes);
         foreach (var stall in market.slots.Where(static stall => stall is { IsOpen: true, offer: [{ bargainType: EnumType.MATERIAL }] }).ToArray())
         {
             var price = (int)MathF.Ceiling(stall.CalculateBargainValue(stall.offer!,
@@ -49,7 +49,7 @@ static class TradingPlayerActions
                 {
                     playerBuildingId = building, offerId = stall.offerId,
                     bargain = [new() { bargainType = EnumType.CURRENCY, bargainSubType = $"{CurrencyType.SC}", amount = price }],
-                }, Bargain);
+                }, BargainMinutes);
         }
         return true;
     }

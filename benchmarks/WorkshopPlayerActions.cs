@@ -6,32 +6,32 @@ namespace Bench;
 /// work.</summary>
 static class WorkshopPlayerActions
 {
-    const double Tap = 0.08;
+    const double TapMinutes = 0.08;
 
     /// <summary>The number of bricks and tools that the player wants to have in stock.</summary>
-    const int Bricks = 150, Tools = 60;
+    const int DesiredBricks = 150, DesiredTools = 60;
 
     public static IEnumerable<SimulatedPlayerAction> Steps =>
     [
-        new(21, Clean) { HandlesNewItems = true },
-        new(22, Repair) { HandlesNewItems = true },
-        new(23, Appraise) { HandlesNewItems = true },
-        new(24, DismantleItem) { HandlesNewItems = true },
+        new(21, CleanItems) { HandlesNewItems = true },
+        new(22, RepairItems) { HandlesNewItems = true },
+        new(23, AppraiseItems) { HandlesNewItems = true },
+        new(24, DismantleItems) { HandlesNewItems = true },
     ];
 
-    static bool Clean(SimulatedPlayer simulation) =>
-        Work(simulation, BuildingType.CLEANING, EndpointType.GetCleaningInfo, static answer => ((GetCleaningResponse)answer).playerCleaning!.slots,
-            static (simulation, slot) => simulation.TryRequest(EndpointType.PostCollectCleaning, slot, Tap),
+    static bool CleanItems(SimulatedPlayer simulation) =>
+        UseWorkshop(simulation, BuildingType.CLEANING, EndpointType.GetCleaningInfo, static answer => ((GetCleaningResponse)answer).playerCleaning!.slots,
+            static (simulation, slot) => simulation.TryRequest(EndpointType.PostCollectCleaning, slot, TapMinutes),
             item => item.state == ItemState.DIRTY
                 && simulation.CanAfford([Currencies.CreateCost(
                     CurrencyType.SC, simulation.Settings.Get<SettingsCleaningScriptable>().Data.GetPriceToCleaningItem(item))]),
-            static (simulation, item) => simulation.TryRequest(EndpointType.PostAddItemCleaning, item, Tap));
+            static (simulation, item) => simulation.TryRequest(EndpointType.PostAddItemCleaning, item, TapMinutes));
 
-    static bool Repair(SimulatedPlayer simulation) =>
-        Work(simulation, BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo, static answer => ((ResponseGetRepairShop)answer).playerRepairShop!.slots,
-            static (simulation, slot) => simulation.TryRequest(EndpointType.PostRepairResult, slot, Tap)
+    static bool RepairItems(SimulatedPlayer simulation) =>
+        UseWorkshop(simulation, BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo, static answer => ((ResponseGetRepairShop)answer).playerRepairShop!.slots,
+            static (simulation, slot) => simulation.TryRequest(EndpointType.PostRepairResult, slot, TapMinutes)
                 && simulation.TryRequest(EndpointType.PostRepairCollectItem,
-                    new CollectRepairRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber }, Tap),
+                    new CollectRepairedItemRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber }, TapMinutes),
             item => item.state == ItemState.BROKEN && item.itemConfig!.Data.rarity >= Rarity.UNCOMMON
                 && simulation.CanAfford([Currencies.CreateCost(CurrencyType.SC, item.price)])
                 && simulation.Player.Wallet.GetAmountMaterial(CurrencyType.TOOL) >= simulation.Settings.Get<SettingsRepairShopScriptable>().Data
@@ -42,26 +42,26 @@ static class WorkshopPlayerActions
                 slotNumber = item.slotNumber,
                 playerItemId = item.playerItemId,
                 id = "coins",
-            }, Tap));
+            }, TapMinutes));
 
-    static bool Appraise(SimulatedPlayer simulation) =>
-        Work(simulation, BuildingType.COLLEGE, EndpointType.GetCollegeInfo, static answer => ((ResponseGetCollege)answer).playerCollege!.slots,
-            static (simulation, slot) => simulation.TryRequest(EndpointType.PostCollegeCollectItem, slot, Tap),
+    static bool AppraiseItems(SimulatedPlayer simulation) =>
+        UseWorkshop(simulation, BuildingType.COLLEGE, EndpointType.GetCollegeInfo, static answer => ((ResponseGetCollege)answer).playerCollege!.slots,
+            static (simulation, slot) => simulation.TryRequest(EndpointType.PostCollegeCollectItem, slot, TapMinutes),
             item => item.state == ItemState.NORMAL && item.GetAppraisalStatus(simulation.Settings.Economy) == AppraisalStatus.UNAPPRAISED,
-            static (simulation, item) => simulation.TryRequest(EndpointType.PostItemToCollege, item, Tap));
+            static (simulation, item) => simulation.TryRequest(EndpointType.PostItemToCollege, item, TapMinutes));
 
     /// <summary>Dismantles the cheapest items that no collection needs, as long as bricks or tools are missing.</summary>
-    static bool DismantleItem(SimulatedPlayer simulation)
+    static bool DismantleItems(SimulatedPlayer simulation)
     {
         var wallet = simulation.Player.Wallet;
         if (wallet.GetAmountEmptySpaceMaterials() <= 0)
             return false;
-        var isNeeded = wallet.GetAmountMaterial(CurrencyType.BRICK) < Bricks || wallet.GetAmountMaterial(CurrencyType.TOOL) < Tools;
-        return Work(simulation, BuildingType.DISMANTLE, EndpointType.GetDismantleInfo,
+        var isNeeded = wallet.GetAmountMaterial(CurrencyType.BRICK) < DesiredBricks || wallet.GetAmountMaterial(CurrencyType.TOOL) < DesiredTools;
+        return UseWorkshop(simulation, BuildingType.DISMANTLE, EndpointType.GetDismantleInfo,
             static answer => ((GetDismantleInfoResponse)answer).playerDismantle!.itemDismantle!.slots,
             static (simulation, slot) => new[] { CurrencyType.BRICK, CurrencyType.TOOL }.Count(material =>
                 simulation.TryRequest(EndpointType.GetDismantleCollectItem,
-                    new CollectMaterialRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber, materialType = material }, Tap)) > 0,
+                    new CollectDismantledMaterialRequest { playerBuildingId = slot.playerBuildingId, slotNumber = slot.slotNumber, materialType = material }, TapMinutes)) > 0,
             item => isNeeded && item.itemConfig!.Data.itemType is ItemType.NORMAL or ItemType.PART,
             static (simulation, item) => simulation.TryRequest(EndpointType.PostDismantleAdd, new DismantleItemRequest
             {
@@ -69,11 +69,11 @@ static class WorkshopPlayerActions
                 slotNumber = item.slotNumber,
                 playerItemId = item.playerItemId,
                 tab = DismantleTab.ITEM,
-            }, Tap),
+            }, TapMinutes),
             takesCheapest: true);
     }
 
-    static bool Work(SimulatedPlayer simulation, BuildingType type, EndpointType infoEndpoint, Func<object, IEnumerable<WorkshopSlotData>> getSlots,
+    static bool UseWorkshop(SimulatedPlayer simulation, BuildingType type, EndpointType infoEndpoint, Func<object, IEnumerable<WorkshopSlotData>> getSlots,
         Func<SimulatedPlayer, WorkshopSlotRequest, bool> collectItem,
         Func<RuntimeItemData, bool> needsWork, Func<SimulatedPlayer, WorkshopItemRequest, bool> addItem, bool takesCheapest = false)
     {

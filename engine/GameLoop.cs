@@ -7,15 +7,15 @@ public sealed class GameLoop(World world, IDevice device)
     const int MaxStepsPerFrame = 4;
 
     /// <summary>The most game time that one frame simulates. If the previous frame took longer, the rest of the time is skipped.</summary>
-    public static readonly TimeSpan MaxFrameTime = TimeSpan.FromSeconds(MaxStepsPerFrame * GameTime.StepLength);
+    public static readonly TimeSpan MaxFrameTime = TimeSpan.FromSeconds(MaxStepsPerFrame * GameTime.StepSeconds);
 
-    double played;
+    double simulatedSeconds;
     bool hadFocus = true, wasMinimised;
 
     /// <summary>Runs until the player closes the window, the game asks to end, or <paramref name="shouldContinue"/> returns false.</summary>
     public void Run(Func<bool> shouldContinue)
     {
-        played = world.Time.RealSeconds;
+        simulatedSeconds = world.Time.RealSeconds;
         try
         {
             while (!device.IsClosing && !world.IsEndRequested && shouldContinue())
@@ -34,47 +34,47 @@ public sealed class GameLoop(World world, IDevice device)
     /// <summary>Processes input, runs the steps that are due, draws once, and shows the picture.</summary>
     public void RunFrame()
     {
-        TakeInput();
+        ProcessInput();
         // a minimised window isn't drawn, because it may have a size of 0
         var isSeen = !device.IsMinimised;
         if (isSeen)
             world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
-        var dueSteps = (int)((world.Time.RealSeconds - played) * GameTime.StepsPerSecond + 0.5);
+        var dueSteps = (int)((world.Time.RealSeconds - simulatedSeconds) * GameTime.StepsPerSecond + 0.5);
         // while the window is minimised, a frame runs at most one step, or none if the game pauses then
-        var maxSteps = isSeen ? MaxStepsPerFrame : world.RestsMinimised ? 0 : 1;
+        var maxSteps = isSeen ? MaxStepsPerFrame : world.PausesWhenMinimised ? 0 : 1;
         var stepCount = Math.Clamp(dueSteps, 0, maxSteps);
         // after a long delay, the steps beyond the maximum are skipped instead of run later
-        played = dueSteps > maxSteps ? world.Time.RealSeconds : played + stepCount * GameTime.StepLength;
+        simulatedSeconds = dueSteps > maxSteps ? world.Time.RealSeconds : simulatedSeconds + stepCount * GameTime.StepSeconds;
         for (; stepCount > 0; stepCount--)
             world.Step();
         if (isSeen)
-            Draw();
+            DrawFrame();
         device.EndFrame();
         world.EndFrame();
     }
 
     /// <summary>Draws the world and the interface. The player sees them only after <see cref="IDevice.EndFrame"/>.</summary>
-    public void Draw()
+    public void DrawFrame()
     {
         device.BeginFrame();
         world.Cameras.Draw(device);
         world.Ui.Renderer.Draw(device);
     }
 
-    void TakeInput()
+    void ProcessInput()
     {
         world.Window = device;
         while (device.TryTakeInput(out var input))
         {
             if (input is { Kind: InputKind.KeyDown, Key: Key.F11 })
                 device.IsFullScreen = !device.IsFullScreen;
-            world.Input.Add(input);
+            world.Input.AddEvent(input);
         }
         if (device.HasFocus != hadFocus)
         {
             hadFocus = device.HasFocus;
             if (!hadFocus)
-                world.Input.Cancel();
+                world.Input.CancelTouchesAndKeys();
             world.SetFocus(hadFocus);
         }
         if (device.IsMinimised != wasMinimised)

@@ -20,21 +20,21 @@ public static class Log
     public static void Exception(Exception failure, string? about = null) =>
         Write(LogLevel.Exception, about is null ? failure.Message : $"{about}: {failure.Message}", failure);
 
-    static readonly ConcurrentDictionary<string, int> warnings = new();
+    static readonly ConcurrentDictionary<string, int> warningCounts = new();
 
     static void Write(LogLevel level, string text, Exception? failure)
     {
         if (level >= LogLevel.Error || !ConsoleShowsErrorsOnly)
-            Tell(level, text, failure);
+            WriteToConsole(level, text, failure);
         MessageWritten?.Invoke(level, text, failure);
     }
 
-    static void Tell(LogLevel level, string text, Exception? failure)
+    static void WriteToConsole(LogLevel level, string text, Exception? failure)
     {
         if (level == LogLevel.Info)
             Console.Out.WriteLine(text);
         else if (level == LogLevel.Warning)
-            WriteWarning(text, warnings.AddOrUpdate(text, 1, static (_, times) => times + 1));
+            WriteWarning(text, warningCounts.AddOrUpdate(text, 1, static (_, times) => times + 1));
         else
             Console.Error.WriteLine(failure is null ? $"{level}: {text}" : $"{level}: {text}\n{failure}");
     }

@@ -4,7 +4,7 @@ namespace Vantor.App;
 public sealed record GameOptions
 {
     /// <summary>The help text. It names the script ./play if that exists, otherwise the program itself.</summary>
-    public static string Help => $"{(File.Exists("play") ? "./play" : Path.GetFileNameWithoutExtension(Environment.ProcessPath)),-30}opens the game" + """
+    public static string HelpText => $"{(File.Exists("play") ? "./play" : Path.GetFileNameWithoutExtension(Environment.ProcessPath)),-30}opens the game" + """
 
           --page NAME                 opens one page of it, as a player of its own: "kit" shows every part of the interface
           --player new|middle|full    plays as a prepared player, apart from your own city: needed at each start
@@ -26,18 +26,18 @@ public sealed record GameOptions
           --walk yes                  only walks through its units
         """;
 
-    public string Page { get; init; } = "";
-    public SampleProgress? Player { get; init; }
-    public string? Data { get; init; }
-    public double Days { get; init; }
-    public string Until { get; init; } = "";
-    public string Picture { get; init; } = "";
-    public float After { get; init; } = 0.5f;
-    public int Width { get; init; } = 1280;
-    public int Height { get; init; } = 720;
+    public string PageName { get; init; } = "";
+    public SampleProgress? SamplePlayer { get; init; }
+    public string? DataFolder { get; init; }
+    public double DaysToAdvance { get; init; }
+    public string AdvanceUntil { get; init; } = "";
+    public string PictureFile { get; init; } = "";
+    public float SecondsBeforePicture { get; init; } = 0.5f;
+    public int WindowWidth { get; init; } = 1280;
+    public int WindowHeight { get; init; } = 720;
 
     /// <summary>True if a window size was given on the command line.</summary>
-    public bool HasPictureSize { get; init; }
+    public bool HasWindowSize { get; init; }
     public string Language { get; init; } = "";
     public Engine.Quality? Quality { get; init; }
     public TestPaymentSettings.TestPaymentResult PaymentResult { get; init; }
@@ -45,7 +45,7 @@ public sealed record GameOptions
     public bool HasTutorials { get; init; } = true;
     public string? Error { get; init; }
 
-    public static GameOptions Read(string[] arguments)
+    public static GameOptions Parse(string[] arguments)
     {
         var options = new GameOptions();
         for (var index = 0; index < arguments.Length; index += 2)
@@ -58,32 +58,32 @@ public sealed record GameOptions
             switch (arguments[index])
             {
                 case "--page":
-                    options = options with { Page = value };
+                    options = options with { PageName = value };
                     break;
                 case "--player" when Enum.TryParse<SampleProgress>(value, ignoreCase: true, out var progress):
-                    options = options with { Player = progress };
+                    options = options with { SamplePlayer = progress };
                     break;
                 case "--data":
-                    options = options with { Data = Path.GetFullPath(value) };
+                    options = options with { DataFolder = Path.GetFullPath(value) };
                     break;
                 case "--days" when double.TryParse(value, CultureInfo.InvariantCulture, out var days) && days is > 0 and < 36525:
-                    options = options with { Days = days };
+                    options = options with { DaysToAdvance = days };
                     break;
-                case "--until" when OffsetClock.FindNext(value, default) is not null:
-                    options = options with { Until = value };
+                case "--until" when OffsetClock.FindNextTime(value, default) is not null:
+                    options = options with { AdvanceUntil = value };
                     break;
                 case "--language" when StringTables.Languages.Contains(value):
                     options = options with { Language = value };
                     break;
                 case "--picture":
-                    options = options with { Picture = value };
+                    options = options with { PictureFile = value };
                     break;
                 case "--after" when float.TryParse(value, CultureInfo.InvariantCulture, out var seconds):
-                    options = options with { After = seconds };
+                    options = options with { SecondsBeforePicture = seconds };
                     break;
                 case "--size" when value.Split('x') is [var width, var height]
                     && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
-                    options = options with { Width = x, Height = y, HasPictureSize = true };
+                    options = options with { WindowWidth = x, WindowHeight = y, HasWindowSize = true };
                     break;
                 case "--quality" when Enum.TryParse<Engine.Quality>(value, ignoreCase: true, out var quality):
                     options = options with { Quality = quality };
@@ -100,7 +100,7 @@ public sealed record GameOptions
                 case "--place" when Array.Exists(AuctionPlaces.All, place => place.Id == value):
                     options = options with { TestAuction = options.TestAuction with { PlaceId = value } };
                     break;
-                case "--lock" when int.TryParse(value, out var animation) && animation is >= 0 and < PadlockAnimations.Count:
+                case "--lock" when int.TryParse(value, out var animation) && animation is >= 0 and < PadlockAnimations.AnimationCount:
                     options = options with { TestAuction = options.TestAuction with { AnimationIndex = animation } };
                     break;
                 case "--walk" when value is "yes" or "no":
@@ -111,9 +111,9 @@ public sealed record GameOptions
             }
         }
         // a picture without a page name shows the player's city
-        if (options is { Picture.Length: > 0, Page.Length: 0, TestAuction.AuctionId.Length: 0 })
-            options = options with { Page = CityPages.Main };
-        return options is { Player: null, Data: null, Page.Length: 0 } and ({ Days: > 0 } or { Until.Length: > 0 })
+        if (options is { PictureFile.Length: > 0, PageName.Length: 0, TestAuction.AuctionId.Length: 0 })
+            options = options with { PageName = CityPages.Main };
+        return options is { SamplePlayer: null, DataFolder: null, PageName.Length: 0 } and ({ DaysToAdvance: > 0 } or { AdvanceUntil.Length: > 0 })
             ? options with { Error = "Your own city lives in the present: --days and --until need --player or --data" }
             : options;
     }

@@ -3,25 +3,25 @@ using System.Runtime.InteropServices;
 
 SystemMessageBox.AttachToConsole();
 Log.ConsoleShowsErrorsOnly = AppContext.TryGetSwitch("Vantor.IsPackage", out var isPackage) && isPackage;
-var options = GameOptions.Read(args);
+var options = GameOptions.Parse(args);
 if (options.Error is { } fault)
 {
-    Console.WriteLine(fault.Length == 0 ? GameOptions.Help : $"{fault}\n\n{GameOptions.Help}");
+    Console.WriteLine(fault.Length == 0 ? GameOptions.HelpText : $"{fault}\n\n{GameOptions.HelpText}");
     return fault.Length == 0 ? 0 : 2;
 }
-using var temporaryFolder = options is { Page.Length: > 0, Data: null } ? new TemporaryFolder() : null;
-var folder = temporaryFolder?.Path ?? StartUp.GetPlayerFolder(options.Player, options.Data ?? StartUp.DefaultFolder);
-var days = options.Days == 0 && options.Page.Length > 0 ? PageNavigator.FindRoute(options.Page)?.DaysPlayed ?? 0 : options.Days;
+using var temporaryFolder = options is { PageName.Length: > 0, DataFolder: null } ? new TemporaryFolder() : null;
+var folder = temporaryFolder?.FolderPath ?? StartUp.GetDataFolder(options.SamplePlayer, options.DataFolder ?? StartUp.DefaultFolder);
+var days = options.DaysToAdvance == 0 && options.PageName.Length > 0 ? PageNavigator.FindRoute(options.PageName)?.DaysPlayed ?? 0 : options.DaysToAdvance;
 // true for a prepared player whose folder is still empty
-var isNewSamplePlayer = options is { Page.Length: > 0 } or { Player: not (null or SampleProgress.New) } && !File.Exists(Path.Combine(folder, "identity.json"));
-var until = options.Until.Length == 0 && days == 0 && isNewSamplePlayer ? FolderClockOffset.GetSampleStart(DateTime.UtcNow) : options.Until;
+var isNewSamplePlayer = options is { PageName.Length: > 0 } or { SamplePlayer: not (null or SampleProgress.New) } && !File.Exists(Path.Combine(folder, "identity.json"));
+var until = options.AdvanceUntil.Length == 0 && days == 0 && isNewSamplePlayer ? FolderClockOffset.GetSamplePlayerStart(DateTime.UtcNow) : options.AdvanceUntil;
 // the default folder always uses the system time
 if ((folder == StartUp.DefaultFolder ? TimeSpan.Zero : FolderClockOffset.GetOffset(folder, days, until, DateTime.UtcNow)) is not { } clockOffset)
 {
-    Console.WriteLine($"{options.Until} is past for this player");
+    Console.WriteLine($"{options.AdvanceUntil} is past for this player");
     return 2;
 }
-using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height, keepsSize: options.HasPictureSize || options.Picture.Length > 0);
+using var device = WindowDevice.TryOpen("Vantor", options.WindowWidth, options.WindowHeight, keepsSize: options.HasWindowSize || options.PictureFile.Length > 0);
 if (device is null)
     return 1;
 device.Quality = options.Quality ?? device.Quality;
@@ -32,22 +32,22 @@ device.EndFrame();
 if (Icons.Get("app") is { } icon)
     device.SetIcon(icon);
 
-if (options.Page.Length > 0)
-    return SinglePageCommand.Show(options, device, folder, clockOffset);
+if (options.PageName.Length > 0)
+    return SinglePageCommand.ShowPage(options, device, folder, clockOffset);
 
 using var world = new World(clockOffset == TimeSpan.Zero ? null : new OffsetClock(clockOffset));
-using var speaker = options.Picture.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
+using var speaker = options.PictureFile.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
 // saves everything if another program or the terminal ends the game
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGame);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndGame);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGame);
-using var start = StartUp.Begin(folder, options.Player ?? SampleProgress.New, clockOffset, options.HasTutorials);
-Features.AddAllTo(world);
-options.TestAuction.Begin();
+using var start = StartUp.Begin(folder, options.SamplePlayer ?? SampleProgress.New, clockOffset, options.HasTutorials);
+FeatureLoader.AddAllFeatures(world);
+options.TestAuction.EnterWhenCityLoads();
 world.GetSingleton<TestPaymentSettings>().NextResult = options.PaymentResult;
 StringTables.Language = options.Language;
 var loop = new GameLoop(world, device);
-var firstScene = world.Scenes.Load(start.Fault is null ? GameScenes.Splash : GameScenes.StartError);
+var firstScene = world.Scenes.Load(start.StartError is null ? GameScenes.Splash : GameScenes.StartError);
 while (!firstScene.IsDone)
     loop.RunFrame();
 if (firstScene.Failure is not null)
@@ -56,17 +56,17 @@ loop.RunFrame();
 var startDuration = DateTime.Now - Process.GetCurrentProcess().StartTime;
 Log.Info($"ready in {startDuration.TotalMilliseconds:0} ms, {Environment.WorkingSet / (1024 * 1024)} MB");
 
-if (options.Picture.Length == 0)
+if (options.PictureFile.Length == 0)
 {
     loop.Run(static () => true);
     return 0;
 }
 // draws the saved picture in full resolution, even if that takes long
 DynamicResolution.Disable();
-var endTime = world.Time.RealSeconds + options.After;
+var endTime = world.Time.RealSeconds + options.SecondsBeforePicture;
 loop.Run(() => world.Time.RealSeconds < endTime);
-loop.Draw();
-device.Capture().Save(options.Picture);
+loop.DrawFrame();
+device.Capture().Save(options.PictureFile);
 return 0;
 
 void EndGame(PosixSignalContext signal)

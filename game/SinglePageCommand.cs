@@ -8,46 +8,46 @@ public static class SinglePageCommand
 {
     /// <param name="folder">The folder with the player's data.</param>
     /// <param name="clockOffset">Difference between the player's clock and the system clock.</param>
-    public static int Show(GameOptions options, IDevice device, string folder, TimeSpan clockOffset)
+    public static int ShowPage(GameOptions options, IDevice device, string folder, TimeSpan clockOffset)
     {
         var clock = new ManualClock(DateTimeOffset.UtcNow + clockOffset);
         using var world = new World(clock);
         world.Window = device;
         world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
-        using var speaker = options.Picture.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
+        using var speaker = options.PictureFile.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal =>
         {
             signal.Cancel = true;
             world.RequestEnd();
         });
         var loop = new GameLoop(world, device);
-        Features.AddAllTo(world);
-        var isInGame = PageNavigator.GetPages(world).Contains(options.Page);
-        if (!isInGame && !world.Scenes.Names.Contains(options.Page))
+        FeatureLoader.AddAllFeatures(world);
+        var isInGame = PageNavigator.GetPageNames(world).Contains(options.PageName);
+        if (!isInGame && !world.Scenes.Names.Contains(options.PageName))
         {
-            Console.WriteLine($"There is no page \"{options.Page}\". There are:\n{string.Join('\n', PageNavigator.GetPages(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
+            Console.WriteLine($"There is no page \"{options.PageName}\". There are:\n{string.Join('\n', PageNavigator.GetPageNames(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
             return 2;
         }
-        if (PageNavigator.FindRoute(options.Page)?.PreparePlayer is not null)
+        if (PageNavigator.FindRoute(options.PageName)?.PreparePlayer is not null)
             QATools.QAToolsRequests.BecomeStaff();
-        using var start = isInGame ? StartUp.Begin(folder, options.Player ?? SampleProgress.Full, clockOffset) : null;
+        using var start = isInGame ? StartUp.Begin(folder, options.SamplePlayer ?? SampleProgress.Full, clockOffset) : null;
         StringTables.Language = options.Language;
         world.GetSingleton<TestPaymentSettings>().NextResult = options.PaymentResult;
         if (!(isInGame ? GoToPage() : LoadScene()))
             return 1;
 
         var (watch, passedTime) = (Stopwatch.StartNew(), TimeSpan.Zero);
-        if (options.Picture.Length == 0)
+        if (options.PictureFile.Length == 0)
         {
             loop.Run(PassTime);
             return 0;
         }
         // draws the saved picture in full resolution, even if that takes long
         DynamicResolution.Disable();
-        var end = world.Time.RealSeconds + options.After;
+        var end = world.Time.RealSeconds + options.SecondsBeforePicture;
         loop.Run(() => PassTime() && world.Time.RealSeconds < end);
-        loop.Draw();
-        device.Capture().Save(options.Picture);
+        loop.DrawFrame();
+        device.Capture().Save(options.PictureFile);
         return 0;
 
         bool PassTime()
@@ -55,7 +55,7 @@ public static class SinglePageCommand
             var time = watch.Elapsed - passedTime;
             passedTime += time;
             // limits the time per frame, so that no animation step before the picture is skipped
-            clock.Advance(options.Picture.Length > 0 && time > GameLoop.MaxFrameTime ? GameLoop.MaxFrameTime : time);
+            clock.Advance(options.PictureFile.Length > 0 && time > GameLoop.MaxFrameTime ? GameLoop.MaxFrameTime : time);
             return true;
         }
 
@@ -63,30 +63,30 @@ public static class SinglePageCommand
         {
             try
             {
-                if (start!.Fault is { } fault)
+                if (start!.StartError is { } fault)
                     throw fault;
-                new PageNavigator(world, clock).Go(options.Page);
+                new PageNavigator(world, clock).GoToPage(options.PageName);
                 return true;
             }
-            catch (PlayerNotReadyException) when (options.Player is not (null or SampleProgress.Full))
+            catch (PlayerNotReadyException) when (options.SamplePlayer is not (null or SampleProgress.Full))
             {
-                Console.WriteLine($"This player hasn't come as far as {options.Page}. --player full has.");
+                Console.WriteLine($"This player hasn't come as far as {options.PageName}. --player full has.");
                 return false;
             }
             catch (Exception failure)
             {
                 // for timeouts and storage errors, the message is enough; other exceptions are printed with their stack trace
-                Console.WriteLine($"No way leads to {options.Page}. {(failure is StorageException or TimeoutException ? failure.Message : failure)}");
+                Console.WriteLine($"No way leads to {options.PageName}. {(failure is StorageException or TimeoutException ? failure.Message : failure)}");
                 return false;
             }
         }
 
         bool LoadScene()
         {
-            var loading = world.Scenes.Load(options.Page);
+            var loading = world.Scenes.Load(options.PageName);
             while (!loading.IsDone)
             {
-                clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+                clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
                 loop.RunFrame();
             }
             return loading.Failure is null;

@@ -6,19 +6,19 @@ namespace Vantor.Server;
 /// the last plausible time instead.</summary>
 sealed class CorrectedClock(TimeProvider systemClock, DateTime? lastSaveTime) : TimeProvider
 {
-    static readonly DateTime firstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime earliestPlausibleTime = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>The time when the machine was switched on, in ticks. It is calculated from the last plausible time.</summary>
-    long start = (lastSaveTime ?? firstDay).Ticks - RunningTime;
+    long bootTicks = (lastSaveTime ?? earliestPlausibleTime).Ticks - TicksSinceBoot;
 
-    static long RunningTime => Stopwatch.GetElapsedTime(0).Ticks;
+    static long TicksSinceBoot => Stopwatch.GetElapsedTime(0).Ticks;
 
     public override DateTimeOffset GetUtcNow()
     {
         var now = systemClock.GetUtcNow();
-        if (now < firstDay)
-            return new(Volatile.Read(ref start) + RunningTime, TimeSpan.Zero);
-        Volatile.Write(ref start, now.UtcTicks - RunningTime);
+        if (now < earliestPlausibleTime)
+            return new(Volatile.Read(ref bootTicks) + TicksSinceBoot, TimeSpan.Zero);
+        Volatile.Write(ref bootTicks, now.UtcTicks - TicksSinceBoot);
         return now;
     }
 }

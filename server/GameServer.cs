@@ -7,7 +7,7 @@ namespace Vantor.Server;
 public sealed class GameServer : IAsyncDisposable
 {
     readonly WebApplication web;
-    readonly GameDatabase store;
+    readonly GameDatabase database;
     readonly FileStream folderLock;
     readonly Timer backupTimer;
 
@@ -19,7 +19,7 @@ public sealed class GameServer : IAsyncDisposable
 
     GameServer(WebApplication web, GameDatabase store, FileStream folderLock, CancellationTokenSource stopping)
     {
-        (this.web, this.store, this.folderLock, this.stopping) = (web, store, folderLock, stopping);
+        (this.web, this.database, this.folderLock, this.stopping) = (web, store, folderLock, stopping);
         backupTimer = new(_ => store.WriteBackupIfChanged(), null, backupInterval, backupInterval);
     }
 
@@ -48,10 +48,10 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             var settings = new Settings(options.ContentFolder);
-            var tokens = new TokenService(ReadOrMakeKey(Path.Combine(options.DataFolder, "identity.key")));
+            var tokens = new TokenService(ReadOrCreateKey(Path.Combine(options.DataFolder, "identity.key")));
             var players = new OperationRunner(database,
                 new NewPlayerFactory(settings, options.NewPlayerProgress, options.NewPlayerAge, options.NewPlayersGetTutorial),
-                new RefillMiddleware(settings), new LevelRewardMiddleware(settings), options.Seed);
+                new EnergyRefillMiddleware(settings), new LevelRewardMiddleware(settings), options.RandomSeed);
             var router = new RequestRouter(options with { Clock = new CorrectedClock(options.Clock, database.FindLastSaveTime()) }, tokens, players,
                 new SignInService(database, tokens), () => EndpointPipeline.CreateEndpoints(settings, hasStaff: options.StaffKey.Length > 0));
             web.Run(router.HandleRequest);
@@ -102,7 +102,7 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     /// <summary>Returns the secret key that signs the players' tokens. The first call creates the key and stores it in this file.</summary>
-    static byte[] ReadOrMakeKey(string path)
+    static byte[] ReadOrCreateKey(string path)
     {
         try
         {
@@ -130,9 +130,9 @@ public sealed class GameServer : IAsyncDisposable
         await stopping.CancelAsync();
         await backupTimer.DisposeAsync();
         await web.DisposeAsync();
-        store.Shrink();
-        store.WriteBackup();
-        store.Dispose();
+        database.ShrinkFile();
+        database.WriteBackup();
+        database.Dispose();
         folderLock.Dispose();
     }
 }

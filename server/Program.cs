@@ -58,7 +58,7 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 try
 {
     await using var server = await GameServer.Start(options);
-    ServerProcessInfo.SaveCurrent(options.DataFolder);
+    SavedServerProcess.SaveCurrentProcess(options.DataFolder);
     Console.WriteLine(server.Address);
     if (endsWithInput)
         _ = Task.Run(WaitForInput);
@@ -71,7 +71,7 @@ catch (Exception failure) when (failure is IOException or UnauthorizedAccessExce
     Console.Error.WriteLine(failure);
     // sends the error to the client, which waits for the server's address on standard output. Letters beyond ASCII are escaped, because on Windows the two
     // programs may use different encodings.
-    var fault = DatabaseErrors.FindCause(failure, options.DataFolder);
+    var fault = DatabaseErrors.ConvertToStorageException(failure, options.DataFolder);
     Console.WriteLine(JsonSerializer.Serialize(new ServerError
     {
         code = (int)fault.Error,

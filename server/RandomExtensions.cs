@@ -4,7 +4,7 @@ namespace Vantor.Server;
 public static class RandomExtensions
 {
     /// <summary>Returns a random generator that is seeded with a text: the same text gives the same numbers on every machine.</summary>
-    public static Random CreateRandom(string seedText)
+    public static Random CreateSeededRandom(string seedText)
     {
         var seed = 2166136261u;
         foreach (var letter in seedText)
@@ -24,7 +24,7 @@ public static class RandomExtensions
         public T[] ShuffleStably<T>(IEnumerable<T> choices, Func<T, string> getName)
         {
             var seed = random.Next();
-            return [.. choices.OrderBy(choice => CreateRandom($"{seed} {getName(choice)}").Next())];
+            return [.. choices.OrderBy(choice => CreateSeededRandom($"{seed} {getName(choice)}").Next())];
         }
 
         /// <summary>Returns one of the choices. The weights say how likely each choice is.</summary>

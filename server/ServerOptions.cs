@@ -15,7 +15,7 @@ public sealed record ServerOptions
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>The seed for the players' random numbers, to make tests repeatable. Null gives different numbers at every start.</summary>
-    public int? Seed { get; init; }
+    public int? RandomSeed { get; init; }
 
     /// <summary>The progress that new players start with.</summary>
     public SampleProgress NewPlayerProgress { get; init; }

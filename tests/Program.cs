@@ -2,13 +2,13 @@
 switch (args)
 {
     case ["store", var folder]:
-        StoreCrashTests.WriteForEver(folder);
+        DatabaseCrashTests.WriteUntilKilled(folder);
         break;
     case ["save", var folder]:
-        LocalSaveTests.WriteForEver(folder);
+        LocalSaveTests.WriteUntilKilled(folder);
         break;
     case ["diary", var folder]:
-        Tests.Game.Analytics.AnalyticsDiaryTests.WriteForEver(folder);
+        Tests.Game.Analytics.AnalyticsFileTests.WriteUntilKilled(folder);
         break;
     default:
         ResetLanguageAttribute.SetEnglish();

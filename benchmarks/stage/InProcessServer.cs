@@ -10,7 +10,7 @@ public sealed class InProcessServer : Component
     static readonly Lazy<Settings> settings = new(static () =>
     {
         var all = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        all.Load();
+        all.LoadAll();
         return all;
     });
 
@@ -20,9 +20,9 @@ public sealed class InProcessServer : Component
         .SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
 
     /// <summary>Responses that are returned for an endpoint instead of the real ones.</summary>
-    public readonly Dictionary<EndpointType, string> fixedResponses = [];
+    public readonly Dictionary<EndpointType, string> FixedResponses = [];
 
-    GameDatabase store = null!;
+    GameDatabase database = null!;
     Player player = null!;
 
     /// <summary>Returns the server of a world. The first call creates it.</summary>
@@ -37,19 +37,19 @@ public sealed class InProcessServer : Component
 
     protected override void OnCreated()
     {
-        store = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
-        player = new Player("ada", store, 7);
+        database = new GameDatabase(Path.Combine(folder.FullName, "players.db"));
+        player = new Player("ada", database, 7);
         var now = World.Clock.GetUtcNow().UtcDateTime;
-        new NewPlayerFactory(settings.Value, SampleProgress.Full).EnsureCreated(player, now);
+        new NewPlayerFactory(settings.Value, SampleProgress.Full).EnsurePlayerExists(player, now);
         GameTimeController.SetServerCurrentTime(now);
-        var data = DataContainers.Get<RuntimePlayerDataScriptable>().Data = GameJson.Read<PlayerData>(GameJson.Write(player.ReadMainRecords(now)))!;
-        data.playerCity.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
+        var data = DataContainers.Get<RuntimePlayerDataScriptable>().Data = GameJson.Deserialize<PlayerData>(GameJson.Serialize(player.ReadMainRecords(now)))!;
+        data.playerCity.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
             DataContainers.Get<DatabaseStatueBuildingsScriptable>());
         DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(data.playerInventory.itemsData);
         DataContainers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
         listeners.Add<TriggerWebRequest>(request =>
         {
-            var answer = fixedResponses.GetValueOrDefault(request.endpoint) ?? SendRequest(request.endpoint, request.jsonBody, request.extraHeaders ?? []);
+            var answer = FixedResponses.GetValueOrDefault(request.endpoint) ?? SendRequest(request.endpoint, request.jsonBody, request.extraHeaders ?? []);
             request.readResponse?.Invoke(answer);
             request.asyncReturn?.Invoke(new(answer, true, 200, ""));
         });
@@ -60,14 +60,14 @@ public sealed class InProcessServer : Component
         var headerDictionary = new HeaderDictionary();
         foreach (var (name, value) in headers)
             headerDictionary[name] = value;
-        return GameJson.Write(operations[EndpointPaths.GetPath(endpoint)!]
-            .Answer(player, new RequestContext(headerDictionary, Encoding.UTF8.GetBytes(body), World.Clock.GetUtcNow().UtcDateTime)));
+        return GameJson.Serialize(operations[EndpointPaths.GetPath(endpoint)!]
+            .Handler(player, new ApiRequest(headerDictionary, Encoding.UTF8.GetBytes(body), World.Clock.GetUtcNow().UtcDateTime)));
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        store.Dispose();
+        database.Dispose();
         folder.Delete(recursive: true);
     }
 }

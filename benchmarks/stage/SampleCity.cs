@@ -4,20 +4,20 @@ namespace Vantor;
 public static class SampleCity
 {
     /// <summary>Gives the game the data of a new player, unless a player is loaded already.</summary>
-    public static void UseWithoutPlayer()
+    public static void EnsurePlayerExists()
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>();
         if (player.Data.id.Length > 0 || player.Data.playerCity.lotsData.Count > 0)
             return;
         GameTimeController.SetServerCurrentTime(World.Current.Clock.GetUtcNow().UtcDateTime);
         Log.Info("Nobody has signed in: this is a prepared player");
-        player.Data = NewPlayerTemplate.Read(ContentFolder.Find("server"));
-        Link(player.Data.playerCity);
-        Link(player.Data.playerInventory);
+        player.Data = NewPlayerTemplate.ReadNewPlayer(ContentFolder.GetPath("server"));
+        LinkToSettings(player.Data.playerCity);
+        LinkToSettings(player.Data.playerInventory);
         DataContainers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
     }
 
-    static void Link(PlayerInventoryData inventory)
+    static void LinkToSettings(PlayerInventoryData inventory)
     {
         DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(inventory.itemsData);
         for (var index = 0; index < inventory.itemsData.Count; index++)
@@ -33,10 +33,10 @@ public static class SampleCity
     /// lots.</summary>
     public static void AddBuildings(PlayerCityData city, int buildingCount)
     {
-        var owner = new PlayerStatusData { level = SamplePlayerGenerator.GetAmounts(SampleProgress.Full).Level };
+        var owner = new PlayerStatusData { level = SamplePlayerGenerator.GetLevelAndAmounts(SampleProgress.Full).Level };
         SamplePlayerGenerator.FillCity(city, buildingCount, owner,
             DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
-        Link(city);
+        LinkToSettings(city);
     }
 
     /// <summary>Unlocks every skin for the player, and applies the skins of buildings.</summary>
@@ -57,13 +57,13 @@ public static class SampleCity
     }
 
     /// <summary>Gives every building and statue of a city an id, and links them to their settings.</summary>
-    public static void Link(PlayerCityData city)
+    public static void LinkToSettings(PlayerCityData city)
     {
         for (var index = 0; index < city.buildingsData.Count; index++)
             city.buildingsData[index].playerBuildingId = $"building_{index + 1}";
         for (var index = 0; index < city.statuesData.Count; index++)
             city.statuesData[index].playerBuildingId = $"statue_{index + 1}";
-        city.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
+        city.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
             DataContainers.Get<DatabaseStatueBuildingsScriptable>());
     }
 }

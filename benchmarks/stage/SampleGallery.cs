@@ -3,34 +3,34 @@ namespace Vantor;
 /// <summary>Provides a furnished gallery for the gallery scene when it is opened on its own.</summary>
 public static class SampleGallery
 {
-    sealed class Place
+    sealed class GalleryPosition
     {
         public float x = 0, y = 0, z = 0, turn = 0;
         public int size = 0;
     }
 
     /// <summary>Opens a sample gallery, unless a gallery is selected already.</summary>
-    public static void UseWithoutGallery()
+    public static void EnsureGalleryIsSelected()
     {
         var galleries = DataContainers.Get<RuntimeGalleryScriptable>().Data;
         if (galleries.selectedGallery is not null)
             return;
-        var gallery = galleries.playerGalleryData = Create();
+        var gallery = galleries.playerGalleryData = CreateGallery();
         gallery.galleryType = GalleryType.Edit;
         galleries.SetSelectedGallery(gallery);
         gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
     }
 
     /// <summary>Creates a gallery with all rooms, each completely filled. The items are the same every time.</summary>
-    public static GalleryData Create()
+    public static GalleryData CreateGallery()
     {
         var database = DataContainers.Get<DatabaseItemsScriptable>();
         var random = new Random(4);
         var itemTypes = database.items.Where(static item => !item.Data.IsFrame()
-            && !item.Data.IsFramePart() && ModelLibrary.Content.Exists(item.Data.id)).ToArray();
+            && !item.Data.IsFramePart() && ModelLibrary.Shared.Exists(item.Data.id)).ToArray();
         random.Shuffle(itemTypes);
         var remainingTypes = itemTypes.ToList();
-        var positionsByRoom = GameJson.Read<Place[][]>(File.ReadAllText(Path.Combine(ContentFolder.Find("server"), "galleries.json")))!;
+        var positionsByRoom = GameJson.Deserialize<GalleryPosition[][]>(File.ReadAllText(Path.Combine(ContentFolder.GetPath("server"), "galleries.json")))!;
         var gallery = new GalleryData { userName = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInfo.username };
         foreach (var roomSettings in DataContainers.Get<SettingsGalleryScriptable>().Data.rooms)
         {

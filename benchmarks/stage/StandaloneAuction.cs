@@ -4,32 +4,32 @@ namespace Vantor;
 public static class StandaloneAuction
 {
     /// <summary>The auction that takes place in each scene. All other scenes have an auction of the coast.</summary>
-    static readonly Dictionary<string, string> auctions =
+    static readonly Dictionary<string, string> auctionIdByScene =
         new() { ["auction_alley"] = "bid_or_pass_1", ["auction_market"] = "dutch_1", ["auction_vault"] = "lost_temple_1", ["auction_stage"] = "guess_1" };
 
-    const int Units = 2, Finds = 12, Level = 12, MaxItemSize = 9;
+    const int MaxUnits = 2, ItemsPerUnit = 12, PlayerLevel = 12, MaxItemSize = 9;
 
     /// <summary>Starts an auction in the given scene, and ends the current one if there is one.</summary>
-    public static void Start(World world, string sceneId)
+    public static void StartAuction(World world, string sceneId)
     {
-        SampleCity.UseWithoutPlayer();
+        SampleCity.EnsurePlayerExists();
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerWallet.sc = 60_000;
         player.playerWallet.hc = player.playerWallet.powerUpKick = player.playerWallet.powerUpCalculator = player.playerWallet.powerUpWallet = 99;
-        player.playerStatus.level = Level;
+        player.playerStatus.level = PlayerLevel;
         player.playerHaulShop.defaultHaulCar = "pickup";
-        player.playerHaulShop.SetSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
+        player.playerHaulShop.LinkToSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
-        gameplay.selectedAuction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctions.GetValueOrDefault(sceneId, "coast_5"))!;
+        gameplay.selectedAuction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionIdByScene.GetValueOrDefault(sceneId, "coast_5"))!;
         gameplay.sceneId = sceneId;
-        gameplay.auctionUnitsData = Draw(gameplay.selectedAuction, sceneId == AuctionPlaces.Barn.Id ? int.MaxValue : MaxItemSize);
+        gameplay.auctionUnitsData = CreateUnits(gameplay.selectedAuction, sceneId == AuctionPlaces.Barn.Id ? int.MaxValue : MaxItemSize);
         if (sceneId == AuctionPlaces.Stage.Id)
             ConvertToPriceQuiz(gameplay.auctionUnitsData);
         gameplay.requestTask = Task.FromResult(true);
         world.Scenes.Load($"Assets/Auctions/{sceneId}");
     }
 
-    static AuctionUnitsData Draw(SettingsAuctionData auction, int maxItemSize)
+    static AuctionUnitsData CreateUnits(SettingsAuctionData auction, int maxItemSize)
     {
         var random = World.Current.Random;
         var itemDatabase = DataContainers.Get<DatabaseItemsScriptable>();
@@ -39,11 +39,11 @@ public static class StandaloneAuction
         {
             playerAuctionId = "alone",
             createdAt = GameTimeController.GetServerCurrentTime(),
-            units = [.. Enumerable.Range(0, Math.Min(Units, auction.unitAmount)).Select(_ =>
+            units = [.. Enumerable.Range(0, Math.Min(MaxUnits, auction.unitAmount)).Select(_ =>
             {
                 List<RuntimeItemData> items = auction.unitOverride is [var unitOverride, ..]
                     ? [itemDatabase.CreateRuntimeItemById(unitOverride.items[0].itemConfigId)]
-                    : [.. Enumerable.Range(0, Finds).Select(_ => itemDatabase.CreateRuntimeItemById(possibleItems[random.Next(possibleItems.Length)].Data.id))];
+                    : [.. Enumerable.Range(0, ItemsPerUnit).Select(_ => itemDatabase.CreateRuntimeItemById(possibleItems[random.Next(possibleItems.Length)].Data.id))];
                 items.ForEach(item => item.isNew = random.Next(3) == 0);
                 var unitValue = items.Sum(static item => item.price);
                 return new AuctionUnitData

@@ -11,9 +11,9 @@ public static class StandaloneScenes
     {
         // adds a page controller, because popups need one to open
         new SceneObject("pages").Add<PagesController>();
-        SampleCity.UseWithoutPlayer();
+        SampleCity.EnsurePlayerExists();
         preparePlayer(DataContainers.Get<RuntimePlayerDataScriptable>().Data);
-        CityScene.Build();
+        CityScene.BuildScene();
         PersistentSystems.BuildAll(new SceneObject("lasting systems"));
     });
 
@@ -36,5 +36,5 @@ public static class StandaloneScenes
 
     /// <summary>Loads the interior of a building and opens its page.</summary>
     public static void OpenInterior(World world, BuildingType type, string variant = "") =>
-        OpenInterior(world, Rooms.GetSceneName(type, variant), BuildingInteriors.GetPageName(type, variant));
+        OpenInterior(world, RoomRegistry.GetSceneName(type, variant), BuildingPageRegistry.GetPageName(type, variant));
 }

@@ -4,31 +4,31 @@ namespace Engine;
 public sealed class Animator : Component
 {
     readonly Dictionary<string, AnimationState> states = [];
-    readonly List<(string? From, string To, Func<Animator, bool> Holds)> changes = [];
+    readonly List<(string? From, string To, Func<Animator, bool> Holds)> transitions = [];
     readonly Dictionary<string, float> parameters = [];
     readonly HashSet<string> triggers = [];
-    AnimationState? current, first;
-    float elapsed;
+    AnimationState? currentState, initialState;
+    float elapsedSeconds;
 
     public float Speed { get; set; } = 1;
 
     /// <summary>True if the animation keeps its speed while game time is slowed or stopped.</summary>
     public bool IsUnscaled { get; set; }
 
-    public string CurrentState => current?.Name ?? "";
+    public string CurrentState => currentState?.Name ?? "";
 
     /// <summary>The time since the state began, divided by its length: 0.5 is the middle of the first play, 1.5 the middle of the second.</summary>
-    public float NormalisedTime => current is { Seconds: > 0 } state ? elapsed / state.Seconds : 1;
+    public float NormalisedTime => currentState is { Seconds: > 0 } state ? elapsedSeconds / state.Seconds : 1;
 
     /// <summary>True until the state has played once. Always true for a state that loops.</summary>
-    public bool IsPlaying => current is { } state && (state.Loops || elapsed < state.Seconds);
+    public bool IsPlaying => currentState is { } state && (state.Loops || elapsedSeconds < state.Seconds);
 
     /// <summary>Adds a state; the first one plays at once.</summary>
     public Animator AddState(AnimationState state)
     {
         states[state.Name] = state;
-        first ??= state;
-        if (current is null)
+        initialState ??= state;
+        if (currentState is null)
             Play(state.Name);
         return this;
     }
@@ -36,7 +36,7 @@ public sealed class Animator : Component
     /// <summary>Adds a transition from one state (null: from any state) to another. It happens as soon as the condition holds.</summary>
     public Animator AddTransition(string? from, string to, Func<Animator, bool> condition)
     {
-        changes.Add((from, to, condition));
+        transitions.Add((from, to, condition));
         return this;
     }
 
@@ -47,10 +47,10 @@ public sealed class Animator : Component
             Log.Warning($"{Object} has no animation \"{state}\"");
             return;
         }
-        current = next;
-        elapsed = normalisedTime * next.Seconds;
-        next.Entered?.Invoke();
-        Show();
+        currentState = next;
+        elapsedSeconds = normalisedTime * next.Seconds;
+        next.OnEntered?.Invoke();
+        ShowCurrentState();
     }
 
     /// <summary>Clears all parameters and triggers, and plays the first state again.</summary>
@@ -58,8 +58,8 @@ public sealed class Animator : Component
     {
         parameters.Clear();
         triggers.Clear();
-        if (first is not null)
-            Play(first.Name);
+        if (initialState is not null)
+            Play(initialState.Name);
     }
 
     public bool GetBool(string name) => parameters.GetValueOrDefault(name) != 0;
@@ -73,23 +73,23 @@ public sealed class Animator : Component
     public void SetFloat(string name, float value)
     {
         parameters[name] = value;
-        ChangeIfDue();
+        TryTransition();
     }
 
     /// <summary>Sets a trigger. The next change of state clears all triggers.</summary>
     public void SetTrigger(string name)
     {
         triggers.Add(name);
-        ChangeIfDue();
+        TryTransition();
     }
 
     public void ResetTrigger(string name) => triggers.Remove(name);
 
     public bool HasTrigger(string name) => triggers.Contains(name);
 
-    void ChangeIfDue()
+    void TryTransition()
     {
-        foreach (var (from, to, holds) in changes)
+        foreach (var (from, to, holds) in transitions)
             if (CurrentState != to && (from is null || from == CurrentState) && holds(this))
             {
                 triggers.Clear();
@@ -100,20 +100,20 @@ public sealed class Animator : Component
 
     protected internal override void OnStep()
     {
-        if (current is not { } state || (elapsed >= state.Seconds && !state.Loops && state.Next is null && changes.Count == 0))
+        if (currentState is not { } state || (elapsedSeconds >= state.Seconds && !state.Loops && state.NextState is null && transitions.Count == 0))
             return;
-        elapsed += (IsUnscaled ? World.Time.UnscaledDelta : World.Time.Delta) * Speed;
-        Show();
-        if (elapsed >= state.Seconds && state.Next is { } next)
+        elapsedSeconds += (IsUnscaled ? World.Time.UnscaledDeltaSeconds : World.Time.DeltaSeconds) * Speed;
+        ShowCurrentState();
+        if (elapsedSeconds >= state.Seconds && state.NextState is { } next)
             Play(next);
         else
-            ChangeIfDue();
+            TryTransition();
     }
 
-    void Show()
+    void ShowCurrentState()
     {
-        if (current?.ShowAt is { } show)
-            show(current.Loops ? NormalisedTime % 1 : Math.Min(1, NormalisedTime));
+        if (currentState?.ShowProgress is { } show)
+            show(currentState.Loops ? NormalisedTime % 1 : Math.Min(1, NormalisedTime));
     }
 }
 
@@ -123,11 +123,11 @@ public sealed record AnimationState(string Name, float Seconds = 0)
     public bool Loops { get; init; }
 
     /// <summary>A function that shows the animation at a moment, from 0 (its start) to 1 (its end).</summary>
-    public Action<float>? ShowAt { get; init; }
+    public Action<float>? ShowProgress { get; init; }
 
     /// <summary>Called each time the state begins.</summary>
-    public Action? Entered { get; init; }
+    public Action? OnEntered { get; init; }
 
     /// <summary>The name of the state that follows when this one has played once; null for none.</summary>
-    public string? Next { get; init; }
+    public string? NextState { get; init; }
 }

@@ -4,10 +4,10 @@ namespace Engine;
 /// address is a key in this catalogue, never a file path.</summary>
 public sealed class Assets
 {
-    readonly Dictionary<string, Entry> entries = [];
+    readonly Dictionary<string, AssetEntry> entries = [];
 
     /// <summary>Registers an asset under an address. It is loaded when it is first requested.</summary>
-    public void Register(string address, Func<Task<object?>> load) => entries[address] = new Entry(load);
+    public void Register(string address, Func<Task<object?>> load) => entries[address] = new AssetEntry(load);
 
     public void Register(string address, Func<object?> load) => Register(address, () => Task.FromResult(load()));
 
@@ -17,19 +17,19 @@ public sealed class Assets
     public bool Exists(string? address) => address is not null && entries.ContainsKey(address);
 
     /// <summary>The number of handles and instances that aren't released yet. If it keeps growing, something leaks.</summary>
-    public int UnreleasedCount => entries.Values.Sum(static entry => entry.Users);
+    public int UnreleasedHandleCount => entries.Values.Sum(static entry => entry.UserCount);
 
     /// <summary>Loads an asset, or shares it if it is loaded already. If that fails, the error is logged and the handle's asset stays null.</summary>
-    public AssetHandle<T> Load<T>(string address) where T : class => new(this, address, Take(address));
+    public AssetHandle<T> Load<T>(string address) where T : class => new(this, address, LoadShared(address));
 
-    async Task<object?> Take(string address)
+    async Task<object?> LoadShared(string address)
     {
         if (!entries.TryGetValue(address, out var entry))
         {
             Log.Error($"There is no asset \"{address}\"");
             return null;
         }
-        entry.Users++;
+        entry.UserCount++;
         try
         {
             return await (entry.Loading ??= entry.Load());
@@ -44,7 +44,7 @@ public sealed class Assets
 
     internal void Release(string address)
     {
-        if (!entries.TryGetValue(address, out var entry) || entry.Users == 0 || --entry.Users > 0)
+        if (!entries.TryGetValue(address, out var entry) || entry.UserCount == 0 || --entry.UserCount > 0)
             return;
         if (entry.Loading is { IsCompletedSuccessfully: true, Result: IDisposable asset })
             asset.Dispose();
@@ -54,7 +54,7 @@ public sealed class Assets
     /// <summary>Builds an object from a template. Returns null if the template is missing or fails. Destroying the object releases the template.</summary>
     public async Task<SceneObject?> Instantiate(string address, SceneObject? parent = null)
     {
-        if (await Take(address) is not Func<SceneObject?, SceneObject> build || parent is { IsDestroyed: true })
+        if (await LoadShared(address) is not Func<SceneObject?, SceneObject> build || parent is { IsDestroyed: true })
         {
             Release(address);
             return null;
@@ -74,11 +74,11 @@ public sealed class Assets
         }
     }
 
-    sealed class Entry(Func<Task<object?>> load)
+    sealed class AssetEntry(Func<Task<object?>> load)
     {
         public readonly Func<Task<object?>> Load = load;
         public Task<object?>? Loading;
-        public int Users;
+        public int UserCount;
     }
 }
 
@@ -92,7 +92,7 @@ public sealed class AssetHandle<T> where T : class
     {
         this.assets = assets;
         Address = address;
-        Task = Wait(loading);
+        Task = WaitForAsset(loading);
     }
 
     public string Address { get; }
@@ -106,7 +106,7 @@ public sealed class AssetHandle<T> where T : class
     /// <summary>The asset; null before it is loaded and after it is released.</summary>
     public T? Asset => !isReleased && Task.IsCompletedSuccessfully ? Task.Result : null;
 
-    async Task<T?> Wait(Task<object?> loading) => await loading as T is { } asset && !isReleased ? asset : null;
+    async Task<T?> WaitForAsset(Task<object?> loading) => await loading as T is { } asset && !isReleased ? asset : null;
 
     public void Release()
     {

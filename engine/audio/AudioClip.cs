@@ -4,11 +4,11 @@ namespace Engine;
 /// first needed, and freed when nothing plays them any more.</summary>
 public sealed class AudioClip(string name, float seconds, Func<Wave> read)
 {
-    readonly Lock reading = new();
-    readonly WeakReference<Wave> known = new(null!);
+    readonly Lock loadLock = new();
+    readonly WeakReference<Wave> cachedWave = new(null!);
     Task<Wave>? loading;
 
-    public AudioClip(string name, Wave wave) : this(name, (float)wave.Length / Wave.Rate, () => wave) => known.SetTarget(wave);
+    public AudioClip(string name, Wave wave) : this(name, (float)wave.SamplesPerChannel / Wave.SampleRate, () => wave) => cachedWave.SetTarget(wave);
 
     public string Name => name;
 
@@ -19,14 +19,14 @@ public sealed class AudioClip(string name, float seconds, Func<Wave> read)
     {
         get
         {
-            lock (reading)
+            lock (loadLock)
             {
-                if (known.TryGetTarget(out var wave))
+                if (cachedWave.TryGetTarget(out var wave))
                     return wave;
                 loading ??= Task.Run(Read);
                 if (!loading.IsCompleted)
                     return null;
-                known.SetTarget(wave = loading.Result);
+                cachedWave.SetTarget(wave = loading.Result);
                 loading = null;
                 return wave;
             }

@@ -7,39 +7,39 @@ public sealed class AudioMixer
     public const int MaxVoices = 32;
 
     /// <summary>The name of the channel whose volume applies to all sources, except those that ignore it.</summary>
-    public const string MasterVolume = "MasterVolume";
+    public const string MasterChannel = "MasterVolume";
 
     /// <summary>Samples louder than this fraction of the full range are compressed smoothly, so that they aren't clipped.</summary>
-    const float Knee = 0.8f;
+    const float CompressionThreshold = 0.8f;
 
     /// <summary>How many samples of finished sounds stay in memory. They take eight megabytes.</summary>
-    const int MaxSamplesKept = 4 << 20;
+    const int MaxRecentSamples = 4 << 20;
 
     readonly Lock mixing = new();
     readonly List<Wave> recentWaves = [];
-    int samplesKept;
+    int recentSampleCount;
     readonly List<Voice> voices = [];
-    readonly Dictionary<string, float> decibels = [];
-    readonly Dictionary<string, float> factors = [];
+    readonly Dictionary<string, float> channelDecibels = [];
+    readonly Dictionary<string, float> channelFactors = [];
 
     /// <summary>True if a sound device plays the output. If false, sources are silent and only keep track of the time.</summary>
-    public bool HasOutput { get; set; }
+    public bool HasOutputDevice { get; set; }
 
-    public float GetVolume(string channel) => decibels.GetValueOrDefault(channel);
+    public float GetChannelVolume(string channel) => channelDecibels.GetValueOrDefault(channel);
 
     /// <summary>Sets the volume of a channel in decibels. 0 leaves the sound unchanged.</summary>
-    public void SetVolume(string channel, float volumeInDecibels)
+    public void SetChannelVolume(string channel, float volumeInDecibels)
     {
-        if (decibels.TryGetValue(channel, out var previous) && previous == volumeInDecibels)
+        if (channelDecibels.TryGetValue(channel, out var previous) && previous == volumeInDecibels)
             return;
-        decibels[channel] = volumeInDecibels;
+        channelDecibels[channel] = volumeInDecibels;
         lock (mixing)
-            factors[channel] = MathF.Pow(10, volumeInDecibels / 20);
+            channelFactors[channel] = MathF.Pow(10, volumeInDecibels / 20);
     }
 
     internal void Add(Voice voice)
     {
-        if (!HasOutput)
+        if (!HasOutputDevice)
             return;
         lock (mixing)
         {
@@ -52,13 +52,13 @@ public sealed class AudioMixer
     /// <summary>Keeps the samples of a finished sound in memory, because it may soon play again. Long sounds take too much memory and are not kept.</summary>
     void KeepRecent(Wave? wave)
     {
-        if (wave is null || wave.Samples.Length > MaxSamplesKept / 8)
+        if (wave is null || wave.Samples.Length > MaxRecentSamples / 8)
             return;
         if (!recentWaves.Remove(wave))
-            samplesKept += wave.Samples.Length;
+            recentSampleCount += wave.Samples.Length;
         recentWaves.Add(wave);
-        for (; samplesKept > MaxSamplesKept; recentWaves.RemoveAt(0))
-            samplesKept -= recentWaves[0].Samples.Length;
+        for (; recentSampleCount > MaxRecentSamples; recentWaves.RemoveAt(0))
+            recentSampleCount -= recentWaves[0].Samples.Length;
     }
 
     /// <summary>Fills a buffer with the next samples, left and right alternating, each from -1 to 1. Any thread may call this.</summary>
@@ -67,22 +67,22 @@ public sealed class AudioMixer
         buffer.Clear();
         lock (mixing)
         {
-            var master = factors.GetValueOrDefault(MasterVolume, 1);
+            var master = channelFactors.GetValueOrDefault(MasterChannel, 1);
             foreach (var voice in voices)
                 voice.ShareVolumeWith(voices);
             for (var index = voices.Count - 1; index >= 0; index--)
             {
                 var voice = voices[index];
-                var channelFactor = voice.Source.Channel is { } name ? factors.GetValueOrDefault(name, 1) : 1;
-                if (voice.Mix(buffer, channelFactor * (voice.Source.IgnoresMaster ? 1 : master) / -short.MinValue))
+                var channelFactor = voice.Source.MixerChannel is { } name ? channelFactors.GetValueOrDefault(name, 1) : 1;
+                if (voice.Mix(buffer, channelFactor * (voice.Source.IgnoresMasterVolume ? 1 : master) / -short.MinValue))
                     continue;
                 voices.RemoveAt(index);
-                KeepRecent(voice.TakeWave());
+                KeepRecent(voice.ReleaseWave());
             }
         }
         foreach (ref var sample in buffer)
-            if (MathF.Abs(sample) > Knee)
-                sample = MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh((MathF.Abs(sample) - Knee) / (1 - Knee)), sample);
+            if (MathF.Abs(sample) > CompressionThreshold)
+                sample = MathF.CopySign(CompressionThreshold + (1 - CompressionThreshold) * MathF.Tanh((MathF.Abs(sample) - CompressionThreshold) / (1 - CompressionThreshold)), sample);
     }
 }
 

@@ -22,10 +22,10 @@ public sealed class AudioSource : Component
     public bool IsLooping { get; set; }
 
     /// <summary>The mixer channel whose volume applies to this source, in addition to the master volume. Null for none.</summary>
-    public string? Channel { get; set; }
+    public string? MixerChannel { get; set; }
 
     /// <summary>True if the master volume doesn't apply to this source.</summary>
-    public bool IgnoresMaster { get; set; }
+    public bool IgnoresMasterVolume { get; set; }
 
     public bool IsPlaying => voice is { IsOver: false };
 
@@ -47,8 +47,8 @@ public sealed class AudioSource : Component
 
     protected internal override void OnStep()
     {
-        if (!Mixer.HasOutput && IsPlaying)
-            voice!.Skip(GameTime.StepLength);
+        if (!Mixer.HasOutputDevice && IsPlaying)
+            voice!.Skip(GameTime.StepSeconds);
     }
 
     protected internal override void OnDisabled() => Stop();

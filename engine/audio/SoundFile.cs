@@ -10,35 +10,35 @@ public static class SoundFile
     const int SamplesInSlice = 20, SlicesInFrame = 256, SamplesInFrame = SamplesInSlice * SlicesInFrame;
 
     /// <summary>The eight prediction errors that three bits can store, as multiples of a scale. Each slice of 20 samples has its own scale.</summary>
-    static readonly float[] steps = [0.75f, -0.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
+    static readonly float[] errorSteps = [0.75f, -0.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
 
-    /// <summary>The index of the nearest value in <see cref="steps"/>, for each prediction error from -8 to 8 times the scale.</summary>
-    static readonly byte[] nearest = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
+    /// <summary>The index of the nearest value in <see cref="errorSteps"/>, for each prediction error from -8 to 8 times the scale.</summary>
+    static readonly byte[] nearestStepIndexes = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
-    static readonly int[] scales = [.. Enumerable.Range(1, 16).Select(static number => (int)Math.Round(Math.Pow(number, 2.75)))];
+    static readonly int[] errorScales = [.. Enumerable.Range(1, 16).Select(static number => (int)Math.Round(Math.Pow(number, 2.75)))];
 
-    static readonly int[][] differences =
-        [.. scales.Select(static scale => steps.Select(step => (int)MathF.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
+    static readonly int[][] scaledErrorSteps =
+        [.. errorScales.Select(static scale => errorSteps.Select(step => (int)MathF.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
 
-    static int Clamp(int sample) => Math.Clamp(sample, short.MinValue, short.MaxValue);
+    static int ClampSample(int sample) => Math.Clamp(sample, short.MinValue, short.MaxValue);
 
     public static void SaveAsQoa(this Wave wave, string path)
     {
         using var file = File.Create(path);
         Span<byte> word = stackalloc byte[8];
         BinaryPrimitives.WriteUInt32BigEndian(word, Magic);
-        BinaryPrimitives.WriteUInt32BigEndian(word[4..], (uint)wave.Length);
+        BinaryPrimitives.WriteUInt32BigEndian(word[4..], (uint)wave.SamplesPerChannel);
         file.Write(word);
         var channels = wave.Channels;
         var guessers = new SamplePredictor[channels];
         Array.Fill(guessers, SamplePredictor.Initial);
         Span<byte> state = stackalloc byte[16];
-        for (var start = 0; start < wave.Length; start += SamplesInFrame)
+        for (var start = 0; start < wave.SamplesPerChannel; start += SamplesInFrame)
         {
-            var length = Math.Min(SamplesInFrame, wave.Length - start);
+            var length = Math.Min(SamplesInFrame, wave.SamplesPerChannel - start);
             var slices = (length + SamplesInSlice - 1) / SamplesInSlice;
             var size = 8 + 16 * channels + 8 * slices * channels;
-            BinaryPrimitives.WriteUInt64BigEndian(word, (ulong)channels << 56 | (ulong)Wave.Rate << 32 | (ulong)length << 16 | (uint)size);
+            BinaryPrimitives.WriteUInt64BigEndian(word, (ulong)channels << 56 | (ulong)Wave.SampleRate << 32 | (ulong)length << 16 | (uint)size);
             file.Write(word);
             foreach (var guesser in guessers)
             {
@@ -50,26 +50,26 @@ public static class SoundFile
                 {
                     var from = start + slice * SamplesInSlice;
                     BinaryPrimitives.WriteUInt64BigEndian(word,
-                        Pack(wave.Samples, channel, channels, from, Math.Min(SamplesInSlice, start + length - from), ref guessers[channel]));
+                        PackSlice(wave.Samples, channel, channels, from, Math.Min(SamplesInSlice, start + length - from), ref guessers[channel]));
                     file.Write(word);
                 }
         }
     }
 
     /// <summary>Packs up to 20 samples into 64 bits. Tries every scale, and uses the one with the smallest error.</summary>
-    static ulong Pack(short[] samples, int channel, int channels, int from, int length, ref SamplePredictor guesser)
+    static ulong PackSlice(short[] samples, int channel, int channels, int from, int length, ref SamplePredictor guesser)
     {
         var (best, bestLoss, bestGuesser) = (0ul, long.MaxValue, guesser);
-        for (var scale = 0; scale < scales.Length; scale++)
+        for (var scale = 0; scale < errorScales.Length; scale++)
         {
             var (bits, loss, trial) = ((ulong)scale, 0L, guesser);
             for (var index = 0; index < length && loss < bestLoss; index++)
             {
-                var (sample, guess) = (samples[(from + index) * channels + channel], trial.Prediction);
-                var step = nearest[Math.Clamp((int)MathF.Round((float)(sample - guess) / scales[scale], MidpointRounding.AwayFromZero), -8, 8) + 8];
-                var heard = Clamp(guess + differences[scale][step]);
+                var (sample, guess) = (samples[(from + index) * channels + channel], trial.PredictedSample);
+                var step = nearestStepIndexes[Math.Clamp((int)MathF.Round((float)(sample - guess) / errorScales[scale], MidpointRounding.AwayFromZero), -8, 8) + 8];
+                var heard = ClampSample(guess + scaledErrorSteps[scale][step]);
                 loss += (long)(sample - heard) * (sample - heard);
-                trial.Adjust(heard, differences[scale][step]);
+                trial.UpdateWeights(heard, scaledErrorSteps[scale][step]);
                 bits = bits << 3 | step;
             }
             if (loss < bestLoss)
@@ -85,7 +85,7 @@ public static class SoundFile
         var bytes = File.ReadAllBytes(path);
         try
         {
-            return Unpack(bytes);
+            return Decode(bytes);
         }
         catch (Exception failure) when (failure is ArgumentOutOfRangeException or IndexOutOfRangeException or InvalidDataException)
         {
@@ -93,10 +93,10 @@ public static class SoundFile
         }
     }
 
-    static Wave Unpack(ReadOnlySpan<byte> file)
+    static Wave Decode(ReadOnlySpan<byte> file)
     {
         if (file.Length < 16 || BinaryPrimitives.ReadUInt32BigEndian(file) != Magic || file[8] is not (1 or 2)
-            || BinaryPrimitives.ReadUInt32BigEndian(file[8..]) << 8 >> 8 != Wave.Rate)
+            || BinaryPrimitives.ReadUInt32BigEndian(file[8..]) << 8 >> 8 != Wave.SampleRate)
             throw new InvalidDataException("unknown form");
         int channels = file[8];
         var total = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
@@ -117,13 +117,13 @@ public static class SoundFile
                 for (var channel = 0; channel < channels; channel++, at += 8)
                 {
                     var bits = BinaryPrimitives.ReadUInt64BigEndian(file[at..]);
-                    var scale = differences[bits >> 60];
+                    var scale = scaledErrorSteps[bits >> 60];
                     bits <<= 4;
                     for (var index = from; index < Math.Min(from + SamplesInSlice, length); index++, bits <<= 3)
                     {
                         var difference = scale[bits >> 61];
-                        var heard = Clamp(guessers[channel].Prediction + difference);
-                        guessers[channel].Adjust(heard, difference);
+                        var heard = ClampSample(guessers[channel].PredictedSample + difference);
+                        guessers[channel].UpdateWeights(heard, difference);
                         samples[(start + index) * channels + channel] = (short)heard;
                     }
                 }
@@ -140,9 +140,9 @@ public static class SoundFile
 
         public static SamplePredictor Initial => new() { w2 = -(1 << 13), w3 = 1 << 14 };
 
-        public readonly int Prediction => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
+        public readonly int PredictedSample => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
 
-        public void Adjust(int sample, int error)
+        public void UpdateWeights(int sample, int error)
         {
             var step = error >> 4;
             w0 += h0 < 0 ? -step : step;

@@ -5,13 +5,13 @@ sealed class Voice(AudioSource source, AudioClip clip)
 {
     Wave? wave;
     double position;
-    float loudness = -1, share = 1;
+    float currentVolume = -1, volumeShare = 1;
     volatile bool isEnding, isOver;
 
     public AudioSource Source => source;
 
     /// <summary>Returns the played samples and drops the reference to them, because a source may keep its voice for a long time.</summary>
-    public Wave? TakeWave()
+    public Wave? ReleaseWave()
     {
         var heard = wave;
         wave = null;
@@ -27,16 +27,16 @@ sealed class Voice(AudioSource source, AudioClip clip)
     public void ShareVolumeWith(List<Voice> others)
     {
         if (position == 0 && !source.IsLooping)
-            share = 1f / Math.Max(1, others.Count(one => one.Begins(clip, source.Pitch)));
+            volumeShare = 1f / Math.Max(1, others.Count(one => one.StartsTogetherWith(clip, source.Pitch)));
     }
 
-    bool Begins(AudioClip sound, float pitch) => position == 0 && !IsOver && clip == sound && source.Pitch == pitch;
+    bool StartsTogetherWith(AudioClip sound, float pitch) => position == 0 && !IsOver && clip == sound && source.Pitch == pitch;
 
     /// <summary>Moves the playback forward without any sound.</summary>
     public void Skip(float seconds)
     {
-        position += seconds * source.Pitch * Wave.Rate;
-        if (!source.IsLooping && position >= clip.Seconds * Wave.Rate)
+        position += seconds * source.Pitch * Wave.SampleRate;
+        if (!source.IsLooping && position >= clip.Seconds * Wave.SampleRate)
             isOver = true;
     }
 
@@ -45,14 +45,14 @@ sealed class Voice(AudioSource source, AudioClip clip)
     {
         if (isOver || (wave ??= clip.Wave) is not { } heard)
             return !IsOver;
-        var length = heard.Length;
+        var length = heard.SamplesPerChannel;
         if (length == 0)
         {
             isOver = true;
             return false;
         }
-        var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume * share;
-        var from = loudness < 0 ? target : loudness;
+        var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume * volumeShare;
+        var from = currentVolume < 0 ? target : currentVolume;
         var change = (target - from) / (buffer.Length / 2);
         var (step, isLooping, right) = (Math.Max(source.Pitch, 0), source.IsLooping, heard.Channels - 1);
         var samples = heard.Samples;
@@ -76,7 +76,7 @@ sealed class Voice(AudioSource source, AudioClip clip)
             buffer[at + 1] += from * (samples[a + right] + (samples[b + right] - samples[a + right]) * fraction);
             position += step;
         }
-        loudness = target;
+        currentVolume = target;
         return !isEnding;
     }
 }

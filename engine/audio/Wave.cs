@@ -4,8 +4,8 @@ namespace Engine;
 public sealed record Wave(short[] Samples, int Channels = 1)
 {
     /// <summary>Samples per second, the same for all sounds and for the output.</summary>
-    public const int Rate = 44100;
+    public const int SampleRate = 44100;
 
     /// <summary>The number of samples in each channel.</summary>
-    public int Length => Samples.Length / Channels;
+    public int SamplesPerChannel => Samples.Length / Channels;
 }

@@ -8,7 +8,7 @@ public sealed class OverlayCamera : Component
     public float FieldOfView { get; set; } = 36;
 
     /// <summary>Bit mask of the layers that it shows; -1 for all.</summary>
-    public int Layers { get; set; } = -1;
+    public int LayerMask { get; set; } = -1;
 
     internal View View => new(Object.Position, Object.Forward, FieldOfView);
 

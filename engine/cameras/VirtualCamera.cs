@@ -5,7 +5,7 @@ namespace Engine;
 public class VirtualCamera : Component
 {
     int priority;
-    float blendTime = float.NaN;
+    float blendSeconds = float.NaN;
 
     public int Priority
     {
@@ -16,65 +16,65 @@ public class VirtualCamera : Component
                 return;
             priority = value;
             if (IsActiveAndEnabled)
-                World.Cameras.Choose();
+                World.Cameras.ChooseActiveCamera();
         }
     }
 
     /// <summary>The vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 36;
 
-    public float Near { get; set; } = 1;
-    public float Far { get; set; } = 900;
+    public float NearDistance { get; set; } = 1;
+    public float FarDistance { get; set; } = 900;
 
-    /// <summary>Seconds of the blend to this camera; <see cref="Cameras.DefaultBlendTime"/> unless it is set.</summary>
-    public float BlendTime
+    /// <summary>Seconds of the blend to this camera; <see cref="Cameras.DefaultBlendSeconds"/> unless it is set.</summary>
+    public float BlendSeconds
     {
-        get => float.IsNaN(blendTime) ? World.Cameras.DefaultBlendTime : blendTime;
-        set => blendTime = value;
+        get => float.IsNaN(blendSeconds) ? World.Cameras.DefaultBlendSeconds : blendSeconds;
+        set => blendSeconds = value;
     }
 
-    /// <summary>An object to follow. The camera looks at it from <see cref="Offset"/> or, if that is
+    /// <summary>An object to follow. The camera looks at it from <see cref="FollowOffset"/> or, if that is
     /// zero, along the direction of the camera's own object.</summary>
-    public SceneObject? Follow { get; set; }
+    public SceneObject? FollowedObject { get; set; }
 
-    public Vector3 Offset { get; set; }
+    public Vector3 FollowOffset { get; set; }
 
     /// <summary>Several objects to keep in view together. The camera moves back until all of them fit.</summary>
-    public List<CameraTarget> Group { get; } = [];
+    public List<CameraTarget> GroupTargets { get; } = [];
 
     /// <summary>Where on the screen the target appears: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
-    public Vector2 ScreenPosition { get; set; } = new(0.5f);
+    public Vector2 TargetScreenPosition { get; set; } = new(0.5f);
 
     /// <summary>An offset along the camera's own axes (right, up, forward), added after everything else.</summary>
-    public Vector3 Shift { get; set; }
+    public Vector3 ViewShift { get; set; }
 
-    /// <summary>Returns what this camera shows now, without its <see cref="Shift"/>.</summary>
+    /// <summary>Returns what this camera shows now, without its <see cref="ViewShift"/>.</summary>
     public virtual View GetView(float widthToHeight)
     {
-        var view = new View(Object.Position, Object.Forward, FieldOfView, Near, Far);
+        var view = new View(Object.Position, Object.Forward, FieldOfView, NearDistance, FarDistance);
         if (FindTarget() is not var (target, reach))
             return view;
-        if (Offset != Vector3.Zero)
-            view = view with { Position = target + Offset, Direction = Vector3.Normalize(-Offset) };
+        if (FollowOffset != Vector3.Zero)
+            view = view with { Position = target + FollowOffset, Direction = Vector3.Normalize(-FollowOffset) };
         else
-            view = view with { Position = target - view.Direction * MathF.Max(Near * 2, Vector3.Dot(target - view.Position, view.Direction)) };
+            view = view with { Position = target - view.Direction * MathF.Max(NearDistance * 2, Vector3.Dot(target - view.Position, view.Direction)) };
         var half = MathF.Tan(FieldOfView * MathF.PI / 360);
         var distance = MathF.Max(Vector3.Distance(target, view.Position), reach / (half * MathF.Min(1, widthToHeight)));
-        var shift = (new Vector2(0.5f) - ScreenPosition) * 2 * half * distance;
+        var shift = (new Vector2(0.5f) - TargetScreenPosition) * 2 * half * distance;
         return view with { Position = target - view.Direction * distance + view.Right * shift.X * widthToHeight + view.Up * shift.Y };
     }
 
     (Vector3 Place, float Reach)? FindTarget()
     {
         var (sum, weights) = (Vector3.Zero, 0f);
-        foreach (var one in Group)
-            if (one.Object.OrNull() is { } member && one.Weight > 0)
+        foreach (var one in GroupTargets)
+            if (one.Object.NullIfDestroyed() is { } member && one.Weight > 0)
                 (sum, weights) = (sum + member.Position * one.Weight, weights + one.Weight);
         if (weights == 0)
-            return Follow.OrNull() is { } followed ? (followed.Position, 0) : null;
+            return FollowedObject.NullIfDestroyed() is { } followed ? (followed.Position, 0) : null;
         var (middle, reach) = (sum / weights, 0f);
-        foreach (var one in Group)
-            if (one.Object.OrNull() is { } member && one.Weight > 0)
+        foreach (var one in GroupTargets)
+            if (one.Object.NullIfDestroyed() is { } member && one.Weight > 0)
                 reach = MathF.Max(reach, Vector3.Distance(middle, member.Position) + one.Radius);
         return (middle, reach);
     }

@@ -5,16 +5,16 @@ namespace Engine;
 public sealed class Input
 {
     // pixels between the two simulated fingers while the right mouse button is held
-    const float Spread = 120;
+    const float SimulatedFingerDistance = 120;
 
-    readonly Queue<InputEvent> waiting = [];
+    readonly Queue<InputEvent> queuedEvents = [];
     readonly List<Touch> touches = [];
-    readonly List<Key> pressed = [], down = [];
-    readonly HashSet<Key> held = [];
-    readonly StringBuilder typed = new();
-    bool isTurning;
+    readonly List<Key> pressedKeys = [], newlyPressedKeys = [];
+    readonly HashSet<Key> heldKeys = [];
+    readonly StringBuilder typedText = new();
+    bool hasSimulatedFingers;
 
-    internal Input(World world) => world.StepBegins += Read;
+    internal Input(World world) => world.StepBegins += ProcessEvents;
 
     /// <summary>The fingers on the screen, and those that were lifted in this step. A held mouse button counts as a finger.</summary>
     public IReadOnlyList<Touch> Touches => touches;
@@ -25,38 +25,38 @@ public sealed class Input
     public float WheelNotches { get; private set; }
 
     /// <summary>The characters that were typed in this step.</summary>
-    public StringBuilder TypedText => typed;
+    public StringBuilder TypedText => typedText;
 
     /// <summary>Keys that went down in this step, including repetitions of held keys.</summary>
-    public IReadOnlyList<Key> PressedKeys => pressed;
+    public IReadOnlyList<Key> PressedKeys => pressedKeys;
 
     /// <summary>True in the step in which Escape was pressed, the key for going back.</summary>
-    public bool BackPressed => WasPressed(Key.Escape);
+    public bool WasBackPressed => WasPressed(Key.Escape);
 
     /// <summary>Returns true in the step in which a key went down. Repetitions of a held key don't count.</summary>
-    public bool WasPressed(Key key) => down.Contains(key);
+    public bool WasPressed(Key key) => newlyPressedKeys.Contains(key);
 
-    public bool IsHeld(Key key) => held.Contains(key);
+    public bool IsHeld(Key key) => heldKeys.Contains(key);
 
     /// <summary>Removes a key press from this step, so that code that runs later doesn't react to it too.</summary>
     public void Consume(Key key)
     {
-        pressed.Remove(key);
-        down.Remove(key);
+        pressedKeys.Remove(key);
+        newlyPressedKeys.Remove(key);
     }
 
     /// <summary>Queues an event from the window or from a test. The next steps process it.</summary>
-    public void Add(in InputEvent input) => waiting.Enqueue(input);
+    public void AddEvent(in InputEvent input) => queuedEvents.Enqueue(input);
 
-    void Read()
+    void ProcessEvents()
     {
         WheelNotches = 0;
-        pressed.Clear();
-        down.Clear();
-        typed.Clear();
-        Age();
+        pressedKeys.Clear();
+        newlyPressedKeys.Clear();
+        typedText.Clear();
+        AgeTouches();
         var (hasChanged, hasEdited) = (false, false);
-        while (waiting.TryPeek(out var next))
+        while (queuedEvents.TryPeek(out var next))
         {
             // A step takes at most one press or release, so that no tap is missed. Later movements wait for the next step, so that the tap keeps its
             // position.
@@ -64,18 +64,18 @@ public sealed class Input
             if (hasChanged && (isChange || next.Kind == InputKind.PointerMove))
                 break;
             // A step takes either typed text or editing keys such as Backspace. If it took both, their order would be lost.
-            if (next.Kind == InputKind.Text ? hasEdited : typed.Length > 0 && IsEdit(next))
+            if (next.Kind == InputKind.Text ? hasEdited : typedText.Length > 0 && IsEditingKey(next))
                 break;
-            hasEdited |= IsEdit(next);
+            hasEdited |= IsEditingKey(next);
             hasChanged |= isChange;
-            Take(waiting.Dequeue());
+            ProcessEvent(queuedEvents.Dequeue());
         }
     }
 
-    bool IsEdit(in InputEvent input) => input.Kind is InputKind.KeyDown or InputKind.KeyRepeat
+    bool IsEditingKey(in InputEvent input) => input.Kind is InputKind.KeyDown or InputKind.KeyRepeat
         && (input.Key is >= Key.Escape and <= Key.PageDown and not Key.Space || IsHeld(Key.Control) || IsHeld(Key.Command));
 
-    void Age()
+    void AgeTouches()
     {
         for (var index = touches.Count - 1; index >= 0; index--)
         {
@@ -83,68 +83,68 @@ public sealed class Input
             if (touch.State is TouchState.Ended or TouchState.Cancelled)
                 touches.RemoveAt(index);
             else
-                touches[index] = touch with { State = TouchState.Stationary, Delta = Vector2.Zero, Seconds = touch.Seconds + GameTime.StepLength };
+                touches[index] = touch with { State = TouchState.Stationary, Delta = Vector2.Zero, HeldSeconds = touch.HeldSeconds + GameTime.StepSeconds };
         }
     }
 
-    void Take(in InputEvent input)
+    void ProcessEvent(in InputEvent input)
     {
         switch (input.Kind)
         {
             case InputKind.PointerMove:
-                Move(input.Position);
+                MoveTouches(input.Position);
                 break;
-            case InputKind.PointerDown when input.Button == 0 && !isTurning:
+            case InputKind.PointerDown when input.Button == 0 && !hasSimulatedFingers:
                 PointerPosition = input.Position;
                 touches.Add(new Touch(0, PointerPosition, Vector2.Zero, 0, TouchState.Began));
                 break;
-            case InputKind.PointerUp when input.Button == 0 && !isTurning:
-                Move(input.Position);
-                Lift();
+            case InputKind.PointerUp when input.Button == 0 && !hasSimulatedFingers:
+                MoveTouches(input.Position);
+                EndTouches();
                 break;
             case InputKind.PointerDown when input.Button == 1 && touches.Count == 0:
-                (isTurning, PointerPosition) = (true, input.Position);
+                (hasSimulatedFingers, PointerPosition) = (true, input.Position);
                 for (var finger = 0; finger < 2; finger++)
-                    touches.Add(new Touch(finger, PlaceOf(finger), Vector2.Zero, 0, TouchState.Began));
+                    touches.Add(new Touch(finger, GetFingerPosition(finger), Vector2.Zero, 0, TouchState.Began));
                 break;
-            case InputKind.PointerUp when input.Button == 1 && isTurning:
-                isTurning = false;
-                Lift();
+            case InputKind.PointerUp when input.Button == 1 && hasSimulatedFingers:
+                hasSimulatedFingers = false;
+                EndTouches();
                 break;
             case InputKind.Scroll:
-                WheelNotches += input.Scroll.Y;
+                WheelNotches += input.ScrollNotches.Y;
                 break;
             case InputKind.KeyDown:
-                held.Add(input.Key);
-                pressed.Add(input.Key);
-                down.Add(input.Key);
+                heldKeys.Add(input.Key);
+                pressedKeys.Add(input.Key);
+                newlyPressedKeys.Add(input.Key);
                 break;
             case InputKind.KeyRepeat:
-                pressed.Add(input.Key);
+                pressedKeys.Add(input.Key);
                 break;
             case InputKind.KeyUp:
-                held.Remove(input.Key);
+                heldKeys.Remove(input.Key);
                 break;
             case InputKind.Text:
-                if (Rune.TryCreate(input.Text, out var rune) && !Rune.IsControl(rune))
-                    typed.Append(rune.ToString());
+                if (Rune.TryCreate(input.Character, out var rune) && !Rune.IsControl(rune))
+                    typedText.Append(rune.ToString());
                 break;
         }
     }
 
-    void Lift()
+    void EndTouches()
     {
         for (var index = 0; index < touches.Count; index++)
             touches[index] = touches[index] with { State = TouchState.Ended };
     }
 
-    void Move(Vector2 position)
+    void MoveTouches(Vector2 position)
     {
         PointerPosition = position;
         for (var index = 0; index < touches.Count; index++)
         {
             var touch = touches[index];
-            var fingerPosition = PlaceOf(touch.Finger);
+            var fingerPosition = GetFingerPosition(touch.Finger);
             if (touch.Position == fingerPosition || touch.State is TouchState.Ended or TouchState.Cancelled)
                 continue;
             touches[index] = touch with
@@ -158,14 +158,14 @@ public sealed class Input
 
     /// <summary>Returns the position of a finger. While the right mouse button is held, two simulated fingers move side by side with the pointer
     /// between them.</summary>
-    Vector2 PlaceOf(int finger) => isTurning ? PointerPosition + new Vector2(finger == 0 ? -Spread : Spread, 0) / 2 : PointerPosition;
+    Vector2 GetFingerPosition(int finger) => hasSimulatedFingers ? PointerPosition + new Vector2(finger == 0 ? -SimulatedFingerDistance : SimulatedFingerDistance, 0) / 2 : PointerPosition;
 
     /// <summary>Cancels all touches and releases all keys, because the window has lost the focus.</summary>
-    public void Cancel()
+    public void CancelTouchesAndKeys()
     {
-        waiting.Clear();
-        held.Clear();
-        isTurning = false;
+        queuedEvents.Clear();
+        heldKeys.Clear();
+        hasSimulatedFingers = false;
         for (var index = 0; index < touches.Count; index++)
             touches[index] = touches[index] with { State = TouchState.Cancelled };
     }

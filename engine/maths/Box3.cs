@@ -16,7 +16,7 @@ public readonly record struct Box3(Vector3 Min, Vector3 Max)
 
     public Box3 Include(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
 
-    public Vector3 ClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
+    public Vector3 GetClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
 
     /// <summary>Returns the axis-aligned box around this one after it was moved, rotated or scaled.</summary>
     public Box3 Transform(in Matrix4x4 matrix)

@@ -5,7 +5,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 {
     public static readonly Colour White = new(1, 1, 1);
     public static readonly Colour Black = new(0, 0, 0);
-    public static readonly Colour Clear = new(0, 0, 0, 0);
+    public static readonly Colour Transparent = new(0, 0, 0, 0);
 
     /// <summary>Reads "8FC46A", "#8FC46A" or, with alpha, "8FC46AFF".</summary>
     public static Colour FromHex(string text) =>
@@ -34,13 +34,13 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     /// <summary>Converts the colour to linear light, in which colours are added and blended correctly.</summary>
     public Vector3 ToLinear() => new(ToLinear(R), ToLinear(G), ToLinear(B));
 
-    public static Colour FromLinear(Vector3 light, float alpha = 1) => new(ToScreen(light.X), ToScreen(light.Y), ToScreen(light.Z), alpha);
+    public static Colour FromLinear(Vector3 light, float alpha = 1) => new(ToSrgb(light.X), ToSrgb(light.Y), ToSrgb(light.Z), alpha);
 
     static float ToLinear(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
 
-    static float ToScreen(float value) => value <= 0.0031308f ? value * 12.92f : 1.055f * MathF.Pow(value, 1 / 2.4f) - 0.055f;
+    static float ToSrgb(float value) => value <= 0.0031308f ? value * 12.92f : 1.055f * MathF.Pow(value, 1 / 2.4f) - 0.055f;
 
-    public string ToHex() => $"{Part(R)}{Part(G)}{Part(B)}{(A < 1 ? Part(A) : "")}";
+    public string ToHex() => $"{ToHexPart(R)}{ToHexPart(G)}{ToHexPart(B)}{(A < 1 ? ToHexPart(A) : "")}";
 
-    static string Part(float value) => ((int)MathF.Round(Math.Clamp(value, 0, 1) * 255)).ToString("X2", CultureInfo.InvariantCulture);
+    static string ToHexPart(float value) => ((int)MathF.Round(Math.Clamp(value, 0, 1) * 255)).ToString("X2", CultureInfo.InvariantCulture);
 }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Mathematical functions that the standard library lacks.</summary>
 public static class Maths
 {
-    const float Degree = MathF.PI / 180;
+    const float RadiansPerDegree = MathF.PI / 180;
 
     /// <summary>Limits a value like Math.Clamp, but returns the maximum if it is below the minimum, instead of throwing.</summary>
     public static float Clamp(float value, float min, float max) => MathF.Min(MathF.Max(value, min), max);
@@ -23,7 +23,7 @@ public static class Maths
 
     /// <summary>Moves a value towards a target like a damped spring without overshoot, in about <paramref name="smoothSeconds"/> seconds. The caller keeps
     /// <paramref name="speed"/> between the calls.</summary>
-    public static float SmoothDamp(float current, float target, ref float speed,
+    public static float SpringTowards(float current, float target, ref float speed,
         float smoothSeconds, float deltaSeconds, float maxSpeed = float.PositiveInfinity)
     {
         smoothSeconds = MathF.Max(0.0001f, smoothSeconds);
@@ -46,24 +46,24 @@ public static class Maths
     }
 
     /// <summary>Returns the rotation that turns by these angles in degrees: first about the parent's x axis, then its y axis, then its z axis.</summary>
-    public static Quaternion FromAngles(Vector3 degrees) =>
-        Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees.Z * Degree)
-        * Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees.Y * Degree)
-        * Quaternion.CreateFromAxisAngle(Vector3.UnitX, degrees.X * Degree);
+    public static Quaternion AnglesToRotation(Vector3 degrees) =>
+        Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees.Z * RadiansPerDegree)
+        * Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees.Y * RadiansPerDegree)
+        * Quaternion.CreateFromAxisAngle(Vector3.UnitX, degrees.X * RadiansPerDegree);
 
-    /// <summary>Returns the angles in degrees that <see cref="FromAngles"/> converts into this rotation.</summary>
-    public static Vector3 ToAngles(Quaternion rotation)
+    /// <summary>Returns the angles in degrees that <see cref="AnglesToRotation"/> converts into this rotation.</summary>
+    public static Vector3 RotationToAngles(Quaternion rotation)
     {
         var matrix = Matrix4x4.CreateFromQuaternion(rotation);
         var level = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
         var y = MathF.Atan2(-matrix.M13, level);
         return level < 1e-5f
-            ? new Vector3(0, y, MathF.Atan2(-matrix.M21, matrix.M22)) / Degree
-            : new Vector3(MathF.Atan2(matrix.M23, matrix.M33), y, MathF.Atan2(matrix.M12, matrix.M11)) / Degree;
+            ? new Vector3(0, y, MathF.Atan2(-matrix.M21, matrix.M22)) / RadiansPerDegree
+            : new Vector3(MathF.Atan2(matrix.M23, matrix.M33), y, MathF.Atan2(matrix.M12, matrix.M11)) / RadiansPerDegree;
     }
 
     /// <summary>Returns the rotation that points the z axis along a direction. The y axis stays as upright as possible.</summary>
-    public static Quaternion LookAlong(Vector3 direction, Vector3? up = null)
+    public static Quaternion DirectionToRotation(Vector3 direction, Vector3? up = null)
     {
         if (direction.LengthSquared() < 1e-12f)
             return Quaternion.Identity;

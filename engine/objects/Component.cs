@@ -31,7 +31,7 @@ public abstract class Component : IDestroyable
     }
 
     /// <summary>True if the component works right now: it is enabled, its object is active, and it isn't destroyed.</summary>
-    public bool IsActiveAndEnabled => enabled && !IsDestroyed && Object is { ActiveInHierarchy: true };
+    public bool IsActiveAndEnabled => enabled && !IsDestroyed && Object is { IsActiveInHierarchy: true };
 
     /// <summary>Components with lower numbers run their steps earlier. Equal ones run in the order in which they were enabled.</summary>
     protected internal virtual int StepOrder => 0;
@@ -70,7 +70,7 @@ public abstract class Component : IDestroyable
     internal bool IsCreated { get; set; }
     internal bool IsWorking { get; set; }
     internal bool IsStarted { get; set; }
-    internal bool IsQueued { get; set; }
+    internal bool WaitsForCreation { get; set; }
 
     public T? Get<T>() where T : class => IsDestroyed ? null : Object.Get<T>();
 

@@ -8,51 +8,51 @@ sealed class ComponentCallbackList(string callback, Action<Component> call)
 {
     static readonly Dictionary<(Type, string), bool> overrides = [];
 
-    readonly List<Component?> members = [];
-    readonly List<Component> newcomers = [];
+    readonly List<Component?> components = [];
+    readonly List<Component> addedComponents = [];
     bool hasGaps;
 
     public void Add(Component component)
     {
-        if (Has(component.GetType()))
-            newcomers.Add(component);
+        if (Overrides(component.GetType()))
+            addedComponents.Add(component);
     }
 
     public void Remove(Component component)
     {
-        if (!Has(component.GetType()) || newcomers.Remove(component))
+        if (!Overrides(component.GetType()) || addedComponents.Remove(component))
             return;
-        var index = members.IndexOf(component);
+        var index = components.IndexOf(component);
         if (index < 0)
             return;
-        members[index] = null;
+        components[index] = null;
         hasGaps = true;
     }
 
-    public void Run(World world)
+    public void InvokeAll(World world)
     {
-        Tidy();
-        for (var index = 0; index < members.Count; index++)
-            if (members[index] is { } component)
+        UpdateOrder();
+        for (var index = 0; index < components.Count; index++)
+            if (components[index] is { } component)
                 world.CallSafely(component, call);
     }
 
-    void Tidy()
+    void UpdateOrder()
     {
         if (hasGaps)
-            members.RemoveAll(static member => member is null);
+            components.RemoveAll(static member => member is null);
         hasGaps = false;
-        foreach (var component in newcomers)
+        foreach (var component in addedComponents)
         {
-            var at = members.Count;
-            while (at > 0 && members[at - 1]!.StepOrder > component.StepOrder)
+            var at = components.Count;
+            while (at > 0 && components[at - 1]!.StepOrder > component.StepOrder)
                 at--;
-            members.Insert(at, component);
+            components.Insert(at, component);
         }
-        newcomers.Clear();
+        addedComponents.Clear();
     }
 
-    bool Has(Type type)
+    bool Overrides(Type type)
     {
         if (overrides.TryGetValue((type, callback), out var has))
             return has;

@@ -9,5 +9,5 @@ public interface IDestroyable
 public static class DestroyableExtensions
 {
     /// <summary>Returns this object, or null if it is destroyed.</summary>
-    public static T? OrNull<T>(this T? target) where T : class, IDestroyable => target is { IsDestroyed: false } ? target : null;
+    public static T? NullIfDestroyed<T>(this T? target) where T : class, IDestroyable => target is { IsDestroyed: false } ? target : null;
 }

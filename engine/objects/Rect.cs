@@ -15,21 +15,21 @@ public sealed class Rect
     public SceneObject Object { get; }
 
     /// <summary>The lower left anchor, as a fraction of the parent's size.</summary>
-    public Vector2 AnchorMin { get => anchorMin; set => Change(ref anchorMin, value); }
+    public Vector2 AnchorMin { get => anchorMin; set => SetField(ref anchorMin, value); }
 
     /// <summary>The upper right anchor, as a fraction of the parent's size.</summary>
-    public Vector2 AnchorMax { get => anchorMax; set => Change(ref anchorMax, value); }
+    public Vector2 AnchorMax { get => anchorMax; set => SetField(ref anchorMax, value); }
 
     /// <summary>The point of this rectangle that is placed at the anchors, and around which it rotates
     /// and scales. Given as a fraction of its own size.</summary>
-    public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
+    public Vector2 Pivot { get => pivot; set => SetField(ref pivot, value); }
 
     /// <summary>The distance from the anchors to the pivot. If the anchors are apart, it starts at the
     /// point between them that corresponds to the pivot.</summary>
-    public Vector2 AnchoredPosition { get => anchoredPosition; set => Change(ref anchoredPosition, value, changesSize: false); }
+    public Vector2 AnchoredPosition { get => anchoredPosition; set => SetField(ref anchoredPosition, value, changesSize: false); }
 
     /// <summary>The size minus the distance between the two anchors. If they are the same point, this is the size.</summary>
-    public Vector2 SizeDelta { get => sizeDelta; set => Change(ref sizeDelta, value); }
+    public Vector2 SizeDelta { get => sizeDelta; set => SetField(ref sizeDelta, value); }
 
     /// <summary>The distance from the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
@@ -105,7 +105,7 @@ public sealed class Rect
     }
 
     /// <summary>Makes the rectangle fill its parent, except for a margin on each side.</summary>
-    public Rect Stretch(float margin = 0)
+    public Rect FillParent(float margin = 0)
     {
         (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
         (OffsetMin, OffsetMax) = (new(margin), new(-margin));
@@ -114,7 +114,7 @@ public sealed class Rect
 
     /// <summary>Sets the size, and aligns a point of this rectangle with the same point of its parent, such as (1, 1) for the upper right corners.
     /// The offset moves it from there.</summary>
-    public Rect PlaceAt(Vector2 anchor, Vector2 size, Vector2 offset = default)
+    public Rect PlaceAtAnchor(Vector2 anchor, Vector2 size, Vector2 offset = default)
     {
         AnchorMin = AnchorMax = Pivot = anchor;
         SizeDelta = size;
@@ -139,13 +139,13 @@ public sealed class Rect
         }
     }
 
-    internal void MovePivotTo(Vector2 newLocalPivot)
+    internal void MoveLocalPivotTo(Vector2 newLocalPivot)
     {
         Measure();
         anchoredPosition += newLocalPivot - localPivot;
     }
 
-    internal void Forget() => IsMeasured = false;
+    internal void InvalidateMeasurement() => IsMeasured = false;
 
     void Measure()
     {
@@ -159,7 +159,7 @@ public sealed class Rect
         IsMeasured = true;
     }
 
-    void Change(ref Vector2 field, Vector2 value, bool changesSize = true)
+    void SetField(ref Vector2 field, Vector2 value, bool changesSize = true)
     {
         if (field == value || Object.IsDestroyed)
             return;

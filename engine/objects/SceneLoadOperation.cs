@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The loading of a scene, with its progress and its result.</summary>
 public sealed class SceneLoadOperation(string name)
 {
-    readonly TaskCompletionSource<Scene?> end = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    readonly TaskCompletionSource<Scene?> completion = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public string Name { get; } = name;
 
@@ -11,24 +11,24 @@ public sealed class SceneLoadOperation(string name)
     public float Progress { get; internal set; }
 
     /// <summary>While this is false, a built scene waits at a progress of 0.9 and isn't shown.</summary>
-    public bool MayActivate { get; set; } = true;
+    public bool CanActivate { get; set; } = true;
 
-    public bool IsDone => end.Task.IsCompleted;
+    public bool IsDone => completion.Task.IsCompleted;
     public Exception? Failure { get; private set; }
 
     /// <summary>A task that completes when the scene is loaded. Its result is the scene, or null if loading has failed.</summary>
-    public Task<Scene?> Task => end.Task;
+    public Task<Scene?> Task => completion.Task;
 
-    internal void Finish(Scene scene)
+    internal void Complete(Scene scene)
     {
         Progress = 1;
-        end.TrySetResult(scene);
+        completion.TrySetResult(scene);
     }
 
     internal void Fail(Exception failure)
     {
         Failure = failure;
         Log.Exception(failure, $"scene \"{Name}\"");
-        end.TrySetResult(null);
+        completion.TrySetResult(null);
     }
 }

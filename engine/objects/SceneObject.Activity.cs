@@ -2,39 +2,39 @@ namespace Engine;
 
 public sealed partial class SceneObject
 {
-    bool activeSelf = true;
-    bool activeInHierarchy;
+    bool isActiveSelf = true;
+    bool isActiveInHierarchy;
 
     /// <summary>True if this object is switched on. It is active only if all objects above it are switched on too.</summary>
-    public bool ActiveSelf
+    public bool IsActiveSelf
     {
-        get => activeSelf;
+        get => isActiveSelf;
         set
         {
-            if (activeSelf == value || IsDestroyed)
+            if (isActiveSelf == value || IsDestroyed)
                 return;
-            activeSelf = value;
+            isActiveSelf = value;
             Parent?.ChildrenChanged();
             RefreshActive();
         }
     }
 
-    public bool ActiveInHierarchy => activeInHierarchy && !IsDestroyed;
+    public bool IsActiveInHierarchy => isActiveInHierarchy && !IsDestroyed;
 
-    public void SetActive(bool active) => ActiveSelf = active;
+    public void SetActive(bool active) => IsActiveSelf = active;
 
     internal void RefreshActive()
     {
         using var _ = World.BeginBuild();
-        SpreadActive(Parent?.activeInHierarchy ?? Scene?.IsActive ?? false);
+        SpreadActive(Parent?.isActiveInHierarchy ?? Scene?.IsActive ?? false);
     }
 
     void SpreadActive(bool isParentActive)
     {
-        var active = isParentActive && activeSelf;
-        if (active == activeInHierarchy)
+        var active = isParentActive && isActiveSelf;
+        if (active == isActiveInHierarchy)
             return;
-        activeInHierarchy = active;
+        isActiveInHierarchy = active;
         for (var index = 0; index < components.Count; index++)
             World.UpdateActivity(components[index]);
         for (var index = 0; index < children.Count; index++)

@@ -5,8 +5,8 @@ public sealed partial class SceneObject
     Vector3 localPosition;
     Quaternion localRotation = Quaternion.Identity;
     Vector3 localScale = Vector3.One;
-    Matrix4x4 toWorld = Matrix4x4.Identity;
-    bool isPlaced;
+    Matrix4x4 worldMatrix = Matrix4x4.Identity;
+    bool isWorldMatrixCurrent;
 
     /// <summary>A number that increases whenever the position, rotation, scale or size of this object or one above it changes.</summary>
     public int PlacementVersion { get; private set; }
@@ -19,7 +19,7 @@ public sealed partial class SceneObject
             if (IsDestroyed || LocalPosition == value)
                 return;
             localPosition = value;
-            Rect?.MovePivotTo(new Vector2(value.X, value.Y));
+            Rect?.MoveLocalPivotTo(new Vector2(value.X, value.Y));
             MarkMoved();
         }
     }
@@ -51,8 +51,8 @@ public sealed partial class SceneObject
     /// <summary>The rotation as three angles in degrees: first about the parent's x axis, then its y axis, then its z axis.</summary>
     public Vector3 LocalAngles
     {
-        get => Maths.ToAngles(LocalRotation);
-        set => LocalRotation = Maths.FromAngles(value);
+        get => Maths.RotationToAngles(LocalRotation);
+        set => LocalRotation = Maths.AnglesToRotation(value);
     }
 
     /// <summary>The position in the world. For an interface object on an overlay canvas, it is the screen pixel of the pivot, y up.</summary>
@@ -87,15 +87,15 @@ public sealed partial class SceneObject
     {
         get
         {
-            if (isPlaced)
-                return toWorld;
-            toWorld = Matrix4x4.CreateScale(localScale)
+            if (isWorldMatrixCurrent)
+                return worldMatrix;
+            worldMatrix = Matrix4x4.CreateScale(localScale)
                 * Matrix4x4.CreateFromQuaternion(localRotation)
                 * Matrix4x4.CreateTranslation(LocalPosition);
             if (Parent is not null)
-                toWorld *= Parent.LocalToWorld;
-            isPlaced = true;
-            return toWorld;
+                worldMatrix *= Parent.LocalToWorld;
+            isWorldMatrixCurrent = true;
+            return worldMatrix;
         }
     }
 
@@ -105,13 +105,13 @@ public sealed partial class SceneObject
     internal void MarkMoved()
     {
         // placements are computed from the root down: if this one is outdated already, so are all below it
-        if (!isPlaced && Rect is not { IsMeasured: true })
+        if (!isWorldMatrixCurrent && Rect is not { IsMeasured: true })
             return;
         PlacementVersion++;
-        isPlaced = false;
+        isWorldMatrixCurrent = false;
         if (Rect is not null)
         {
-            Rect.Forget();
+            Rect.InvalidateMeasurement();
             World.Ui.ReportChange();
         }
         for (var index = 0; index < children.Count; index++)

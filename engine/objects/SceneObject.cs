@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>A node in a scene. It has a place in the world, children in a certain order, and components that give it behaviour.</summary>
 /// <remarks>After it is destroyed, its members do nothing.
-/// <see cref="DestroyableExtensions.OrNull{T}(T)"/> turns a reference to a destroyed object into null.</remarks>
+/// <see cref="DestroyableExtensions.NullIfDestroyed{T}(T)"/> turns a reference to a destroyed object into null.</remarks>
 public sealed partial class SceneObject : IDestroyable
 {
     readonly List<SceneObject> children = [];
@@ -16,11 +16,11 @@ public sealed partial class SceneObject : IDestroyable
             Rect = new Rect(this);
         World = parent?.World ?? World.Current;
         if (parent is null)
-            Scene = World.Scenes.Target;
+            Scene = World.Scenes.BuildTarget;
         else
             Layer = parent.Layer;
         Attach(parent, int.MaxValue);
-        activeInHierarchy = parent?.activeInHierarchy ?? Scene!.IsActive;
+        isActiveInHierarchy = parent?.isActiveInHierarchy ?? Scene!.IsActive;
     }
 
     public World World { get; }
@@ -118,7 +118,7 @@ public sealed partial class SceneObject : IDestroyable
     {
         if (IsDestroyed)
             return;
-        ActiveSelf = false;
+        IsActiveSelf = false;
         while (children.Count > 0)
         {
             var last = children[^1];
@@ -216,7 +216,7 @@ public sealed partial class SceneObject : IDestroyable
     /// <summary>Returns the first component of a type on this object or below it, in drawing order, or null.</summary>
     public T? GetInBranch<T>(bool withInactive = false) where T : class
     {
-        if (!withInactive && !ActiveInHierarchy)
+        if (!withInactive && !IsActiveInHierarchy)
             return null;
         if (Get<T>() is { } own)
             return own;
@@ -230,7 +230,7 @@ public sealed partial class SceneObject : IDestroyable
     public List<T> GetAllInBranch<T>(bool withInactive = false, List<T>? results = null) where T : class
     {
         results ??= [];
-        if (!withInactive && !ActiveInHierarchy)
+        if (!withInactive && !IsActiveInHierarchy)
             return results;
         foreach (var component in components)
             if (component is T found)

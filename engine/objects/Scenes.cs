@@ -7,7 +7,7 @@ public sealed class Scenes
     readonly Dictionary<string, Func<Scene, IEnumerator?>> builders = [];
     readonly List<Scene> loaded = [];
     readonly List<SceneLoadOperation> loads = [];
-    Scene? building;
+    Scene? sceneBeingBuilt;
 
     internal Scenes(World world)
     {
@@ -27,7 +27,7 @@ public sealed class Scenes
     /// <summary>True while a requested scene isn't loaded yet.</summary>
     public bool IsLoading => loads.Exists(static load => !load.IsDone);
 
-    internal Scene Target => building ?? Active;
+    internal Scene BuildTarget => sceneBeingBuilt ?? Active;
 
     /// <summary>Registers a scene under a name. The builder can return a routine that continues to build over several frames, or null.</summary>
     public void Register(string name, Func<Scene, IEnumerator?> build) => builders[name] = build;
@@ -65,8 +65,8 @@ public sealed class Scenes
                 foreach (var other in loaded.ToArray())
                     UnloadNow(other);
             var scene = new Scene(name) { IsActive = false };
-            var routine = Build(scene, () => build(scene), load);
-            while (routine is not null && load.Failure is null && Build(scene, () => routine.MoveNext() ? routine : null, load) is not null)
+            var routine = BuildPart(scene, () => build(scene), load);
+            while (routine is not null && load.Failure is null && BuildPart(scene, () => routine.MoveNext() ? routine : null, load) is not null)
             {
                 load.Progress = Math.Min(0.9f, load.Progress + 0.1f);
                 yield return routine.Current;
@@ -77,7 +77,7 @@ public sealed class Scenes
                 yield break;
             }
             load.Progress = 0.9f;
-            while (!load.MayActivate)
+            while (!load.CanActivate)
                 yield return null;
             scene.IsLoaded = true;
             loaded.Add(scene);
@@ -85,14 +85,14 @@ public sealed class Scenes
                 Active = scene;
             using (world.BeginBuild())
                 scene.IsActive = true;
-            load.Finish(scene);
+            load.Complete(scene);
         }
     }
 
-    IEnumerator? Build(Scene scene, Func<IEnumerator?> part, SceneLoadOperation load)
+    IEnumerator? BuildPart(Scene scene, Func<IEnumerator?> part, SceneLoadOperation load)
     {
-        var before = building;
-        building = scene;
+        var before = sceneBeingBuilt;
+        sceneBeingBuilt = scene;
         try
         {
             using (world.BeginBuild())
@@ -105,7 +105,7 @@ public sealed class Scenes
         }
         finally
         {
-            building = before;
+            sceneBeingBuilt = before;
         }
     }
 
@@ -138,7 +138,7 @@ public sealed class Scenes
         scene.IsLoaded = false;
         DestroyRoots(scene);
         world.Stage.RemoveUnusedMeshes();
-        ModelLibrary.Content.ReleaseUnused();
+        ModelLibrary.Shared.ReleaseUnused();
         if (Active == scene)
             Active = loaded.LastOrDefault() ?? Persistent;
         return true;
@@ -160,7 +160,7 @@ public sealed class Scenes
     // --- finding things in all loaded scenes
 
     IEnumerable<SceneObject> AllRoots =>
-        loaded.Append(Persistent).Concat(building is null || loaded.Contains(building) ? [] : [building])
+        loaded.Append(Persistent).Concat(sceneBeingBuilt is null || loaded.Contains(sceneBeingBuilt) ? [] : [sceneBeingBuilt])
             .SelectMany(static scene => scene.RootList);
 
     /// <summary>Returns the first component of a type in all scenes, or null. Searches the loaded scenes first, in drawing order.</summary>
@@ -170,7 +170,7 @@ public sealed class Scenes
         foreach (var scene in loaded)
             if (Search(scene) is { } found)
                 return found;
-        return Search(Persistent) ?? (building is null || loaded.Contains(building) ? null : Search(building));
+        return Search(Persistent) ?? (sceneBeingBuilt is null || loaded.Contains(sceneBeingBuilt) ? null : Search(sceneBeingBuilt));
 
         T? Search(Scene scene)
         {
@@ -199,7 +199,7 @@ public sealed class Scenes
 
         SceneObject? Search(SceneObject sceneObject)
         {
-            if (!sceneObject.ActiveInHierarchy)
+            if (!sceneObject.IsActiveInHierarchy)
                 return null;
             if (sceneObject.Name == name)
                 return sceneObject;

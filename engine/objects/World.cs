@@ -10,12 +10,12 @@ public sealed partial class World : IDisposable
     readonly ComponentCallbackList steps = new(nameof(Component.OnStep), static component => component.OnStep());
     readonly ComponentCallbackList lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
     readonly List<Component> waitingForCreation = [];
-    readonly List<Component?> starting = [];
+    readonly List<Component?> waitingForStart = [];
     readonly Dictionary<Type, object> singletons = [];
     readonly MainThreadContext mainThread;
-    readonly PriorityQueue<TaskCompletionSource, double> alarms = new();
+    readonly PriorityQueue<TaskCompletionSource, double> delayedTasks = new();
     TaskCompletionSource? nextStep;
-    int building, expectations, unfinished;
+    int buildDepth, nextTaskNumber, runningTaskCount;
 
     /// <summary>Creates a world and makes it the current one. Tests pass their own clock and random seed.</summary>
     public World(TimeProvider? clock = null, int? seed = null)
@@ -65,7 +65,7 @@ public sealed partial class World : IDisposable
     public Platform.IWindow? Window { get; set; }
 
     /// <summary>True if game time stops while the window is minimised, so that the player misses nothing, for example during an auction.</summary>
-    public bool RestsMinimised { get; set; }
+    public bool PausesWhenMinimised { get; set; }
 
     /// <summary>The text on the system's clipboard. Without a window, the text that was last copied in the game.</summary>
     public string Clipboard
@@ -98,48 +98,48 @@ public sealed partial class World : IDisposable
     }
 
     /// <summary>Returns a task that completes when the next step begins.</summary>
-    public Task NextStep() => (nextStep ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+    public Task WaitForNextStep() => (nextStep ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
     /// <summary>Returns a task that completes after some seconds, counted in steps. On a slow machine it takes longer, just as all movements do.</summary>
     public Task Delay(float seconds)
     {
         var alarm = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        alarms.Enqueue(alarm, Time.UnscaledNow + seconds);
+        delayedTasks.Enqueue(alarm, Time.UnscaledSeconds + seconds);
         return alarm.Task;
     }
 
     /// <summary>The number of tasks on other threads whose results this world still waits for.</summary>
-    public int TrackedTasks { get; private set; }
+    public int TrackedTaskCount { get; private set; }
 
-    /// <summary>How many of the <see cref="TrackedTasks"/> tasks are still running.</summary>
-    public int RunningTasks => Volatile.Read(ref unfinished);
+    /// <summary>How many of the <see cref="TrackedTaskCount"/> tasks are still running.</summary>
+    public int RunningTaskCount => Volatile.Read(ref runningTaskCount);
 
     /// <summary>Returns a task that passes on the result of work on another thread. It always completes between two steps. Until then, the work is
-    /// counted in <see cref="TrackedTasks"/>.</summary>
+    /// counted in <see cref="TrackedTaskCount"/>.</summary>
     public Task<T> TrackTask<T>(Task<T> work)
     {
         mainThread.VerifyThread();
-        TrackedTasks++;
-        Interlocked.Increment(ref unfinished);
-        var (order, result) = (expectations++, new TaskCompletionSource<T>());
+        TrackedTaskCount++;
+        Interlocked.Increment(ref runningTaskCount);
+        var (order, result) = (nextTaskNumber++, new TaskCompletionSource<T>());
         work.ContinueWith(done =>
         {
             mainThread.PostBetweenSteps(order, _ =>
             {
-                TrackedTasks--;
+                TrackedTaskCount--;
                 result.SetFromTask(done);
             }, null);
-            Interlocked.Decrement(ref unfinished);
+            Interlocked.Decrement(ref runningTaskCount);
         }, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
         return result.Task;
     }
 
-    void CompleteAlarms()
+    void CompleteDelayedTasks()
     {
         // completes each task in the step that is nearest to its time
-        while (alarms.TryPeek(out var alarm, out var due) && due <= Time.UnscaledNow + GameTime.StepLength / 2)
+        while (delayedTasks.TryPeek(out var alarm, out var due) && due <= Time.UnscaledSeconds + GameTime.StepSeconds / 2)
         {
-            alarms.Dequeue();
+            delayedTasks.Dequeue();
             alarm.SetResult();
         }
     }
@@ -148,19 +148,19 @@ public sealed partial class World : IDisposable
     public void Step()
     {
         mainThread.VerifyThread();
-        mainThread.RunAll();
+        mainThread.RunAllCalls();
         Time.BeginStep();
-        CompleteAlarms();
+        CompleteDelayedTasks();
         var begun = nextStep;
         nextStep = null;
         begun?.SetResult();
-        mainThread.Run();
+        mainThread.RunDueCalls();
         StepBegins?.Invoke();
         StartNewComponents();
-        steps.Run(this);
+        steps.InvokeAll(this);
         Routines.RunDue();
         Tweens.Run();
-        lateSteps.Run(this);
+        lateSteps.InvokeAll(this);
         StepEnds?.Invoke();
     }
 
@@ -168,31 +168,31 @@ public sealed partial class World : IDisposable
     public void EndFrame() => Routines.RunEndOfFrame();
 
     /// <summary>Continues all methods whose awaited tasks are complete, without running a step.</summary>
-    public void RunContinuations() => mainThread.RunAll();
+    public void RunContinuations() => mainThread.RunAllCalls();
 
-    public void Post(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
+    public void PostToMainThread(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
 
     /// <summary>Delays <see cref="Component.OnCreated"/> of new components until the returned scope is disposed. All components that are built
     /// together exist by then.</summary>
     public BuildScope BeginBuild()
     {
-        building++;
+        buildDepth++;
         return new BuildScope(this);
     }
 
     void EndBuild()
     {
-        if (--building > 0 || waitingForCreation.Count == 0)
+        if (--buildDepth > 0 || waitingForCreation.Count == 0)
             return;
         var batch = waitingForCreation.ToArray();
         waitingForCreation.Clear();
         foreach (var component in batch)
         {
-            component.IsQueued = false;
-            Create(component);
+            component.WaitsForCreation = false;
+            CreateComponent(component);
         }
         foreach (var component in batch)
-            Refresh(component);
+            RefreshComponent(component);
     }
 
     /// <summary>Starts or stops a component after its own switch or that of its object has changed.</summary>
@@ -201,29 +201,29 @@ public sealed partial class World : IDisposable
         mainThread.VerifyThread();
         if (component.IsWorking && !component.IsActiveAndEnabled)
         {
-            Refresh(component);
+            RefreshComponent(component);
             return;
         }
-        if (building > 0)
+        if (buildDepth > 0)
         {
-            if (!component.IsQueued)
+            if (!component.WaitsForCreation)
                 waitingForCreation.Add(component);
-            component.IsQueued = true;
+            component.WaitsForCreation = true;
             return;
         }
-        Create(component);
-        Refresh(component);
+        CreateComponent(component);
+        RefreshComponent(component);
     }
 
-    void Create(Component component)
+    void CreateComponent(Component component)
     {
-        if (component.IsCreated || component.IsDestroyed || !component.Object.ActiveInHierarchy)
+        if (component.IsCreated || component.IsDestroyed || !component.Object.IsActiveInHierarchy)
             return;
         component.IsCreated = true;
         CallSafely(component, static one => one.OnCreated());
     }
 
-    void Refresh(Component component)
+    void RefreshComponent(Component component)
     {
         var shouldWork = component.IsCreated && component.IsActiveAndEnabled;
         if (shouldWork == component.IsWorking)
@@ -237,7 +237,7 @@ public sealed partial class World : IDisposable
             if (component.IsStarted)
                 JoinSteps(component);
             else
-                starting.Add(component);
+                waitingForStart.Add(component);
         }
         else
         {
@@ -269,9 +269,9 @@ public sealed partial class World : IDisposable
     void LeaveSteps(Component component)
     {
         // sets the entry to null instead of removing it, because StartNewComponents may be iterating over the list
-        if (starting.IndexOf(component) is var index and >= 0)
+        if (waitingForStart.IndexOf(component) is var index and >= 0)
         {
-            starting[index] = null;
+            waitingForStart[index] = null;
             return;
         }
         steps.Remove(component);
@@ -281,21 +281,21 @@ public sealed partial class World : IDisposable
     void StartNewComponents()
     {
         // uses an index instead of foreach, because components that are added meanwhile start in this step too
-        for (var index = 0; index < starting.Count; index++)
+        for (var index = 0; index < waitingForStart.Count; index++)
         {
-            if (starting[index] is not { } component)
+            if (waitingForStart[index] is not { } component)
                 continue;
             if (!component.IsStarted)
             {
                 component.IsStarted = true;
                 CallSafely(component, static one => one.OnStarted());
             }
-            if (starting[index] != component)
+            if (waitingForStart[index] != component)
                 continue;
-            starting[index] = null;
+            waitingForStart[index] = null;
             JoinSteps(component);
         }
-        starting.Clear();
+        waitingForStart.Clear();
     }
 
     /// <summary>Calls a component's method. If it throws, the error is logged with the component's name, and the game continues.</summary>

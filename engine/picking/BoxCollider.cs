@@ -28,14 +28,14 @@ public class BoxCollider : Component
     protected internal override void OnDisabled() => World.Colliders.Remove(this);
 
     /// <summary>Returns the distance at which a ray hits the box, or null. A radius above 0 makes the ray thicker.</summary>
-    internal float? Intersect(in Ray ray, float rayRadius)
+    internal float? FindHitDistance(in Ray ray, float rayRadius)
     {
         if (rayRadius > 0)
         {
             // a thick ray hits a box where a thin ray hits the same box enlarged by the radius
             var bounds = Bounds;
-            return ray.Intersect(new Box3(bounds.Min - new Vector3(rayRadius), bounds.Max + new Vector3(rayRadius)));
+            return ray.FindDistanceTo(new Box3(bounds.Min - new Vector3(rayRadius), bounds.Max + new Vector3(rayRadius)));
         }
-        return ray.ToLocal(Object.WorldToLocal, out var length)?.Intersect(LocalBounds) / length;
+        return ray.ToLocal(Object.WorldToLocal, out var length)?.FindDistanceTo(LocalBounds) / length;
     }
 }

@@ -15,21 +15,21 @@ public sealed class Colliders
     /// <summary>Returns the nearest box that a ray hits, or null.</summary>
     /// <param name="layerMask">Bit mask of the layers that count; -1 for all.</param>
     /// <param name="rayRadius">Half the thickness of the ray.</param>
-    public RayHit? Cast(in Ray ray, int layerMask = -1, float maxDistance = float.MaxValue, float rayRadius = 0)
+    public RayHit? CastRay(in Ray ray, int layerMask = -1, float maxDistance = float.MaxValue, float rayRadius = 0)
     {
         RayHit? nearest = null;
         foreach (var collider in colliders)
         {
-            if ((layerMask >> collider.Object.Layer & 1) == 0 || collider.Intersect(ray, rayRadius) is not { } distance || distance > maxDistance)
+            if ((layerMask >> collider.Object.Layer & 1) == 0 || collider.FindHitDistance(ray, rayRadius) is not { } distance || distance > maxDistance)
                 continue;
-            (maxDistance, nearest) = (distance, new RayHit(collider, ray.At(distance), distance));
+            (maxDistance, nearest) = (distance, new RayHit(collider, ray.GetPoint(distance), distance));
         }
         return nearest;
     }
 
     /// <summary>Returns the nearest object that the player sees along a ray, or null. If an object has models, the ray must hit one of them, not only
     /// the object's box.</summary>
-    public RayHit? CastAtModels(in Ray ray, int layerMask = -1)
+    public RayHit? CastRayAtModels(in Ray ray, int layerMask = -1)
     {
         RayHit? nearest = null;
         foreach (var collider in colliders)
@@ -38,12 +38,12 @@ public sealed class Colliders
                 continue;
             models.Clear();
             collider.Object.GetAllInBranch(results: models);
-            var distance = models.Count == 0 ? collider.Intersect(ray, 0) : null;
+            var distance = models.Count == 0 ? collider.FindHitDistance(ray, 0) : null;
             foreach (var model in models)
-                if (model.Intersect(ray) is { } modelDistance && !(modelDistance > distance))
+                if (model.FindHitDistance(ray) is { } modelDistance && !(modelDistance > distance))
                     distance = modelDistance;
             if (distance < (nearest?.Distance ?? float.MaxValue))
-                nearest = new RayHit(collider, ray.At(distance.Value), distance.Value);
+                nearest = new RayHit(collider, ray.GetPoint(distance.Value), distance.Value);
         }
         return nearest;
     }
@@ -52,8 +52,8 @@ public sealed class Colliders
 /// <summary>What a ray has hit, and where.</summary>
 public readonly record struct RayHit(BoxCollider Collider, Vector3 Point, float Distance)
 {
-    public SceneObject Object => Collider.Object;
+    public SceneObject HitObject => Collider.Object;
 
     /// <summary>Returns the nearest component of a type on the object that was hit or above it, or null.</summary>
-    public T? Find<T>() where T : class => Object.GetInParents<T>();
+    public T? FindComponent<T>() where T : class => HitObject.GetInParents<T>();
 }

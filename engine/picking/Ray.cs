@@ -4,7 +4,7 @@ namespace Engine;
 /// <param name="Direction">Must have the length 1.</param>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
-    public Vector3 At(float distance) => Origin + Direction * distance;
+    public Vector3 GetPoint(float distance) => Origin + Direction * distance;
 
     /// <summary>Converts this ray to the coordinates of an object. Returns null if the object is scaled to zero.</summary>
     /// <param name="localLength">The length that one unit of this ray has there.</param>
@@ -16,7 +16,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     }
 
     /// <summary>Returns the distance to the horizontal plane at a height, or null if the ray never reaches it.</summary>
-    public float? Intersect(float height)
+    public float? FindDistanceTo(float height)
     {
         var distance = (height - Origin.Y) / Direction.Y;
         return float.IsFinite(distance) && distance >= 0 ? distance : null;
@@ -24,7 +24,7 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 
     /// <summary>Returns the distance to an axis-aligned box: 0 if the ray starts inside it, null if
     /// it misses. A box without thickness can be hit too.</summary>
-    public float? Intersect(in Box3 box)
+    public float? FindDistanceTo(in Box3 box)
     {
         var (near, far) = (0f, float.MaxValue);
         for (var axis = 0; axis < 3; axis++)

@@ -7,18 +7,18 @@ namespace Engine.Platform;
 public sealed partial class DesktopNotifications
 {
     // FLASHW_ALL and FLASHW_TIMERNOFG of the Windows API
-    const int ButtonToo = 3, UntilItIsSeen = 12;
+    const int FlashWindowAndButton = 3, FlashUntilSeen = 12;
 
     [LibraryImport("user32.dll")]
-    private static partial int FlashWindowEx(in Flashing flashing);
+    private static partial int FlashWindowEx(in FlashSettings flashing);
 
     /// <summary>Shows a notification with a title, a text and the picture at a path. Returns false if the operating system can't show it.</summary>
-    public NotificationSender Show { get; set; } = ShowWithSystem;
+    public NotificationSender ShowNotification { get; set; } = ShowWithSystem;
 
     static bool ShowWithSystem(string title, string text, string picturePath)
     {
         if (OperatingSystem.IsWindows())
-            return Flash();
+            return FlashWindow();
         // each text is a single argument, so no shell interprets it
         ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picturePath}", "--", title, text])
             : OperatingSystem.IsMacOS() ? new("osascript",
@@ -40,19 +40,19 @@ public sealed partial class DesktopNotifications
     }
 
     /// <summary>Flashes the game's window and its button on the taskbar of Windows, until the player opens the window.</summary>
-    static bool Flash()
+    static bool FlashWindow()
     {
         using var game = Process.GetCurrentProcess();
-        _ = FlashWindowEx(new() { Size = Marshal.SizeOf<Flashing>(), Window = game.MainWindowHandle, How = ButtonToo | UntilItIsSeen });
+        _ = FlashWindowEx(new() { Size = Marshal.SizeOf<FlashSettings>(), Window = game.MainWindowHandle, Flags = FlashWindowAndButton | FlashUntilSeen });
         return true;
     }
 
     [StructLayout(LayoutKind.Sequential)]
-    struct Flashing
+    struct FlashSettings
     {
         public int Size;
         public nint Window;
-        public int How, Times, Milliseconds;
+        public int Flags, FlashCount, IntervalMilliseconds;
     }
 }
 

@@ -31,10 +31,10 @@ public enum PixelOrder
 
 /// <summary>A rectangle with a texture.</summary>
 /// <param name="Area">The rectangle in its own coordinates, y up.</param>
-/// <param name="Place">Converts these coordinates to screen pixels, counted from the lower left corner.</param>
+/// <param name="ToScreen">Converts these coordinates to screen pixels, counted from the lower left corner.</param>
 /// <param name="Tint">Is multiplied with the texture's colours. An alpha below 1 makes the quad transparent.</param>
-/// <param name="Part">The part of the texture that is shown, in its pixels from the upper left corner; null for all of it.</param>
-public readonly record struct Quad(ITexture Texture, Box2 Area, Matrix3x2 Place, Colour Tint, Box2? Part = null)
+/// <param name="TexturePart">The part of the texture that is shown, in its pixels from the upper left corner; null for all of it.</param>
+public readonly record struct Quad(ITexture Texture, Box2 Area, Matrix3x2 ToScreen, Colour Tint, Box2? TexturePart = null)
 {
     public Quad(ITexture texture, Box2 area) : this(texture, area, Matrix3x2.Identity, Colour.White) { }
 }

@@ -3,10 +3,10 @@ namespace Engine.Platform;
 /// <summary>One event of the mouse or the keyboard.</summary>
 /// <param name="Position">Where the pointer was, in pixels from the lower left corner.</param>
 /// <param name="Button">0 left, 1 right, 2 middle.</param>
-/// <param name="Scroll">Notches that the wheel has turned; positive y is away from the player.</param>
-/// <param name="Text">The typed character as a Unicode code point, if the kind is <see cref="InputKind.Text"/>.</param>
+/// <param name="ScrollNotches">Notches that the wheel has turned; positive y is away from the player.</param>
+/// <param name="Character">The typed character as a Unicode code point, if the kind is <see cref="InputKind.Text"/>.</param>
 public readonly record struct InputEvent(
-    InputKind Kind, Vector2 Position, int Button = 0, Vector2 Scroll = default, Key Key = Key.None, int Text = 0);
+    InputKind Kind, Vector2 Position, int Button = 0, Vector2 ScrollNotches = default, Key Key = Key.None, int Character = 0);
 
 public enum InputKind
 {

@@ -6,17 +6,17 @@ namespace Engine.Platform;
 /// leave big unused gaps in memory.</summary>
 static unsafe class NativeAllocator
 {
-    const int TrimThreshold = -1, MapThreshold = -3, MostArenas = -8;
+    const int TrimThreshold = -1, MapThreshold = -3, MaxArenas = -8;
     const int Kilobyte = 1 << 10;
 
     /// <summary>Changes the settings. Call this before other threads allocate memory.</summary>
-    public static void Tune()
+    public static void ApplySettings()
     {
-        var setOption = (delegate* unmanaged<int, int, int>)Find("mallopt");
+        var setOption = (delegate* unmanaged<int, int, int>)FindFunction("mallopt");
         if (setOption is null)
             return;
         // All threads share two heaps. By default, each thread gets its own heap, and every heap has unused gaps.
-        setOption(MostArenas, 2);
+        setOption(MaxArenas, 2);
         // large blocks such as textures are allocated separately, so that deleting them frees their memory at once
         setOption(MapThreshold, 128 * Kilobyte);
         // Keeps up to 256 megabytes of freed memory instead of returning it to the system. A graphics driver that draws on the processor frees many
@@ -25,15 +25,15 @@ static unsafe class NativeAllocator
     }
 
     /// <summary>Returns unused memory to the operating system.</summary>
-    public static void Trim()
+    public static void ReleaseUnusedMemory()
     {
-        var trim = (delegate* unmanaged<nint, int>)Find("malloc_trim");
+        var trim = (delegate* unmanaged<nint, int>)FindFunction("malloc_trim");
         if (trim is not null)
             trim(0);
     }
 
     /// <summary>Returns the address of a function in Linux's C library, or 0 if there is none.</summary>
-    static nint Find(string name) =>
+    static nint FindFunction(string name) =>
         OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library)
         && NativeLibrary.TryGetExport(library, name, out var found) ? found : 0;
 }

@@ -5,21 +5,21 @@ namespace Engine.Platform;
 /// <summary>An image: red, green, blue and alpha of each pixel, top row first. Colours are premultiplied with alpha.</summary>
 public sealed class Picture
 {
-    readonly WeakReference<byte[]> lent = new(null!);
+    readonly WeakReference<byte[]> cachedPixels = new(null!);
     readonly byte[]? pixels;
 
     public Picture(int width, int height, byte[] pixels) => (Width, Height, this.pixels) = (width, height, pixels);
 
     public Picture(int width, int height) : this(width, height, new byte[width * height * 4]) { }
 
-    internal Picture(int width, int height, string file) => (Width, Height, File) = (width, height, file);
+    internal Picture(int width, int height, string file) => (Width, Height, FilePath) = (width, height, file);
 
     public int Width { get; }
 
     public int Height { get; }
 
     /// <summary>The file from which the pixels are read each time they are needed; null if they are kept in memory.</summary>
-    internal string? File { get; }
+    internal string? FilePath { get; }
 
     public unsafe byte[] Pixels
     {
@@ -27,12 +27,12 @@ public sealed class Picture
         {
             if (pixels is not null)
                 return pixels;
-            if (lent.TryGetTarget(out var known))
+            if (cachedPixels.TryGetTarget(out var known))
                 return known;
             var read = new byte[Width * Height * 4];
             fixed (byte* start = read)
                 PictureFiles.ReadPixels(this, (nint)start);
-            lent.SetTarget(read);
+            cachedPixels.SetTarget(read);
             return read;
         }
     }
@@ -57,12 +57,12 @@ public sealed class Picture
         return straight;
     }
 
-    public byte[] ToPng() => Pack(static pixmap => pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5)));
+    public byte[] ToPng() => Encode(static pixmap => pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5)));
 
     /// <summary>Returns the picture as a WebP file. That loses some detail, but takes a fifth of the space of a PNG.</summary>
-    byte[] ToWebp() => Pack(static pixmap => pixmap.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 90)));
+    byte[] ToWebp() => Encode(static pixmap => pixmap.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 90)));
 
-    unsafe byte[] Pack(Func<SKPixmap, SKData?> encode)
+    unsafe byte[] Encode(Func<SKPixmap, SKData?> encode)
     {
         fixed (byte* pixels = Pixels)
         {

@@ -14,22 +14,22 @@ public static class PictureFiles
     {
         try
         {
-            using var codec = Open(File.ReadAllBytes(path));
+            using var codec = OpenCodec(File.ReadAllBytes(path));
             return new Picture(codec.Info.Width, codec.Info.Height, path);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Tell(path, failure);
+            LogFailure(path, failure);
             return null;
         }
     }
 
-    public static unsafe Picture Read(ReadOnlySpan<byte> fileBytes)
+    public static unsafe Picture Decode(ReadOnlySpan<byte> fileBytes)
     {
-        using var codec = Open(fileBytes);
+        using var codec = OpenCodec(fileBytes);
         var picture = new Picture(codec.Info.Width, codec.Info.Height);
         fixed (byte* pixels = picture.Pixels)
-            Read(codec, picture, (nint)pixels);
+            Decode(codec, picture, (nint)pixels);
         return picture;
     }
 
@@ -38,19 +38,19 @@ public static class PictureFiles
     {
         try
         {
-            using var codec = Open(File.ReadAllBytes(picture.File!));
-            Read(codec, picture, target);
+            using var codec = OpenCodec(File.ReadAllBytes(picture.FilePath!));
+            Decode(codec, picture, target);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             new Span<byte>((void*)target, 4 * picture.Width * picture.Height).Clear();
-            Tell(picture.File!, failure);
+            LogFailure(picture.FilePath!, failure);
         }
     }
 
-    static void Tell(string path, Exception failure) => Log.Error($"The picture {path} can't be read: {failure.Message}");
+    static void LogFailure(string path, Exception failure) => Log.Error($"The picture {path} can't be read: {failure.Message}");
 
-    static SKCodec Open(ReadOnlySpan<byte> fileBytes)
+    static SKCodec OpenCodec(ReadOnlySpan<byte> fileBytes)
     {
         using var data = SKData.CreateCopy(fileBytes);
         var codec = SKCodec.Create(data) ?? throw new InvalidDataException("it is no picture that we know");
@@ -60,7 +60,7 @@ public static class PictureFiles
         throw new InvalidDataException($"it is too large ({codec.Info.Width} x {codec.Info.Height})");
     }
 
-    static void Read(SKCodec codec, Picture picture, nint target)
+    static void Decode(SKCodec codec, Picture picture, nint target)
     {
         var result = codec.GetPixels(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), target);
         if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))

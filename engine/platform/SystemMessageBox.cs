@@ -7,7 +7,7 @@ namespace Engine.Platform;
 public static partial class SystemMessageBox
 {
     const uint ErrorIcon = 0x10;
-    const int Parent = -1;
+    const int ParentProcess = -1;
 
     [LibraryImport("user32.dll", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int MessageBoxW(nint owner, string text, string title, uint kind);
@@ -20,7 +20,7 @@ public static partial class SystemMessageBox
     public static void AttachToConsole()
     {
         if (OperatingSystem.IsWindows())
-            _ = AttachConsole(Parent);
+            _ = AttachConsole(ParentProcess);
     }
 
     /// <summary>Shows a message box, if the operating system can. Callers must log the message too, because some systems show nothing.</summary>
@@ -29,13 +29,13 @@ public static partial class SystemMessageBox
         if (OperatingSystem.IsWindows())
             _ = MessageBoxW(0, text, title, ErrorIcon);
         else if (OperatingSystem.IsMacOS())
-            Run("osascript", "-e", "on run words", "-e", "display alert (item 1 of words) message (item 2 of words)", "-e", "end run", title, text);
+            TryRun("osascript", "-e", "on run words", "-e", "display alert (item 1 of words) message (item 2 of words)", "-e", "end run", title, text);
         else if (Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 })
-            _ = Run("zenity", "--error", "--no-markup", "--title", title, "--text", text)
-                || Run("kdialog", "--title", title, "--error", text) || Run("notify-send", title, text);
+            _ = TryRun("zenity", "--error", "--no-markup", "--title", title, "--text", text)
+                || TryRun("kdialog", "--title", title, "--error", text) || TryRun("notify-send", title, text);
     }
 
-    static bool Run(string program, params string[] arguments)
+    static bool TryRun(string program, params string[] arguments)
     {
         try
         {

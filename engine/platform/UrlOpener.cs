@@ -6,18 +6,18 @@ namespace Engine.Platform;
 public sealed class UrlOpener
 {
     /// <summary>The function that opens a checked address with the operating system. It returns false if the system can't open the address.</summary>
-    public Func<string, bool> Launch { get; set; } = LaunchWithSystem;
+    public Func<string, bool> OpenWithSystem { get; set; } = StartSystemProgram;
 
     /// <summary>Opens a web page or starts a mail. Refuses all other addresses and returns false.</summary>
     public bool Open(string address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeMailto))
-            return Launch(address);
+            return OpenWithSystem(address);
         Log.Error($"This is no address to open: {address}");
         return false;
     }
 
-    static bool LaunchWithSystem(string address)
+    static bool StartSystemProgram(string address)
     {
         // The address is a single argument, so no command line interprets it. On Windows, the system chooses the program that opens the address.
         var start = OperatingSystem.IsWindows() ? new ProcessStartInfo(address) { UseShellExecute = true }

@@ -3,12 +3,12 @@ namespace Engine;
 /// <summary>Draws a line through points in the world, such as a route on a map.</summary>
 public sealed class LineView : Component
 {
-    static readonly MeshData bar = MakeBar();
+    static readonly MeshData bar = BuildBar();
 
     readonly List<Vector3> points = [];
     readonly List<StageItem> items = [];
     MeshData? strip;
-    Palette palette = Palette.ForColour(Colour.White);
+    Palette palette = Palette.GetForColour(Colour.White);
 
     /// <summary>The thickness of the line in metres.</summary>
     public float Width { get; set; } = 0.3f;
@@ -25,7 +25,7 @@ public sealed class LineView : Component
         {
             if (value == Colour)
                 return;
-            palette = Palette.ForColour(value);
+            palette = Palette.GetForColour(value);
             Update();
         }
     }
@@ -57,8 +57,8 @@ public sealed class LineView : Component
                 continue;
             var section = points[index + 1] - points[index];
             item.Palette = palette;
-            item.Place = Matrix4x4.CreateScale(Width, Width, section.Length())
-                * Matrix4x4.CreateFromQuaternion(Maths.LookAlong(section)) * Matrix4x4.CreateTranslation(points[index]);
+            item.WorldMatrix = Matrix4x4.CreateScale(Width, Width, section.Length())
+                * Matrix4x4.CreateFromQuaternion(Maths.DirectionToRotation(section)) * Matrix4x4.CreateTranslation(points[index]);
         }
     }
 
@@ -67,11 +67,11 @@ public sealed class LineView : Component
         Clear();
         if (points.Count < 2)
             return;
-        strip ??= MakeStrip();
+        strip ??= BuildStrip();
         items.Add(World.Stage.Add(new(strip), palette, castsShadow: false));
     }
 
-    MeshData MakeStrip()
+    MeshData BuildStrip()
     {
         var mesh = new MeshBuilder();
         new StripShape([.. points], Width).AddTo(mesh);
@@ -89,7 +89,7 @@ public sealed class LineView : Component
         items.Clear();
     }
 
-    static MeshData MakeBar()
+    static MeshData BuildBar()
     {
         var mesh = new MeshBuilder();
         new TubeShape([Vector3.Zero, Vector3.UnitZ], 0.5f, 8, false).AddTo(mesh);

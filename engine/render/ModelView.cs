@@ -11,7 +11,7 @@ public class ModelView : Component
     bool isVisible = true;
 
     /// <summary>The library that the model is loaded from.</summary>
-    public ModelLibrary Library { get; set; } = ModelLibrary.Content;
+    public ModelLibrary Library { get; set; } = ModelLibrary.Shared;
 
     /// <summary>The stage on which the model is drawn; null for the world's own.</summary>
     public Stage? Stage { get; set; }
@@ -43,7 +43,7 @@ public class ModelView : Component
     /// state. If no state is set, the look determines it.</summary>
     public string State
     {
-        get => state.Length > 0 ? state : look.State();
+        get => state.Length > 0 ? state : look.GetModelState();
         set
         {
             if (state == value)
@@ -87,7 +87,7 @@ public class ModelView : Component
         set
         {
             foreach (var item in items)
-                item.Motion = value;
+                item.AnimationProgress = value;
         }
     }
 
@@ -108,21 +108,21 @@ public class ModelView : Component
     /// each frame. Set it before the component is created.</summary>
     public bool MovesConstantly { get; set; }
 
-    public Model Model => Library.Get(modelName);
+    public Model Model => Library.GetModel(modelName);
 
     /// <summary>The axis-aligned box around the model in the world.</summary>
     public Box3 Bounds => Model.Bounds.Transform(Object.LocalToWorld);
 
     /// <summary>Returns the distance at which a ray hits the model, or null if it misses or the model is invisible. Ignores that parts of the model
     /// may have moved.</summary>
-    public float? Intersect(in Ray ray) =>
-        isVisible && modelName.Length > 0 && ray.Intersect(Bounds) is not null && ray.ToLocal(Object.WorldToLocal, out var length) is { } own
-            ? Model.GetMesh(state).Intersect(own) / length : null;
+    public float? FindHitDistance(in Ray ray) =>
+        isVisible && modelName.Length > 0 && ray.FindDistanceTo(Bounds) is not null && ray.ToLocal(Object.WorldToLocal, out var length) is { } own
+            ? Model.GetMesh(state).FindHitDistance(own) / length : null;
 
     /// <summary>Returns a part of the model as an object that can be moved, rotated and scaled about its pivot; null if there is no such part.</summary>
-    public SceneObject? GetPart(string name)
+    public SceneObject? FindPart(string name)
     {
-        var index = Model.FindPart(name);
+        var index = Model.FindPartIndex(name);
         if (index < 0)
             return null;
         if (parts.Length == 0)
@@ -134,11 +134,11 @@ public class ModelView : Component
     }
 
     /// <summary>Returns the position and rotation in the world of one of the model's named points. Returns null if there is no such point.</summary>
-    public Matrix4x4? GetPoint(string name)
+    public Matrix4x4? FindPoint(string name)
     {
         if (Model.FindPoint(name) is not { } point)
             return null;
-        return point.Place * (parts.Length > 0 ? parts[point.Part]!.LocalToWorld : Model.GetPlace(point.Part) * Object.LocalToWorld);
+        return point.ToPart * (parts.Length > 0 ? parts[point.PartIndex]!.LocalToWorld : Model.GetPartMatrix(point.PartIndex) * Object.LocalToWorld);
     }
 
     void CreateParts()
@@ -149,8 +149,8 @@ public class ModelView : Component
         for (var index = 1; index < parts.Length; index++)
         {
             var part = model.Parts[index];
-            var made = new SceneObject(part.Name, parts[part.Parent]);
-            if (Matrix4x4.Decompose(part.Place, out var scale, out var turn, out var position))
+            var made = new SceneObject(part.Name, parts[part.ParentIndex]);
+            if (Matrix4x4.Decompose(part.ToParent, out var scale, out var turn, out var position))
                 (made.LocalPosition, made.LocalRotation, made.LocalScale) = (position, turn, scale);
             parts[index] = made;
         }

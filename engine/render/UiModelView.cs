@@ -6,15 +6,15 @@ public sealed class UiModelView : Component
     readonly Stage stage = new() { HasSky = false, Lighting = Lighting.Studio };
     ITexture? texture;
     SceneObject? modelObject;
-    (string, string, string, Look, float, float, int) drawn;
+    (string, string, string, Look, float, float, int) drawnState;
 
-    public ModelLibrary Library { get; set; } = ModelLibrary.Content;
+    public ModelLibrary Library { get; set; } = ModelLibrary.Shared;
 
     /// <summary>The width and height of the texture in pixels.</summary>
-    public int Size { get; set; } = 256;
+    public int TextureSize { get; set; } = 256;
 
     /// <summary>The angle from which the model is seen, in degrees; 0 is its front. The initial angle is that of the model's picture.</summary>
-    public float Turn
+    public float TurnAngle
     {
         get;
         set => (field, currentSwing, swingSeconds) = (value, 0, 0);
@@ -24,7 +24,7 @@ public sealed class UiModelView : Component
     float currentSwing, swingSeconds;
 
     /// <summary>The angle from above at which the model is seen, in degrees; 0 is level.</summary>
-    public float Tilt { get; set; }
+    public float TiltAngle { get; set; }
 
     /// <summary>Degrees per second by which the model turns by itself.</summary>
     public float TurnSpeed { get; set; }
@@ -33,7 +33,7 @@ public sealed class UiModelView : Component
     public float SwingAngle { get; set; }
 
     /// <summary>The model that is shown. Its parts, skin and look are set there.</summary>
-    public ModelView View { get; private set; } = null!;
+    public ModelView ModelView { get; private set; } = null!;
 
     /// <summary>The margin around the model, as a fraction of the texture's size.</summary>
     public float Margin { get; set; } = 0.03f;
@@ -44,19 +44,19 @@ public sealed class UiModelView : Component
         view.Enabled = false;
         view.Stage = stage;
         view.Enabled = true;
-        (View, modelObject, drawn) = (view, view.Object, default);
+        (ModelView, modelObject, drawnState) = (view, view.Object, default);
     }
 
     /// <summary>The name of the model to show. At first, it is seen from the same side as in its picture. After <see cref="ShowExisting"/>, this has
-    /// no effect: change <see cref="View"/> instead.</summary>
+    /// no effect: change <see cref="ModelView"/> instead.</summary>
     public string ModelName
     {
         get;
         set
         {
             field = value;
-            if (View is not null)
-                Show();
+            if (ModelView is not null)
+                ShowModel();
         }
     } = "";
 
@@ -69,18 +69,18 @@ public sealed class UiModelView : Component
         if (modelObject is not null)
             return;
         modelObject = new SceneObject($"{Object.Name} model");
-        View = modelObject.Add<ModelView>(view => (view.Stage, view.Library) = (stage, Library));
-        if ((Turn, Tilt) == (0, 0))
-            Show();
+        ModelView = modelObject.Add<ModelView>(view => (view.Stage, view.Library) = (stage, Library));
+        if ((TurnAngle, TiltAngle) == (0, 0))
+            ShowModel();
         else
-            View.ModelName = ModelName;
+            ModelView.ModelName = ModelName;
     }
 
-    void Show()
+    void ShowModel()
     {
-        View.ModelName = ModelName;
+        ModelView.ModelName = ModelName;
         if (ModelName.Length > 0)
-            (Turn, Tilt) = Portrait.FindView(View.Model);
+            (TurnAngle, TiltAngle) = Portrait.GetBestAngles(ModelView.Model);
     }
 
     protected internal override void OnEnabled() => World.Cameras.Add(this);
@@ -93,12 +93,12 @@ public sealed class UiModelView : Component
             return;
         if (SwingAngle == 0)
         {
-            Turn = (Turn + TurnSpeed * World.Time.Delta) % 360;
+            TurnAngle = (TurnAngle + TurnSpeed * World.Time.DeltaSeconds) % 360;
             return;
         }
-        var (rest, seconds) = (Turn - currentSwing, swingSeconds + World.Time.Delta);
+        var (rest, seconds) = (TurnAngle - currentSwing, swingSeconds + World.Time.DeltaSeconds);
         var angle = SwingAngle * MathF.Sin(seconds * TurnSpeed / SwingAngle);
-        Turn = rest + angle;
+        TurnAngle = rest + angle;
         (currentSwing, swingSeconds) = (angle, seconds);
     }
 
@@ -111,16 +111,16 @@ public sealed class UiModelView : Component
 
     internal void Draw(IDevice device)
     {
-        if (View.IsDestroyed)
+        if (ModelView.IsDestroyed)
             return;
-        var now = (View.ModelName, View.Skin, View.State, View.Look, Turn, Tilt, modelObject!.PlacementVersion);
-        if (texture is not null && now == drawn || View.ModelName.Length == 0)
+        var now = (ModelView.ModelName, ModelView.Skin, ModelView.State, ModelView.Look, TurnAngle, TiltAngle, modelObject!.PlacementVersion);
+        if (texture is not null && now == drawnState || ModelView.ModelName.Length == 0)
             return;
-        drawn = now;
-        texture ??= device.CreateTexture(Size, Size);
+        drawnState = now;
+        texture ??= device.CreateTexture(TextureSize, TextureSize);
         if (Object.Get<TextureImage>() is { } image)
             image.Texture = texture;
-        stage.LightRotation = Turn;
-        device.Draw(stage, Portrait.Frame(View.Model.GetMesh(View.State), Turn, Tilt, margin: Margin), texture);
+        stage.LightRotation = TurnAngle;
+        device.Draw(stage, Portrait.FrameMesh(ModelView.Model.GetMesh(ModelView.State), TurnAngle, TiltAngle, margin: Margin), texture);
     }
 }

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class GameTime
 {
     public const int StepsPerSecond = 60;
-    public const float StepLength = 1f / StepsPerSecond;
+    public const float StepSeconds = 1f / StepsPerSecond;
 
     readonly TimeProvider clock;
     readonly long start;
@@ -16,18 +16,18 @@ public sealed class GameTime
     }
 
     /// <summary>The speed of scaled time. 1 is normal, 0 stops it.</summary>
-    public float Scale { get; set; } = 1;
+    public float SpeedFactor { get; set; } = 1;
 
     /// <summary>The length of a step in scaled seconds.</summary>
-    public float Delta => StepLength * Scale;
+    public float DeltaSeconds => StepSeconds * SpeedFactor;
 
-    public float UnscaledDelta => StepLength;
+    public float UnscaledDeltaSeconds => StepSeconds;
 
     /// <summary>Scaled seconds since the start of the game, up to this step.</summary>
-    public double Now { get; private set; }
+    public double ScaledSeconds { get; private set; }
 
     /// <summary>Unscaled seconds since the start of the game, up to this step.</summary>
-    public double UnscaledNow { get; private set; }
+    public double UnscaledSeconds { get; private set; }
 
     /// <summary>Real seconds since the start of the game. They also pass during a step.</summary>
     public double RealSeconds => clock.GetElapsedTime(start).TotalSeconds;
@@ -38,7 +38,7 @@ public sealed class GameTime
     internal void BeginStep()
     {
         StepCount++;
-        Now += Delta;
-        UnscaledNow += UnscaledDelta;
+        ScaledSeconds += DeltaSeconds;
+        UnscaledSeconds += UnscaledDeltaSeconds;
     }
 }

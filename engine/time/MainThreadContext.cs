@@ -3,16 +3,16 @@ namespace Engine;
 /// <summary>Makes code continue on the world's thread after it has awaited a task.</summary>
 sealed class MainThreadContext(World world) : SynchronizationContext
 {
-    readonly Queue<(SendOrPostCallback Call, object? State)> due = [];
+    readonly Queue<(SendOrPostCallback Call, object? State)> dueCalls = [];
 
     /// <summary>Calls from other threads. They wait until the current step is over.</summary>
-    readonly List<(int Order, SendOrPostCallback Call, object? State)> arrived = [];
-    readonly int thread = Environment.CurrentManagedThreadId;
+    readonly List<(int Order, SendOrPostCallback Call, object? State)> callsFromOtherThreads = [];
+    readonly int threadId = Environment.CurrentManagedThreadId;
 
     public override void Post(SendOrPostCallback call, object? state)
     {
-        if (Environment.CurrentManagedThreadId == thread)
-            due.Enqueue((call, state));
+        if (Environment.CurrentManagedThreadId == threadId)
+            dueCalls.Enqueue((call, state));
         else
             PostBetweenSteps(int.MaxValue, call, state);
     }
@@ -21,8 +21,8 @@ sealed class MainThreadContext(World world) : SynchronizationContext
     /// <param name="order">Calls that arrive together run in this order.</param>
     public void PostBetweenSteps(int order, SendOrPostCallback call, object? state)
     {
-        lock (arrived)
-            arrived.Add((order, call, state));
+        lock (callsFromOtherThreads)
+            callsFromOtherThreads.Add((order, call, state));
     }
 
     public override void Send(SendOrPostCallback call, object? state)
@@ -37,7 +37,7 @@ sealed class MainThreadContext(World world) : SynchronizationContext
     /// that the caller continues on this thread after an await.</summary>
     public void VerifyThread()
     {
-        if (Environment.CurrentManagedThreadId != thread)
+        if (Environment.CurrentManagedThreadId != threadId)
             throw new InvalidOperationException("Only the thread that steps a world touches it: what others work out comes home when it is awaited there");
         if (Current != this)
             SetSynchronizationContext(this);
@@ -46,30 +46,30 @@ sealed class MainThreadContext(World world) : SynchronizationContext
     bool IsOver => !World.IsRunning || World.Current != world;
 
     /// <summary>Runs all calls that are due, and those that they cause.</summary>
-    public void Run()
+    public void RunDueCalls()
     {
-        while (!IsOver && due.TryDequeue(out var next))
+        while (!IsOver && dueCalls.TryDequeue(out var next))
             Call(next);
     }
 
     /// <summary>Runs all calls that are due, including those from other threads. Call it only between two steps.</summary>
-    public void RunAll()
+    public void RunAllCalls()
     {
-        Run();
+        RunDueCalls();
         (int Order, SendOrPostCallback Call, object? State)[] together;
-        lock (arrived)
+        lock (callsFromOtherThreads)
         {
-            if (arrived.Count == 0)
+            if (callsFromOtherThreads.Count == 0)
                 return;
-            together = [.. arrived.OrderBy(static one => one.Order)];
-            arrived.Clear();
+            together = [.. callsFromOtherThreads.OrderBy(static one => one.Order)];
+            callsFromOtherThreads.Clear();
         }
         foreach (var (_, call, state) in together)
         {
             if (IsOver)
                 return;
             Call((call, state));
-            Run();
+            RunDueCalls();
         }
     }
 

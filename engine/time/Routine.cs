@@ -4,14 +4,14 @@ namespace Engine;
 /// <see cref="IWait"/>, a task, another routine, or a nested iterator.</summary>
 public sealed class Routine : IWait
 {
-    readonly Stack<IEnumerator> nested = new();
+    readonly Stack<IEnumerator> iterators = new();
     object? waitingFor;
     bool isStepping;
 
     internal Routine(Component? owner, IEnumerator steps, string? name)
     {
         (Owner, Name) = (owner, name);
-        nested.Push(steps);
+        iterators.Push(steps);
     }
 
     internal Component? Owner { get; }
@@ -19,7 +19,7 @@ public sealed class Routine : IWait
 
     public bool IsDone { get; private set; }
 
-    bool IWait.KeepWaiting => !IsDone;
+    bool IWait.ShouldKeepWaiting => !IsDone;
 
     internal bool WaitsForEndOfFrame => waitingFor is WaitEndOfFrame;
 
@@ -28,7 +28,7 @@ public sealed class Routine : IWait
     {
         IsDone = true;
         // an iterator can't be disposed while it runs: if it stops its own routine, Resume disposes it afterwards
-        while (!isStepping && nested.TryPop(out var steps))
+        while (!isStepping && iterators.TryPop(out var steps))
             try
             {
                 (steps as IDisposable)?.Dispose();
@@ -53,11 +53,11 @@ public sealed class Routine : IWait
                     case Task { IsCanceled: true }:
                         Stop();
                         return;
-                    case IWait { KeepWaiting: true }:
+                    case IWait { ShouldKeepWaiting: true }:
                         return;
                 }
                 waitingFor = null;
-                var hasMore = MoveOn(nested.Peek());
+                var hasMore = MoveNext(iterators.Peek());
                 if (IsDone)
                 {
                     Stop();
@@ -65,17 +65,17 @@ public sealed class Routine : IWait
                 }
                 if (!hasMore)
                 {
-                    nested.Pop();
-                    IsDone = nested.Count == 0;
+                    iterators.Pop();
+                    IsDone = iterators.Count == 0;
                     continue;
                 }
-                switch (nested.Peek().Current)
+                switch (iterators.Peek().Current)
                 {
                     case IEnumerator steps:
-                        nested.Push(steps);
+                        iterators.Push(steps);
                         continue;
                     case Task or IWait:
-                        waitingFor = nested.Peek().Current;
+                        waitingFor = iterators.Peek().Current;
                         if (waitingFor is WaitEndOfFrame or WaitSeconds or WaitRealSeconds or WaitUntil or WaitWhile)
                             return;
                         continue;
@@ -91,7 +91,7 @@ public sealed class Routine : IWait
         }
     }
 
-    bool MoveOn(IEnumerator steps)
+    bool MoveNext(IEnumerator steps)
     {
         isStepping = true;
         try

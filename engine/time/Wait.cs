@@ -8,5 +8,5 @@ public static class Wait
     public static Task Milliseconds(int milliseconds) => World.Current.Delay(milliseconds / 1000f);
 
     /// <summary>Waits until the next step has begun.</summary>
-    public static Task NextFrame() => World.Current.NextStep();
+    public static Task NextFrame() => World.Current.WaitForNextStep();
 }

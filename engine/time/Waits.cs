@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A condition that a routine can wait for. It is checked once per frame.</summary>
 public interface IWait
 {
-    bool KeepWaiting { get; }
+    bool ShouldKeepWaiting { get; }
 }
 
 /// <summary>A pause in a routine until the frame has been drawn.</summary>
@@ -11,17 +11,17 @@ public sealed class WaitEndOfFrame : IWait
 {
     public static readonly WaitEndOfFrame Instance = new();
 
-    public bool KeepWaiting => false;
+    public bool ShouldKeepWaiting => false;
 }
 
 /// <summary>A pause in a routine, in seconds of game time, which can be slowed or stopped.</summary>
 public sealed class WaitSeconds(float seconds) : IWait
 {
     readonly GameTime time = World.Current.Time;
-    readonly double end = World.Current.Time.Now + seconds;
+    readonly double end = World.Current.Time.ScaledSeconds + seconds;
 
     // ends half a step early, because rounding errors could otherwise cost another step
-    public bool KeepWaiting => time.Now < end - GameTime.StepLength / 2;
+    public bool ShouldKeepWaiting => time.ScaledSeconds < end - GameTime.StepSeconds / 2;
 }
 
 /// <summary>A pause in a routine, in real seconds, which pass even while game time is stopped.</summary>
@@ -30,15 +30,15 @@ public sealed class WaitRealSeconds(float seconds) : IWait
     readonly GameTime time = World.Current.Time;
     readonly double end = World.Current.Time.RealSeconds + seconds;
 
-    public bool KeepWaiting => time.RealSeconds < end - 1e-6;
+    public bool ShouldKeepWaiting => time.RealSeconds < end - 1e-6;
 }
 
 public sealed class WaitUntil(Func<bool> isTrue) : IWait
 {
-    public bool KeepWaiting => !isTrue();
+    public bool ShouldKeepWaiting => !isTrue();
 }
 
 public sealed class WaitWhile(Func<bool> isTrue) : IWait
 {
-    public bool KeepWaiting => isTrue();
+    public bool ShouldKeepWaiting => isTrue();
 }

@@ -20,7 +20,7 @@ public static class EaseExtensions
 
     /// <summary>Converts the elapsed fraction of a tween's time to its progress. Both go from 0 to 1, but the progress of BackIn and BackOut also
     /// goes a little beyond.</summary>
-    public static float At(this Ease ease, float elapsedFraction) => ease switch
+    public static float GetProgress(this Ease ease, float elapsedFraction) => ease switch
     {
         Ease.QuadIn => elapsedFraction * elapsedFraction,
         Ease.QuadOut => 1 - (1 - elapsedFraction) * (1 - elapsedFraction),

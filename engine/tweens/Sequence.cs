@@ -3,11 +3,11 @@ namespace Engine;
 /// <summary>A series of tweens, pauses and calls, one after another or at the same time, that plays as a single tween.</summary>
 public sealed class Sequence : Tween
 {
-    readonly List<Part> parts = [];
-    float length, lastFrom;
+    readonly List<SequencePart> parts = [];
+    float length, lastStart;
 
     // seconds of the current loop that are already played; -1 at its start, so that calls at 0 are still made
-    float reached = -1;
+    float playedSeconds = -1;
 
     public Sequence(object target) : base(target) => Ease = Ease.Linear;
 
@@ -21,79 +21,79 @@ public sealed class Sequence : Tween
     public Sequence Then(Tween tween) => Add(tween, length);
 
     /// <summary>Plays a tween at the same time as the one that was added before.</summary>
-    public Sequence With(Tween tween) => Add(tween, lastFrom);
+    public Sequence With(Tween tween) => Add(tween, lastStart);
 
     public Sequence ThenWait(float seconds)
     {
-        lastFrom = length;
+        lastStart = length;
         length += seconds;
         return this;
     }
 
     public Sequence ThenCall(Action call)
     {
-        parts.Add(new Part(length, length, null, call));
+        parts.Add(new SequencePart(length, length, null, call));
         return this;
     }
 
     Sequence Add(Tween tween, float from)
     {
         World.Current.Tweens.Remove(tween);
-        lastFrom = from;
-        from += tween.Delay;
-        parts.Add(new Part(from, from + tween.Seconds, tween, null));
+        lastStart = from;
+        from += tween.DelaySeconds;
+        parts.Add(new SequencePart(from, from + tween.Seconds, tween, null));
         length = MathF.Max(length, from + tween.Seconds);
         return this;
     }
 
-    protected override void Begin() { }
+    protected override void ReadInitialState() { }
 
-    protected override void Rewind() => reached = -1;
+    protected override void Rewind() => playedSeconds = -1;
 
-    protected override void Show(float progress)
+    protected override void ShowProgress(float progress)
     {
         var to = progress * length;
-        if (to >= reached)
-            Forward(to);
+        if (to >= playedSeconds)
+            PlayForward(to);
         else if (LoopType == LoopType.Yoyo)
-            Back(to);
+            PlayBackward(to);
         else
         {
-            Forward(length);
-            reached = -1;
-            Forward(to);
+            PlayForward(length);
+            playedSeconds = -1;
+            PlayForward(to);
         }
     }
 
-    void Forward(float targetSeconds)
+    void PlayForward(float targetSeconds)
     {
-        var from = reached;
-        reached = targetSeconds;
+        var from = playedSeconds;
+        playedSeconds = targetSeconds;
         for (var index = 0; index < parts.Count; index++)
         {
             var part = parts[index];
-            if (part.From > targetSeconds || part.Until <= from)
+            if (part.Start > targetSeconds || part.End <= from)
                 continue;
-            if (part.Call is not null && part.From > from)
+            if (part.Call is not null && part.Start > from)
                 part.Call();
             if (part.Tween is not { } tween)
                 continue;
-            tween.ShowAsPart(ShareOf(part, targetSeconds));
-            if (part.Until <= targetSeconds)
+            tween.ShowEasedProgress(GetProgress(part, targetSeconds));
+            if (part.End <= targetSeconds)
                 tween.OnEnd?.Invoke();
         }
     }
 
-    void Back(float targetSeconds)
+    void PlayBackward(float targetSeconds)
     {
-        var from = reached;
-        reached = targetSeconds;
+        var from = playedSeconds;
+        playedSeconds = targetSeconds;
         for (var index = parts.Count - 1; index >= 0; index--)
-            if (parts[index].From < from && parts[index].Until >= targetSeconds)
-                parts[index].Tween?.ShowAsPart(ShareOf(parts[index], targetSeconds));
+            if (parts[index].Start < from && parts[index].End >= targetSeconds)
+                parts[index].Tween?.ShowEasedProgress(GetProgress(parts[index], targetSeconds));
     }
 
-    static float ShareOf(in Part part, float at) => part.Until <= part.From ? 1 : Math.Clamp((at - part.From) / (part.Until - part.From), 0, 1);
+    static float GetProgress(in SequencePart part, float at) => part.End <= part.Start ? 1 : Math.Clamp((at - part.Start) / (part.End - part.Start), 0, 1);
 
-    readonly record struct Part(float From, float Until, Tween? Tween, Action? Call);
+    readonly record struct SequencePart(float Start, float End, Tween? Tween, Action? Call);
 }

@@ -6,9 +6,9 @@ public sealed class ShakeTween<T>(object target, Func<T> read, Action<T, Vector3
 {
     T original = default!;
 
-    protected override void Begin() => original = read();
+    protected override void ReadInitialState() => original = read();
 
-    protected override void Show(float progress) => write(original, progress >= 1 ? Vector3.Zero : offset(progress));
+    protected override void ShowProgress(float progress) => write(original, progress >= 1 ? Vector3.Zero : offset(progress));
 }
 
 /// <summary>Extension methods that create tweens to shake objects.</summary>
@@ -42,10 +42,10 @@ public static class ShakeTweenExtensions
 
     /// <summary>Rotates an object with a jerk, and lets it swing back and forth until it comes to rest.</summary>
     /// <param name="angles">The first swing in degrees about each axis.</param>
-    public static Tween TweenPunch(this SceneObject target, Vector3 angles, float seconds, int vibrations = 10)
+    public static Tween TweenSwing(this SceneObject target, Vector3 angles, float seconds, int vibrations = 10)
     {
         World.Current.Tweens.Complete<ShakeTween<Quaternion>>(target);
-        return new ShakeTween<Quaternion>(target, () => target.LocalRotation, (turn, offset) => target.LocalRotation = turn * Maths.FromAngles(offset),
+        return new ShakeTween<Quaternion>(target, () => target.LocalRotation, (turn, offset) => target.LocalRotation = turn * Maths.AnglesToRotation(offset),
             progress => angles * (MathF.Sin(progress * MathF.PI * vibrations * seconds) * (1 - progress)))
         { Seconds = seconds, Ease = Ease.Linear };
     }

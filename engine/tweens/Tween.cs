@@ -17,7 +17,7 @@ public abstract class Tween : IWait
     public virtual float Seconds { get; init; }
 
     /// <summary>Seconds before the tween begins.</summary>
-    public float Delay { get; init; }
+    public float DelaySeconds { get; init; }
 
     public Ease Ease { get; init; } = Ease.QuadOut;
 
@@ -25,7 +25,7 @@ public abstract class Tween : IWait
     public bool IsUnscaled { get; init; }
 
     /// <summary>How often the tween plays; -1 for ever.</summary>
-    public int Loops { get; init; } = 1;
+    public int LoopCount { get; init; } = 1;
 
     public LoopType LoopType { get; init; }
 
@@ -35,9 +35,9 @@ public abstract class Tween : IWait
     public bool IsPaused { get; set; }
     public bool IsDone { get; private set; }
 
-    bool IWait.KeepWaiting => !IsDone;
+    bool IWait.ShouldKeepWaiting => !IsDone;
 
-    float elapsed;
+    float elapsedSeconds;
     bool hasBegun;
 
     /// <summary>Ends the tween and leaves its target as it is now.</summary>
@@ -46,7 +46,7 @@ public abstract class Tween : IWait
     /// <summary>Plays the tween again from its beginning, even if it has already ended.</summary>
     public void Restart()
     {
-        elapsed = 0;
+        elapsedSeconds = 0;
         Rewind();
         if (!IsDone)
             return;
@@ -62,50 +62,50 @@ public abstract class Tween : IWait
         if (IsDone)
             return;
         if (!hasBegun)
-            Begin();
+            ReadInitialState();
         hasBegun = true;
         IsDone = true;
-        Show(LoopType switch
+        ShowProgress(LoopType switch
         {
-            LoopType.Yoyo when Loops % 2 == 0 => 0,
-            LoopType.Incremental => Math.Max(1, Loops),
+            LoopType.Yoyo when LoopCount % 2 == 0 => 0,
+            LoopType.Incremental => Math.Max(1, LoopCount),
             _ => 1,
         });
         OnEnd?.Invoke();
     }
 
     /// <summary>Lets a method await the tween until it is completed or killed.</summary>
-    public TaskAwaiter GetAwaiter() => Run().GetAwaiter();
+    public TaskAwaiter GetAwaiter() => WaitForEnd().GetAwaiter();
 
-    Task Run()
+    Task WaitForEnd()
     {
         if (IsDone)
             return Task.CompletedTask;
         var end = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        (ended ??= []).Add(end);
+        (waiters ??= []).Add(end);
         return end.Task;
     }
 
-    List<TaskCompletionSource>? ended;
+    List<TaskCompletionSource>? waiters;
 
-    internal void ReleaseWaiters() => ended?.ForEach(static end => end.TrySetResult());
+    internal void ReleaseWaiters() => waiters?.ForEach(static end => end.TrySetResult());
 
     /// <summary>Reads the initial state of the target.</summary>
-    protected abstract void Begin();
+    protected abstract void ReadInitialState();
 
     /// <summary>Changes the target to its state at a certain progress: 0 is the start, 1 the end. Some eases go a little beyond these values, and
     /// incremental loops continue above 1.</summary>
-    protected abstract void Show(float progress);
+    protected abstract void ShowProgress(float progress);
 
     /// <summary>Shows the state at a certain progress, for a <see cref="Sequence"/> that controls the time of this tween.</summary>
-    internal void ShowAsPart(float progress)
+    internal void ShowEasedProgress(float progress)
     {
         if (Target is IDestroyable { IsDestroyed: true })
             return;
         if (!hasBegun)
-            Begin();
+            ReadInitialState();
         hasBegun = true;
-        Show(Ease.At(progress));
+        ShowProgress(Ease.GetProgress(progress));
     }
 
     internal void Advance(GameTime time)
@@ -117,25 +117,25 @@ public abstract class Tween : IWait
             Kill();
             return;
         }
-        elapsed += IsUnscaled ? time.UnscaledDelta : time.Delta;
-        var played = elapsed - Delay;
+        elapsedSeconds += IsUnscaled ? time.UnscaledDeltaSeconds : time.DeltaSeconds;
+        var played = elapsedSeconds - DelaySeconds;
         if (played < 0)
             return;
         if (!hasBegun)
-            Begin();
+            ReadInitialState();
         hasBegun = true;
-        var round = Seconds <= 0 ? Loops : (int)(played / Seconds + 1e-4f);
-        if (Loops >= 0 && round >= Loops)
+        var round = Seconds <= 0 ? LoopCount : (int)(played / Seconds + 1e-4f);
+        if (LoopCount >= 0 && round >= LoopCount)
         {
             Complete();
             return;
         }
         var progress = Seconds <= 0 ? 1 : Math.Clamp(played / Seconds - round, 0, 1);
-        Show(LoopType switch
+        ShowProgress(LoopType switch
         {
-            LoopType.Yoyo when round % 2 == 1 => Ease.At(1 - progress),
-            LoopType.Incremental => round + Ease.At(progress),
-            _ => Ease.At(progress),
+            LoopType.Yoyo when round % 2 == 1 => Ease.GetProgress(1 - progress),
+            LoopType.Incremental => round + Ease.GetProgress(progress),
+            _ => Ease.GetProgress(progress),
         });
     }
 }

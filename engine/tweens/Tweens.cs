@@ -8,7 +8,7 @@ public sealed class Tweens
 
     internal Tweens(World world) => this.world = world;
 
-    public int Count => running.Count;
+    public int RunningCount => running.Count;
 
     internal void Add(Tween tween)
     {

@@ -9,7 +9,7 @@ public sealed class Canvas : Component
     public const int ScreenLayer = 5;
 
     int sortOrder;
-    Vector2 resolution = ReferenceSize;
+    Vector2 sizeInUnits = ReferenceSize;
 
     /// <summary>Canvases with higher numbers are drawn above those with lower ones.</summary>
     public int SortOrder
@@ -23,18 +23,18 @@ public sealed class Canvas : Component
     }
 
     /// <summary>The width and height of the screen in units. If the screen has other proportions, it is larger in one direction.</summary>
-    public Vector2 Resolution
+    public Vector2 SizeInUnits
     {
-        get => resolution;
+        get => sizeInUnits;
         set
         {
-            resolution = value;
+            sizeInUnits = value;
             FitToScreen();
         }
     }
 
     /// <summary>Screen pixels per unit.</summary>
-    public float ScaleFactor => Object.WorldScale.X;
+    public float PixelsPerUnit => Object.WorldScale.X;
 
     /// <summary>Creates a canvas over the whole screen.</summary>
     public static Canvas Create(string name, int sortOrder = 0, SceneObject? parent = null)
@@ -58,9 +58,9 @@ public sealed class Canvas : Component
         if (Object?.Rect is null || Object.Parent?.Rect is not null)
             return;
         var screen = World.Ui.ScreenSize;
-        var scale = MathF.Min(screen.X / resolution.X, screen.Y / resolution.Y);
+        var scale = MathF.Min(screen.X / sizeInUnits.X, screen.Y / sizeInUnits.Y);
         Object.LocalScale = new Vector3(scale, scale, 1);
-        Rect.PlaceAt(new Vector2(0.5f), screen / scale);
+        Rect.PlaceAtAnchor(new Vector2(0.5f), screen / scale);
         Object.Position = new Vector3(screen / 2, 0);
     }
 }

@@ -19,7 +19,7 @@ public sealed class CanvasGroup : Component
     }
 
     /// <summary>True if the controls in this group react to the player.</summary>
-    public bool Interactable { get; set; } = true;
+    public bool IsInteractable { get; set; } = true;
 
     /// <summary>True if the group catches touches. Otherwise they reach the objects behind it.</summary>
     public bool CatchesTouches { get; set; } = true;

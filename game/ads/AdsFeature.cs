@@ -12,7 +12,7 @@ public sealed class AdsFeature : IFeature
         PersistentSystems.Add<AdsManager>(world);
         PersistentSystems.Add<InterstitialController>(world);
         PersistentSystems.Add<BannerController>(world);
-        CityMainPage.AddButton(world, CityPageArea.LastingOffers, 10, RemoveAdsOfferIcon.Build);
-        ScenePages.Add(world, new(RemoveAdsOfferPopup.PageName, RemoveAdsOfferPopup.Build) { IsPopup = true });
+        CityMainPage.AddButton(world, CityPageArea.LastingOffers, 10, RemoveAdsOfferIcon.AddOfferButton);
+        ScenePages.AddPage(world, new(RemoveAdsOfferPopup.PageName, RemoveAdsOfferPopup.Build) { IsPopup = true });
     }
 }

@@ -8,12 +8,12 @@ public sealed class AdsManager : Component
 
     readonly Listeners listeners = new();
     X3MMediation adsMediation = null!;
-    bool isInterstitialComing;
-    int frame;
+    bool isInterstitialPending;
+    int frameCount;
 
     static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
-    static string Page => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
+    static string CurrentPage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
 
     protected override void OnCreated()
     {
@@ -25,12 +25,12 @@ public sealed class AdsManager : Component
 
     protected override void OnStep()
     {
-        if (++frame % FramesBetweenChecks == 0)
-            CheckAvailability();
+        if (++frameCount % FramesBetweenChecks == 0)
+            UpdateAvailability();
     }
 
     /// <summary>Updates whether an ad with a reward is available. Changes nothing while one is shown, because another one is available after it.</summary>
-    void CheckAvailability()
+    void UpdateAvailability()
     {
         if (!Ads.isShowingRewarded)
             Ads.hasRewardedAdAvailable = Ads.rewardedAdStates.Count > 0
@@ -41,7 +41,7 @@ public sealed class AdsManager : Component
     {
         if (ad.adType == AdType.VIDEO)
             ShowRewardedAd(ad).Forget();
-        else if (ad.adType == AdType.INTERSTITIAL && !isInterstitialComing)
+        else if (ad.adType == AdType.INTERSTITIAL && !isInterstitialPending)
             ShowInterstitialAd(ad).Forget();
         else if (ad.adType == AdType.BANNER)
             adsMediation.ShowBanner(ad.doShow, DataContainers.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig?.position ?? default);
@@ -56,7 +56,7 @@ public sealed class AdsManager : Component
             try
             {
                 Send(new OnShowAdStart(ad.adLocation, AdType.VIDEO));
-                isWatched = await adsMediation.Show(AdType.VIDEO);
+                isWatched = await adsMediation.ShowAd(AdType.VIDEO);
             }
             finally
             {
@@ -64,10 +64,10 @@ public sealed class AdsManager : Component
             }
         }
         var isGranted = isWatched && ad is { useBackendAdControl: true, useStoreItemRewards: false };
-        Send(new OnShowAdEnd(ad.adLocation, AdType.VIDEO, isWatched, isGranted ? await AskForReward(ad.adLocation) : null));
+        Send(new OnShowAdEnd(ad.adLocation, AdType.VIDEO, isWatched, isGranted ? await RequestReward(ad.adLocation) : null));
     }
 
-    static async Task<AdRewardResponse?> AskForReward(string adLocation)
+    static async Task<AdRewardResponse?> RequestReward(string adLocation)
     {
         try
         {
@@ -88,22 +88,22 @@ public sealed class AdsManager : Component
 
     async Task ShowInterstitialAd(TriggerShowAd ad)
     {
-        isInterstitialComing = true;
+        isInterstitialPending = true;
         try
         {
             await Wait.NextFrame();
-            var page = Page;
+            var page = CurrentPage;
             await Wait.Seconds(SecondsBeforeInterstitial);
             // skips the ad if the player has already opened another page
-            if (IsDestroyed || page != Page || !adsMediation.IsInterstitialReady)
+            if (IsDestroyed || page != CurrentPage || !adsMediation.IsInterstitialReady)
                 return;
             Send(new OnShowAdStart(ad.adLocation, AdType.INTERSTITIAL));
-            await adsMediation.Show(AdType.INTERSTITIAL);
+            await adsMediation.ShowAd(AdType.INTERSTITIAL);
             Send(new OnShowAdEnd(ad.adLocation, AdType.INTERSTITIAL, isWatchedUntilEnd: true));
         }
         finally
         {
-            isInterstitialComing = false;
+            isInterstitialPending = false;
         }
     }
 }

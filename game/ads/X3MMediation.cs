@@ -13,7 +13,7 @@ public sealed class X3MMediation(IAdService service)
 
     /// <summary>Shows an ad, and waits until it is closed.</summary>
     /// <returns>True if the player watched the ad to its end.</returns>
-    public async Task<bool> Show(AdType type)
+    public async Task<bool> ShowAd(AdType type)
     {
         isShowing = true;
         try

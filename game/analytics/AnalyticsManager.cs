@@ -7,7 +7,7 @@ namespace Vantor.Analytics;
 /// <summary>Sends analytics events to the services for which they are intended. Events wait until the services know the player's ID.</summary>
 public class AnalyticsManager : Component
 {
-    const int MostMilestones = 100, MilestoneEvery = 10;
+    const int MaxMilestone = 100, MilestoneInterval = 10;
 
     public BaseAnalyticsProvider[] analyticsProviders = [];
     public HvIAPValidator iapValidator = null!;
@@ -17,7 +17,7 @@ public class AnalyticsManager : Component
     readonly Listeners listeners = new();
     readonly Queue<TriggerAnalytics> waitingEvents = new();
     string lastRewardedLocation = "", lastInterstitialLocation = "", lastBannerLocation = "";
-    bool isEnding;
+    bool isQuitting;
 
     protected override void OnEnabled() => listeners
         .Add<TriggerShowAd>(TrackShownAd)
@@ -30,32 +30,32 @@ public class AnalyticsManager : Component
     protected override void OnStep()
     {
         if (waitingEvents.Count > 0 && userProperties.IsInitialized())
-            SendWaiting();
+            SendWaitingEvents();
     }
 
     /// <summary>Sends the waiting events, so that even a session of a few seconds is recorded.</summary>
     protected override void OnQuit()
     {
-        isEnding = true;
-        SendWaiting();
+        isQuitting = true;
+        SendWaitingEvents();
     }
 
-    void SendWaiting()
+    void SendWaitingEvents()
     {
         while (waitingEvents.TryDequeue(out var record))
-            SendRecord(record);
+            SendEvent(record);
     }
 
     void DispatchAnalytics(TriggerAnalytics record)
     {
-        if (isEnding || userProperties.IsInitialized())
-            SendRecord(record);
+        if (isQuitting || userProperties.IsInitialized())
+            SendEvent(record);
         else
             waitingEvents.Enqueue(record);
     }
 
     /// <summary>Sends an event. An exception in a service affects only this event.</summary>
-    void SendRecord(TriggerAnalytics record)
+    void SendEvent(TriggerAnalytics record)
     {
         var (name, data) = (record.analyticsData.eventName, record.analyticsData.eventData);
         try
@@ -161,7 +161,7 @@ public class AnalyticsManager : Component
         if (type != AdType.BANNER)
             analyticsPropertiesController.SetImpressionProperties();
         var impressions = DataContainers.Get<RuntimePlayerAnalyticsScriptable>().Data.cumulativeAdsImpressions;
-        if (impressions <= MostMilestones && impressions % MilestoneEvery == 0)
+        if (impressions <= MaxMilestone && impressions % MilestoneInterval == 0)
             SendCustomEvent(AnalyticsScope.REVENUE_ADS, AdsImpressionTEN.GetAnalytics(impressions).eventName);
     }
 }

@@ -27,11 +27,11 @@ public abstract class BaseAnalyticsProvider : Component
 /// <summary>Sends all analytics events to the service, once the player has agreed.</summary>
 public class FirebaseAnalyticsProvider : BaseAnalyticsProvider
 {
-    protected override void OnStep() => Services.Events.Allow(HasAcceptedPrivacy);
+    protected override void OnStep() => Services.EventAnalytics.AllowSending(HasAcceptedPrivacy);
 
-    public override void SetCustomUserID(string userId) => Services.Events.SetUserId(userId);
+    public override void SetCustomUserID(string userId) => Services.EventAnalytics.SetUserId(userId);
 
-    public override void SendCustomEvent(string eventId, AnalyticsParameters? data) => Services.Events.LogEvent(eventId, data);
+    public override void SendCustomEvent(string eventId, AnalyticsParameters? data) => Services.EventAnalytics.LogEvent(eventId, data);
 
     public override void SendIAPEvent(AnalyticsData record, StoreProduct product, Dictionary<string, object>? extraAttributes, bool isValid) =>
         SendCustomEvent(record.eventName, record.eventData);

@@ -12,8 +12,8 @@ public class DeepLinkHandlerController : Component
     public void OnSingularLinkResolved(ResolvedLink link)
     {
         if (FindReferral(link.passthrough) is { bundle_id: { } game, kd_user_id: { } player })
-            Tell(AnalyticGameCrossPromoReceived.GetAnalytics(player, game, HasInstalledNow()));
-        Tell(AnalyticGenericDeepLinkLogger.GetAnalytics(link));
+            ReportEvent(AnalyticGameCrossPromoReceived.GetAnalytics(player, game, HasInstalledNow()));
+        ReportEvent(AnalyticGenericDeepLinkLogger.GetAnalytics(link));
     }
 
     static Referral? FindReferral(string? passthrough)
@@ -28,7 +28,7 @@ public class DeepLinkHandlerController : Component
         }
     }
 
-    static void Tell(AnalyticsData record) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, record));
+    static void ReportEvent(AnalyticsData record) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, record));
 
     /// <summary>Returns true if the game was installed on this device less than a day ago.</summary>
     public bool HasInstalledNow()

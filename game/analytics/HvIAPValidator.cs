@@ -9,7 +9,7 @@ public class HvIAPValidator : Component
 {
     const string GOOGLE_ENDPOINT = "iap-verifier/v2/google";
 
-    static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan requestTimeout = TimeSpan.FromSeconds(15);
 
     public async Task<(bool IsValid, bool IsTest)> IsIAPReceiptValid(string productId, string? receipt)
     {
@@ -17,16 +17,16 @@ public class HvIAPValidator : Component
         var request = new GoogleReceiptRequest
         {
             product_id = productId,
-            receipt = new() { data = ReadPurchase(receipt) },
+            receipt = new() { data = ReadPurchaseData(receipt) },
             extraLogInfo = HelperCore.GetExtraLogInfo(),
         };
         var exchange = await World.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.VerifierAddress + GOOGLE_ENDPOINT,
-            [new("X-Orvel-Bundle-Id", Constants.BUNDLE_ID)], GameJson.Write(request), limit));
-        return exchange.IsSuccess && GameJson.Read<ReceiptResponse>(exchange.Text) is { } answer ? (answer.valid, answer.test) : default;
+            [new("X-Orvel-Bundle-Id", Constants.BUNDLE_ID)], GameJson.Serialize(request), requestTimeout));
+        return exchange.IsSuccess && GameJson.Deserialize<ReceiptResponse>(exchange.Text) is { } answer ? (answer.valid, answer.test) : default;
     }
 
     /// <summary>Returns the purchase data in the platform's receipt, or an empty string if the receipt is invalid.</summary>
-    public static string ReadPurchase(string? receipt)
+    public static string ReadPurchaseData(string? receipt)
     {
         try
         {

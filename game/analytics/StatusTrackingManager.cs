@@ -6,7 +6,7 @@ public class StatusTrackingManager : Component
     const float EVENT_WAIT_TIME_IN_SECONDS = 1;
 
     readonly Listeners listeners = new();
-    readonly Dictionary<SessionEventTrackingType, double> lastTimes = [];
+    readonly Dictionary<SessionEventTrackingType, double> lastEventTimes = [];
 
     protected override void OnStarted() => listeners
         .Add<WillQuitGame>(_ => TriggerEvent(SessionEventTrackingType.Quit))
@@ -18,9 +18,9 @@ public class StatusTrackingManager : Component
 
     void TriggerEvent(SessionEventTrackingType type)
     {
-        if (lastTimes.TryGetValue(type, out var last) && World.Time.Now - last < EVENT_WAIT_TIME_IN_SECONDS)
+        if (lastEventTimes.TryGetValue(type, out var last) && World.Time.ScaledSeconds - last < EVENT_WAIT_TIME_IN_SECONDS)
             return;
-        lastTimes[type] = World.Time.Now;
+        lastEventTimes[type] = World.Time.ScaledSeconds;
         EventManager.Instance.QueueEventUntilThereIsListener(new OnSessionStateChanged(type));
     }
 }

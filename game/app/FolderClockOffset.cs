@@ -5,7 +5,7 @@ public static class FolderClockOffset
 {
     /// <summary>Returns the time at which a sample player starts: now, or at the start of the next league week if none is running.</summary>
     /// <returns>The time in the format of the --until switch, or an empty string for now.</returns>
-    public static string GetSampleStart(DateTime machineTime) =>
+    public static string GetSamplePlayerStart(DateTime machineTime) =>
         machineTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
 
     /// <summary>
@@ -16,8 +16,8 @@ public static class FolderClockOffset
     {
         try
         {
-            var offset = Read(folder) + TimeSpan.FromDays(days);
-            return until.Length == 0 ? offset : OffsetClock.FindNext(until, machineTime + offset) - machineTime;
+            var offset = ReadOffset(folder) + TimeSpan.FromDays(days);
+            return until.Length == 0 ? offset : OffsetClock.FindNextTime(until, machineTime + offset) - machineTime;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -28,21 +28,21 @@ public static class FolderClockOffset
 
     /// <summary>Stores a new offset if it is larger than the stored one.
     /// Call this only after the folder was locked, because another game may be using it.</summary>
-    public static void Save(string folder, TimeSpan offset)
+    public static void SaveOffset(string folder, TimeSpan offset)
     {
         try
         {
-            if (offset > Read(folder))
-                AtomicFile.Write(GetFile(folder), Encoding.UTF8.GetBytes(offset.ToString("c", CultureInfo.InvariantCulture)));
+            if (offset > ReadOffset(folder))
+                AtomicFile.Write(GetOffsetFile(folder), Encoding.UTF8.GetBytes(offset.ToString("c", CultureInfo.InvariantCulture)));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            throw StorageException.FromException(failure, GetFile(folder));
+            throw StorageException.FromException(failure, GetOffsetFile(folder));
         }
     }
 
-    static TimeSpan Read(string folder) =>
-        TimeSpan.TryParse(AtomicFile.ReadText(GetFile(folder)), CultureInfo.InvariantCulture, out var offset) ? offset : default;
+    static TimeSpan ReadOffset(string folder) =>
+        TimeSpan.TryParse(AtomicFile.ReadText(GetOffsetFile(folder)), CultureInfo.InvariantCulture, out var offset) ? offset : default;
 
-    static string GetFile(string folder) => Path.Combine(folder, "ahead.txt");
+    static string GetOffsetFile(string folder) => Path.Combine(folder, "ahead.txt");
 }

@@ -3,7 +3,7 @@ namespace Vantor.App;
 /// <summary>Opens the player's data and starts the services and the game server, before the first scene. Reports crashes until it is disposed.</summary>
 public sealed class StartUp : IDisposable
 {
-    const int mostTries = 15;
+    const int maxLockAttempts = 15;
 
     string folder = "";
     SampleProgress newPlayerProgress;
@@ -14,7 +14,7 @@ public sealed class StartUp : IDisposable
     AnalyticsFileWriter? analyticsWriter;
 
     /// <summary>The error that kept the game from opening its files, or null if there was none.</summary>
-    public StorageException? Fault { get; private set; }
+    public StorageException? StartError { get; private set; }
 
     public static StartUp Current => World.Current.GetSingleton<StartUp>();
 
@@ -26,7 +26,7 @@ public sealed class StartUp : IDisposable
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
 
     /// <summary>Returns the data folder of a player. Sample players have separate folders inside the real player's one.</summary>
-    public static string GetPlayerFolder(SampleProgress? player, string folder) =>
+    public static string GetDataFolder(SampleProgress? player, string folder) =>
         player is null ? folder : Path.Combine(folder, "prepared", player.Value.ToString().ToLowerInvariant());
 
     /// <param name="clockOffset">The time by which the game's clock is ahead of the system clock.</param>
@@ -38,27 +38,27 @@ public sealed class StartUp : IDisposable
         return start;
     }
 
-    /// <summary>Opens the player's data and starts the services. Returns false if that fails; <see cref="Fault"/> then contains the error.</summary>
+    /// <summary>Opens the player's data and starts the services. Returns false if that fails; <see cref="StartError"/> then contains the error.</summary>
     public bool TryStart()
     {
         var world = World.Current;
         try
         {
             folderLock ??= LockFolder();
-            FolderClockOffset.Save(folder, clockOffset);
+            FolderClockOffset.SaveOffset(folder, clockOffset);
             DataFolder.Path = folder;
-            reporter ??= new CrashReporter(DataFolder.GetFile("crashes.txt"));
-            PlayerPrefs.Open(DataFolder.GetFile("preferences.json"));
-            var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFile("identity.json"));
+            reporter ??= new CrashReporter(DataFolder.GetFilePath("crashes.txt"));
+            PlayerPrefs.Open(DataFolder.GetFilePath("preferences.json"));
+            var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.GetFilePath("identity.json"));
             // reads the region before the game's language replaces the device's culture
             _ = CustomHeadersController.Region;
             StringTables.RestoreLanguage();
             FirebaseController.Auth = identity;
             var services = world.GetSingleton<PlatformServices>();
-            services.Games = new DeviceAccount(DataFolder.GetFile("account"), () => identity.AccountCredential);
-            services.Events = analyticsWriter = new AnalyticsFileWriter(DataFolder.GetFile("analytics.jsonl"), world.Clock,
+            services.Games = new DeviceAccount(DataFolder.GetFilePath("account"), () => identity.AccountCredential);
+            services.EventAnalytics = analyticsWriter = new AnalyticsFileWriter(DataFolder.GetFilePath("analytics.jsonl"), world.Clock,
                 static () => SaveGameController.SessionID);
-            Fault = null;
+            StartError = null;
         }
         catch (StorageException fault)
         {
@@ -67,7 +67,7 @@ public sealed class StartUp : IDisposable
                 Log.Info($"The game is already open in {folder}");
             else
                 Log.Exception(fault, "start");
-            Fault = fault;
+            StartError = fault;
             PlayerPrefs.OpenReadOnly(Path.Combine(folder, "preferences.json"));
             StringTables.RestoreLanguage();
             return false;
@@ -77,12 +77,12 @@ public sealed class StartUp : IDisposable
         server.KeepAcrossScenes();
         server.Add<LocalServer>(local =>
         {
-            local.dataFolder = DataFolder.GetFile("server");
+            local.dataFolder = DataFolder.GetFilePath("server");
             local.newPlayerProgress = newPlayerProgress;
             local.newPlayersHaveTutorial = hasTutorials;
             local.clockOffset = clockOffset;
         });
-        Task.Run(PreloadReaders).Forget();
+        Task.Run(PreloadJsonReaders).Forget();
         return true;
     }
 
@@ -100,7 +100,7 @@ public sealed class StartUp : IDisposable
                 var fault = StorageException.FromException(failure, folder);
                 if (fault.Error != StorageError.InUse)
                     throw fault;
-                if (tries == mostTries)
+                if (tries == maxLockAttempts)
                     throw new StorageException(StorageError.OpenTwice, folder);
                 Thread.Sleep(100);
             }
@@ -116,10 +116,10 @@ public sealed class StartUp : IDisposable
     }
 
     /// <summary>Reads some data during the splash screen, because the first use of each JSON reader takes long.</summary>
-    static void PreloadReaders()
+    static void PreloadJsonReaders()
     {
-        DatabaseGlobalSettingsScriptable.ReadStored(new SettingsFolder(ContentFolder.Find("settings")));
-        GameJson.Read<PlayerData>(GameJson.Write(new PlayerData()));
-        GameSerializer.Parse<ResponseAllConfigs>("{}");
+        DatabaseGlobalSettingsScriptable.ReadStoredSettings(new SettingsFolder(ContentFolder.GetPath("settings")));
+        GameJson.Deserialize<PlayerData>(GameJson.Serialize(new PlayerData()));
+        GameSerializer.ParseResponse<ResponseAllConfigs>("{}");
     }
 }

@@ -11,9 +11,9 @@ public sealed class StartUpFeature : IFeature
 
     static void BuildLoadingScene()
     {
-        AnalyticsSystems.Build();
+        AnalyticsSystemFactory.CreateSystems();
         _ = WebRequestController.Instance;
-        var screens = StartUpScreens.Build(null);
+        var screens = StartUpScreens.CreateScreens(null);
         var view = LoadingView.Build(null);
         var game = new SceneObject("game");
         game.Add<GameUpdateController>();
@@ -27,23 +27,23 @@ public sealed class StartUpFeature : IFeature
             (controller.loadingBar, controller.groupNameText, controller.supportButton) = view;
             controller.initializationGroups =
             [
-                new("start_identity", System<FirebaseController>()),
+                new("start_identity", CreateSystem<FirebaseController>()),
                 new("start_sign_in",
-                    System<SignOnController>(static system => system.games = World.Current.GetSingleton<PlatformServices>().Games)) { asksPlayer = true },
+                    CreateSystem<SignOnController>(static system => system.gamesService = World.Current.GetSingleton<PlatformServices>().Games)) { waitsForPlayer = true },
                 new("start_services",
-                    System<InitializeCustomIDsController>(),
-                    System<DevToDevInitializationController>(),
-                    System<SingularInitializationController>(),
-                    System<FacebookInitializationController>(static system => system.social = World.Current.GetSingleton<PlatformServices>().Social)),
-                new("start_server", System<BackendSegmentationFinderSystem>()),
-                new("start_settings", System<InitializeScriptableDatabasesSystem>()),
-                new("start_player", System<SaveGameController>()),
+                    CreateSystem<InitializeCustomIDsController>(),
+                    CreateSystem<DevToDevInitializationController>(),
+                    CreateSystem<SingularInitializationController>(),
+                    CreateSystem<FacebookInitializationController>(static system => system.social = World.Current.GetSingleton<PlatformServices>().Social)),
+                new("start_server", CreateSystem<BackendSegmentationFinderSystem>()),
+                new("start_settings", CreateSystem<InitializeScriptableDatabasesSystem>()),
+                new("start_player", CreateSystem<SaveGameController>()),
                 new("start_language",
-                    System<LanguageInitializationController>(),
-                    System<PrivacyPolicyInitializationController>(),
-                    System<DownloadFilesController>(system => system.UseScreens(screens.downloads))) { asksPlayer = true },
-                new("start_things", System<InitializePlayerDataStructureSystem>()),
-                new("start_city", System<PreloadScriptablesController>(), System<LocalNotificationController>()),
+                    CreateSystem<LanguageInitializationController>(),
+                    CreateSystem<PrivacyPolicyInitializationController>(),
+                    CreateSystem<DownloadFilesController>(system => system.SetScreens(screens.downloads))) { waitsForPlayer = true },
+                new("start_things", CreateSystem<InitializePlayerDataStructureSystem>()),
+                new("start_city", CreateSystem<PreloadScriptablesController>(), CreateSystem<LocalNotificationController>()),
             ];
         });
         start.Add<GameInitializationFlowController>(flow => flow.initializationController = loading);
@@ -51,13 +51,13 @@ public sealed class StartUpFeature : IFeature
         {
             watch.loadingInitializationController = loading;
             watch.checkGroupDictionary = loading.initializationGroups
-                .Where(static group => !group.asksPlayer)
+                .Where(static group => !group.waitsForPlayer)
                 .ToDictionary(static group => group.groupName, static group => new CheckGroup(group.groupName, group.systems));
         });
     }
 
     /// <summary>Creates an initialisation system on an inactive object. The system starts when its object is activated.</summary>
-    static SystemAndStatusPair System<T>(Action<T>? configure = null) where T : InitializationSystem, new()
+    static SystemAndStatusPair CreateSystem<T>(Action<T>? configure = null) where T : InitializationSystem, new()
     {
         var status = new RuntimeSystemInitializedScriptable(typeof(T).Name);
         var systemObject = new SceneObject(typeof(T).Name);
@@ -76,7 +76,7 @@ public sealed class StartUpFeature : IFeature
         fullReset.SetActive(false);
         fullReset.Add<FullResetController>();
         // the reset scene has its own background picture, because the usual one is destroyed during the reset
-        TownPicture.Build(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset).Object);
+        TownPictureFactory.AddTownPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset).Object);
         new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = fullReset);
     }
 }

@@ -6,6 +6,6 @@ public static class WebLinkExtensions
     extension(HelperCore)
     {
         /// <summary>Opens the game's page in the store.</summary>
-        public static void GoToAppStore() => GameLinks.Open(GameLinks.Current.StorePage);
+        public static void GoToAppStore() => GameLinks.Open(GameLinks.Current.StorePageAddress);
     }
 }

@@ -13,19 +13,19 @@ public sealed class AuctionPageRoutes : IPageRoutes
 
     public IEnumerable<PageRoute> Routes =>
     [
-        CreateRoute("looking around", "coast_1", static async () =>
+        CreateAuctionRoute("looking around", "coast_1", static async () =>
         {
             await PlayUntil(static () => Pages.currentPage == AuctionPages.Inspect);
             await Wait.Seconds(RivalArrivalSeconds);
         }),
-        CreateRoute("bidding", "coast_1", Bid),
-        CreateRoute("play over an auction", "coast_1", static async () =>
+        CreateAuctionRoute("bidding", "coast_1", PlayUntilBidding),
+        CreateAuctionRoute("play over an auction", "coast_1", static async () =>
         {
-            await Bid();
-            Send(new TriggerShowAd(AdType.VIDEO, AdLocations.AuctionEntry));
+            await PlayUntilBidding();
+            Send(new TriggerShowAd(AdType.VIDEO, AdLocationIds.AuctionEntryDiscount));
             await Wait.Seconds(6);
         }),
-        CreateRoute("shown the door", "coast_1", static async () =>
+        CreateAuctionRoute("shown the door", "coast_1", static async () =>
         {
             await PlayUntil(static () => Pages.currentPage == AuctionPages.Auction);
             new AuctionPauseSettings { pauseEverything = true }.Trigger();
@@ -33,56 +33,56 @@ public sealed class AuctionPageRoutes : IPageRoutes
             view.Fill();
             view.DoPageOpen();
         }),
-        CreateRoute("bid or pass", "bid_or_pass_1", Bid),
-        CreateRoute("falling price", "dutch_1", Bid),
-        CreateRoute("quiz", "guess_1", static () => PlayUntil(static () => Pages.currentPage == QuizPages.Game)),
-        CreateRoute("finds to take", "coast_1", async () =>
+        CreateAuctionRoute("bid or pass", "bid_or_pass_1", PlayUntilBidding),
+        CreateAuctionRoute("falling price", "dutch_1", PlayUntilBidding),
+        CreateAuctionRoute("quiz", "guess_1", static () => PlayUntil(static () => Pages.currentPage == QuizPages.Game)),
+        CreateAuctionRoute("finds to take", "coast_1", async () =>
         {
             await PlayUntil(static () => World.Current.Scenes.Find<AuctionCollectController>() is { isPlayerCollecting: true });
             await Wait.Seconds(RivalArrivalSeconds);
         }),
-        CreateRoute("unit won", "coast_1", static () => PlayUntil(IsUnitShown)),
-        CreateRoute("unit lost", "coast_1", static () => PlayUntil(IsUnitShown, shouldBid: false)),
-        CreateRoute("results", "coast_1", static () => PlayUntil(static () => Pages.currentPage == AuctionPages.Results)),
+        CreateAuctionRoute("unit won", "coast_1", static () => PlayUntil(IsUnitResultShown)),
+        CreateAuctionRoute("unit lost", "coast_1", static () => PlayUntil(IsUnitResultShown, shouldBid: false)),
+        CreateAuctionRoute("results", "coast_1", static () => PlayUntil(static () => Pages.currentPage == AuctionPages.Results)),
         CreateHaulRoute("haul", 3, ""),
         CreateHaulRoute("haul_full", 20, ""),
         CreateHaulRoute("haul_confirmation", 2, HaulConfirmationPopup.PageName),
         CreateHaulRoute("car_upgrade", 0, HaulCarUpgradePopup.PageName),
         CreateHaulRoute("car_increased", 0, HaulCarIncreasedPopup.PageName),
         CreateHaulRoute("car_offers", 0, HaulCarSlotsIAPView.PageName),
-        CreateRoute("haul_choice", "coast_1", static async () =>
+        CreateAuctionRoute("haul_choice", "coast_1", static async () =>
         {
             await PlayUntil(static () => Pages.currentPage == AuctionPages.Haul);
             Send(new TriggerChangePage(AuctionPages.HaulChoice));
         }),
-        CreateRoute(PowerUpBundleOffer.PageName, "coast_1", static async () =>
+        CreateAuctionRoute(PowerUpBundleOffer.PageName, "coast_1", static async () =>
         {
-            await Bid();
+            await PlayUntilBidding();
             World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true)!.Fill("power_up_bundle_classic", "");
             Send(new TriggerOpenPopup(PowerUpBundleOffer.PageName));
         }),
-        CreateRoute(PowerUpGuidePopups.Kick, "coast_1", static async () =>
+        CreateAuctionRoute(PowerUpGuidePopups.KickGuidePage, "coast_1", static async () =>
         {
-            await Bid();
-            Send(new TriggerOpenPopup(PowerUpGuidePopups.Kick));
+            await PlayUntilBidding();
+            Send(new TriggerOpenPopup(PowerUpGuidePopups.KickGuidePage));
         }),
     ];
 
     /// <summary>Creates a route into an auction, with a player who has enough money to outbid every rival.</summary>
-    static PageRoute CreateRoute(string name, string auctionId, Func<Task> openPage) => new(name, async () =>
+    static PageRoute CreateAuctionRoute(string name, string auctionId, Func<Task> openPage) => new(name, async () =>
     {
         await AuctionTutorialScripts.EnterAuction(auctionId);
         await openPage();
     }) { PreparePlayer = static player => (player.playerWallet.sc, player.playerWallet.energy) = (1_000_000, 100) };
 
-    static async Task Bid()
+    static async Task PlayUntilBidding()
     {
         await PlayUntil(static () => Pages.currentPage == AuctionPages.Auction);
         await Wait.Seconds(RivalArrivalSeconds);
     }
 
     /// <param name="itemCount">The number of items to put on the car.</param>
-    static PageRoute CreateHaulRoute(string name, int itemCount, string popupPage) => CreateRoute(name, "coast_1", async () =>
+    static PageRoute CreateHaulRoute(string name, int itemCount, string popupPage) => CreateAuctionRoute(name, "coast_1", async () =>
     {
         await PlayUntil(static () => Pages.currentPage == AuctionPages.Haul);
         await Wait.Seconds(RivalArrivalSeconds);
@@ -101,7 +101,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
             Send(new TriggerOpenPopup(popupPage));
     });
 
-    static bool IsUnitShown() => World.Current.Scenes.Find<UnitResultsView>() is { resultsPage.isPageEnabled: true };
+    static bool IsUnitResultShown() => World.Current.Scenes.Find<UnitResultsView>() is { resultsPage.isPageEnabled: true };
 
     /// <summary>Plays the auction by itself until the condition is met: presses the buttons that continue it and closes popups.</summary>
     /// <param name="shouldBid">True bids for every storage unit, false passes.</param>
@@ -120,7 +120,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
 
     static Button? FindContinueButton(bool shouldBid)
     {
-        var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, CanBeTapped: true });
+        var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button is { IsInteractable: true, CanBeTapped: true });
         return continueButtonNames.Append(shouldBid ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name))
             .FirstOrDefault(static button => button is not null);
     }

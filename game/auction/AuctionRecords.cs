@@ -6,17 +6,17 @@ public static class AuctionStarted
 
     public static AnalyticsData GetAnalytics(SettingsAuctionData auction, RuntimeGameplayData gameplay,
         EconomyConfigData economy, List<GameplayUnitModel> units) =>
-        new(ANALYTIC_NAME, DescribeAuction(auction)
+        new(ANALYTIC_NAME, CreateAuctionParameters(auction)
             .With("qtd_storages", units.Count)
             .AddGameplayEntranceCost(auction, gameplay, economy)
-            .With("storage_value", ListValues(units)));
+            .With("storage_value", FormatUnitValues(units)));
 
-    internal static AnalyticsParameters DescribeAuction(SettingsAuctionData auction) => new AnalyticsParameters()
+    internal static AnalyticsParameters CreateAuctionParameters(SettingsAuctionData auction) => new AnalyticsParameters()
         .AddEventTime()
         .With("auction_id", auction.id)
         .With("auction_type", auction.gameplayType.ToString().ToLowerInvariant());
 
-    internal static string ListValues(List<GameplayUnitModel> units) =>
+    internal static string FormatUnitValues(List<GameplayUnitModel> units) =>
         AnalyticsHelper.FormatList(units.ConvertAll(static unit => unit.GetTotalValue(useFullPrice: false)));
 }
 
@@ -35,7 +35,7 @@ public static class AuctionFinished
 {
     public const string ANALYTIC_NAME = "auction_finished";
 
-    static readonly (string Key, string[] PowerUps)[] helps =
+    static readonly (string Key, string[] PowerUps)[] powerUpKeys =
     [
         ("kicks_used", ["kick", "expellerBoot", "kickBig5"]), ("calcs_used", ["calculator"]), ("sc_offers_used", ["scOffer"]), ("wallets_used", ["wallet"]),
         ("experts_used", ["expertTip"]), ("minus_two_used", ["minusTwo"]), ("swaps_used", ["swap"]), ("retries_used", ["retry"]),
@@ -43,7 +43,7 @@ public static class AuctionFinished
 
     public static AnalyticsData GetAnalytics(SettingsAuctionData auction, List<GameplayUnitModel> units, RuntimeGameplayData gameplay)
     {
-        var data = AuctionStarted.DescribeAuction(auction).With("qtd_storages", units.Count).With("storage_value", AuctionStarted.ListValues(units));
+        var data = AuctionStarted.CreateAuctionParameters(auction).With("qtd_storages", units.Count).With("storage_value", AuctionStarted.FormatUnitValues(units));
         if (auction.gameplayType != GameplayType.GUESS_THE_PRICE)
             data.With("max_bid", AnalyticsHelper.FormatList(units.ConvertAll(static unit => ((ClassicAuctionUnitModel)unit).playerMaxBid)));
         var results = gameplay.GetBidderResults();
@@ -54,7 +54,7 @@ public static class AuctionFinished
             .With("items_inspected", gameplay.totalItemsInspected)
             .With("collection_items_spawned", units.Sum(static unit => unit.itemsData.Count(static item => item.Kind.HasCollection())))
             .With("storages_won", units.Count(static unit => unit.IsOwnedByPlayer()));
-        foreach (var (key, powerUps) in helps)
+        foreach (var (key, powerUps) in powerUpKeys)
             data.With(key, gameplay.GetTotalPowerUpsUsedOfTypes(powerUps));
         if (gameplay.gameplayStrategy?.HasBots() != false)
             data.With("postures", AnalyticsHelper.FormatList(gameplay.botsMoodData.Select(static mood => mood.type.ToString())));

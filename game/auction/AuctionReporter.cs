@@ -7,11 +7,11 @@ public sealed class AuctionReporter : AnalyticsReporter
 {
     static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
-    protected override void Subscribe()
+    protected override void SubscribeToEvents()
     {
-        On<OnGameplayStarted>(OnAuctionStarted);
-        On<OnGameplayResultsFinished>(OnAuctionResultsFinished);
-        On<OnHaulChoiceFinished>(OnHaulChoiceFinished);
+        AddEventReport<OnGameplayStarted>(OnAuctionStarted);
+        AddEventReport<OnGameplayResultsFinished>(OnAuctionResultsFinished);
+        AddEventReport<OnHaulChoiceFinished>(OnHaulChoiceFinished);
     }
 
     static void OnAuctionStarted(OnGameplayStarted start)

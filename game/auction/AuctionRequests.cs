@@ -3,39 +3,39 @@ namespace Vantor;
 /// <summary>The requests that open an auction, buy power-ups in it and report its result.</summary>
 public static class AuctionRequests
 {
-    const int FinishRepeats = 5;
+    const int MaxFinishRetries = 5;
 
     /// <summary>How often a failed entry request is repeated. A repeated request returns the same units and isn't charged again.</summary>
-    const int EntryRepeats = 2;
+    const int MaxEntryRetries = 2;
 
     /// <summary>
     /// Deletes the id of the paid entry, once the player has seen the storage units. The next entry into this auction gets a new id and is paid again.
     /// </summary>
-    public static void ClearPaidEntry(string auctionConfigId) => PlayerPrefs.SetString(GetEntryKey(auctionConfigId), "");
+    public static void ClearPaidEntry(string auctionConfigId) => PlayerPrefs.SetString(GetPaidEntryKey(auctionConfigId), "");
 
     /// <summary>Checks whether the player has paid for this auction but left before seeing it.</summary>
     public static bool HasPaidEntry(AuctionData? auction) =>
-        auction?.paidEntry is { Length: > 0 } paidEntry && paidEntry == PlayerPrefs.GetString(GetEntryKey(auction.auctionId));
+        auction?.paidEntry is { Length: > 0 } paidEntry && paidEntry == PlayerPrefs.GetString(GetPaidEntryKey(auction.auctionId));
 
-    static string GetEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
+    static string GetPaidEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
 
     /// <param name="hasDiscount">True if the player has watched an ad to pay less.</param>
     /// <param name="isAdmin">True adds the staff's key to the request, if there is one.</param>
     public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId,
         TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)
     {
-        var request = new GetAPIWebRequest(EndpointType.GetAuction) { canFail = true, canFailAutoRetriesCount = EntryRepeats };
-        request.AddHeader(nameof(GetAuctionRequest.auctionConfigId), auctionConfigId);
-        request.AddHeader(nameof(GetAuctionRequest.pinConfigId), pinConfigId);
-        request.AddHeader(nameof(GetAuctionRequest.ftue), currentFtue.ToString());
-        request.AddHeader(nameof(GetAuctionRequest.viewAd), hasDiscount.ToString());
+        var request = new GetAPIWebRequest(EndpointType.GetAuction) { canFail = true, canFailAutoRetriesCount = MaxEntryRetries };
+        request.AddHeader(nameof(EnterAuctionRequest.auctionConfigId), auctionConfigId);
+        request.AddHeader(nameof(EnterAuctionRequest.pinConfigId), pinConfigId);
+        request.AddHeader(nameof(EnterAuctionRequest.ftue), currentFtue.ToString());
+        request.AddHeader(nameof(EnterAuctionRequest.viewAd), hasDiscount.ToString());
         if (!string.IsNullOrEmpty(paymentCurrency))
-            request.AddHeader(nameof(GetAuctionRequest.paymentCurrency), paymentCurrency);
-        if (PlayerPrefs.GetString(GetEntryKey(auctionConfigId)) is not { Length: > 0 } entryId)
-            PlayerPrefs.SetString(GetEntryKey(auctionConfigId), entryId = Guid.NewGuid().ToString("N"));
-        request.AddHeader(nameof(GetAuctionRequest.entryId), entryId);
+            request.AddHeader(nameof(EnterAuctionRequest.paymentCurrency), paymentCurrency);
+        if (PlayerPrefs.GetString(GetPaidEntryKey(auctionConfigId)) is not { Length: > 0 } entryId)
+            PlayerPrefs.SetString(GetPaidEntryKey(auctionConfigId), entryId = Guid.NewGuid().ToString("N"));
+        request.AddHeader(nameof(EnterAuctionRequest.entryId), entryId);
         if (isAdmin && QATools.QAToolsRequests.IsStaff)
-            request.AddHeader(RequestHeaders.StaffKey, QATools.QAToolsRequests.Key);
+            request.AddHeader(RequestHeaders.StaffKey, QATools.QAToolsRequests.StaffKey);
         return request.Request<AuctionUnitsData>();
     }
 
@@ -62,7 +62,7 @@ public static class AuctionRequests
         {
             Body = report,
             canFail = true,
-            canFailAutoRetriesCount = FinishRepeats,
+            canFailAutoRetriesCount = MaxFinishRetries,
             hasLoading = isCarOnItsWay,
             gameUpdateSettings = updates,
         };

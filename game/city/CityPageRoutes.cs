@@ -6,38 +6,38 @@ namespace Vantor;
 /// <summary>The routes by which the game's --page switch opens the pages of the city's buildings, with the buildings in different states.</summary>
 public sealed class CityPageRoutes : IPageRoutes
 {
-    const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Tower = "rent_house_tower_path", Flowers = "decoration_flowers_path";
+    const string PawnshopPath = "pawnshop_path", CottagePath = "rent_house_cottage_path", TowerPath = "rent_house_tower_path", FlowersPath = "decoration_flowers_path";
 
     public IEnumerable<PageRoute> Routes =>
     [
-        CreateTapRoute(CityPages.RadialMenu, Pawnshop),
-        CreateTapRoute("damaged house", Cottage, Damage),
-        CreateTapRoute("decoration", Flowers),
+        CreateTapRoute(CityPages.RadialMenu, PawnshopPath),
+        CreateTapRoute("damaged house", CottagePath, SetDamaged),
+        CreateTapRoute("decoration", FlowersPath),
         CreateTapRoute("own house", "player_house_path"),
-        CreateTapRoute("building that rises", Pawnshop, static (_, building) => SetUpgradeRunning(building, 14)),
-        CreateTapRoute(CityPages.Repair, Pawnshop, static (_, building) => building.cityBuildingStatus = BuildingStatus.BROKEN),
+        CreateTapRoute("building that rises", PawnshopPath, static (_, building) => SetUpgradeRunning(building, 14)),
+        CreateTapRoute(CityPages.BuildingRepair, PawnshopPath, static (_, building) => building.cityBuildingStatus = BuildingStatus.BROKEN),
         CreateTapRoute("locked ruin", "airport_path",
             static (player, building) => (building.cityBuildingStatus, player.playerStatus.level) = (BuildingStatus.BROKEN, 9)),
-        CreateTapRoute(CityPages.BuildTimer, Tower, static (_, building) => Build(building, 50)),
+        CreateTapRoute(CityPages.BuildTimer, TowerPath, static (_, building) => SetUnderConstruction(building, 50)),
         CreateTapRoute("site without materials", "decoration_wheel_path", static (player, building) =>
         {
-            Build(building, 0);
+            SetUnderConstruction(building, 0);
             player.playerWallet.RemoveAllMaterials();
         }),
-        CreateSelectionRoute(CityPages.SubMenu, Pawnshop, static () => CityPages.Open(CityPages.SubMenu)),
-        CreateSelectionRoute("about a grown building", Pawnshop, static () => CityPages.Open(CityPages.SubMenu),
+        CreateSelectionRoute(CityPages.SubMenu, PawnshopPath, static () => CityPages.OpenPage(CityPages.SubMenu)),
+        CreateSelectionRoute("about a grown building", PawnshopPath, static () => CityPages.OpenPage(CityPages.SubMenu),
             static (_, building) => (building.level, building.minorLevel) = (6, 10)),
-        CreateSelectionRoute(CityPages.Benefits, Pawnshop, static () => CityPages.OpenPopup(CityPages.Benefits)),
-        CreateSelectionRoute(CityPages.ArchiveWarning, Flowers, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
-        CreateSelectionRoute(CityPages.CannotDestroy, Cottage, static () => CityPages.OpenPopup(CityPages.CannotDestroy)),
-        CreateUpgradeRoute("upgrade in small steps", Pawnshop, static (_, building) => (building.level, building.minorLevel) = (3, 1)),
-        CreateUpgradeRoute(CityPages.Upgrade, Pawnshop, static (_, building) => SetBeforeUpgrade(building)),
-        CreateUpgradeRoute("upgrade without materials", Pawnshop, static (player, building) =>
+        CreateSelectionRoute(CityPages.BuildingBenefits, PawnshopPath, static () => CityPages.OpenPopup(CityPages.BuildingBenefits)),
+        CreateSelectionRoute(CityPages.ArchiveWarning, FlowersPath, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
+        CreateSelectionRoute(CityPages.CannotDestroy, CottagePath, static () => CityPages.OpenPopup(CityPages.CannotDestroy)),
+        CreateUpgradeRoute("upgrade in small steps", PawnshopPath, static (_, building) => (building.level, building.minorLevel) = (3, 1)),
+        CreateUpgradeRoute(CityPages.Upgrade, PawnshopPath, static (_, building) => SetReadyForUpgrade(building)),
+        CreateUpgradeRoute("upgrade without materials", PawnshopPath, static (player, building) =>
         {
-            SetBeforeUpgrade(building);
+            SetReadyForUpgrade(building);
             player.playerWallet.RemoveAllMaterials();
         }),
-        CreateUpgradeRoute("upgrade with requirement", Pawnshop,
+        CreateUpgradeRoute("upgrade with requirement", PawnshopPath,
             static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 4, 9)),
         CreateUpgradeRoute("upgrade after another", "repairshop_path", static (player, building) =>
         {
@@ -45,31 +45,31 @@ public sealed class CityPageRoutes : IPageRoutes
                 (BuildingStatus.NORMAL, null, 3, 4, 12);
             player.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!.level = 1;
         }),
-        CreateUpgradeRoute("upgrade that runs", Pawnshop, static (_, building) => SetUpgradeRunning(building, 14)),
-        CreateSelectionRoute("highest level", Pawnshop, static () =>
+        CreateUpgradeRoute("upgrade that runs", PawnshopPath, static (_, building) => SetUpgradeRunning(building, 14)),
+        CreateSelectionRoute("highest level", PawnshopPath, static () =>
         {
-            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Find(Pawnshop).buildingSaveData);
-            CityPages.Open(CityPages.BuildingUpgrade);
+            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(FindBuilding(PawnshopPath).buildingSaveData);
+            CityPages.OpenPage(CityPages.BuildingUpgrade);
             CityPages.OpenPopup(CityPages.Upgrade);
         }, static (_, building) => (building.level, building.minorLevel) = (6, 10)),
         new(CityPages.UpgradeCompleted, static () =>
         {
-            Find(Pawnshop).OnTapBuilding();
+            FindBuilding(PawnshopPath).OnTapBuilding();
             return HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
-        }) { PreparePlayer = static player => ChangeBuilding(player, Pawnshop, static (_, building) => SetUpgradeRunning(building, -1)) },
-        CreateSelectionRoute(SimpleBuildingMenu.PageName, "airport_path", static () => CityPages.Open(SimpleBuildingMenu.PageName)),
+        }) { PreparePlayer = static player => ChangeBuilding(player, PawnshopPath, static (_, building) => SetUpgradeRunning(building, -1)) },
+        CreateSelectionRoute(GenericBuildingMenu.PageName, "airport_path", static () => CityPages.OpenPage(GenericBuildingMenu.PageName)),
         new("first income", static () =>
         {
-            CityPages.Open(CityPages.Incomes);
+            CityPages.OpenPage(CityPages.Incomes);
             return Task.CompletedTask;
         })
         {
-            PreparePlayer = static player => player.playerCity.buildingsData.FindAll(static one => one.buildingConfigId != Cottage
+            PreparePlayer = static player => player.playerCity.buildingsData.FindAll(static one => one.buildingConfigId != CottagePath
                 && (one.collectDataStartTime is not null || one.buildingType == BuildingType.STATUE_SQUARE))
                 .ForEach(static one => one.cityBuildingStatus = BuildingStatus.BROKEN),
         },
-        new("building states", static () => Task.CompletedTask) { PreparePlayer = ShowStates },
-        new(CityPages.Placement, ShowPlacement) { PreparePlayer = EnsureFreeLot },
+        new("building states", static () => Task.CompletedTask) { PreparePlayer = PrepareBuildingStates },
+        new(CityPages.BuildingPlacement, ShowPlacement) { PreparePlayer = EnsureFreeLot },
         new(CityPages.BuildMenu, static () => TapLot(static lot => lot.unlocked && !lot.LotIsInUse())) { PreparePlayer = EnsureFreeLot },
         new(CityPages.BuyLot, static () => TapLot(static lot => !lot.unlocked && !lot.settingsLot.Data.locked))
         {
@@ -80,7 +80,7 @@ public sealed class CityPageRoutes : IPageRoutes
                 player.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == free);
             },
         },
-        new(CityPages.Info, async static () =>
+        new(CityPages.BuildingInfo, async static () =>
         {
             await TapLot(static lot => lot.unlocked && !lot.LotIsInUse());
             await HelperCore.WaitUntil(static () => World.Current.Scenes.FindAll<BuildingButton>().Count > 0);
@@ -89,7 +89,7 @@ public sealed class CityPageRoutes : IPageRoutes
         new(CityPages.Visit, static async () =>
         {
             World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-            await HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+            await HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
             await Wait.Seconds(1);
             World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
             await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.Visit
@@ -119,13 +119,13 @@ public sealed class CityPageRoutes : IPageRoutes
     /// <summary>Creates a route to the page that a tap on a building opens.</summary>
     static PageRoute CreateTapRoute(string name, string path, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
     {
-        Find(path).OnTapBuilding();
+        FindBuilding(path).OnTapBuilding();
         return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
     }) { PreparePlayer = player => ChangeBuilding(player, path, prepare) };
 
     static PageRoute CreateSelectionRoute(string name, string path, Action openPage, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
     {
-        var building = Find(path);
+        var building = FindBuilding(path);
         City.SetSelectedBuilding(building, true);
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
         openPage();
@@ -137,9 +137,9 @@ public sealed class CityPageRoutes : IPageRoutes
         var tap = CreateTapRoute(name, path, prepare);
         return tap with
         {
-            Go = async () =>
+            OpenPage = async () =>
             {
-                await tap.Go!();
+                await tap.OpenPage!();
                 await Wait.Seconds(1);
                 World.Current.Scenes.Find<CityRadialSubMenuView>()!.EnterUpgrade();
             },
@@ -159,30 +159,30 @@ public sealed class CityPageRoutes : IPageRoutes
         },
     };
 
-    static BuildingView Find(string path) => PageRoute.Require(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
+    static BuildingView FindBuilding(string path) => PageRoute.Require(City.BuildingsView.Find(view => view.buildingSaveData?.buildingConfigId == path));
 
     static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {
         var building = PageRoute.Require(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
         // no income has accumulated yet, because the tap would collect it instead of opening the page
-        building.collectDataStartTime = Now;
+        building.collectDataStartTime = ServerTime;
         prepare?.Invoke(player, building);
     }
 
-    static DateTime Now => GameTimeController.GetServerCurrentTime();
+    static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
-    static void SetBeforeUpgrade(BuildingSaveData building) => (building.level, building.minorLevel) = (2, 4);
+    static void SetReadyForUpgrade(BuildingSaveData building) => (building.level, building.minorLevel) = (2, 4);
 
     static void SetUpgradeRunning(BuildingSaveData building, double minutes)
     {
-        SetBeforeUpgrade(building);
-        building.endDateTime = Now.AddMinutes(minutes);
+        SetReadyForUpgrade(building);
+        building.endDateTime = ServerTime.AddMinutes(minutes);
     }
 
-    static void Build(BuildingSaveData building, double minutes) =>
-        (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BUILDING, Now.AddMinutes(minutes));
+    static void SetUnderConstruction(BuildingSaveData building, double minutes) =>
+        (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BUILDING, ServerTime.AddMinutes(minutes));
 
-    static void Damage(PlayerData player, BuildingSaveData building)
+    static void SetDamaged(PlayerData player, BuildingSaveData building)
     {
         building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
         player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = building.playerBuildingId }];
@@ -209,15 +209,15 @@ public sealed class CityPageRoutes : IPageRoutes
         City.SetSelectedLot(lot);
         lot.HideAllNotifications();
         var system = World.Current.Scenes.Find<CityEditSystem>()!;
-        system.previewBuilding = DataContainers.Get<RuntimeCityReferencesScriptable>().CreateView(BuildingType.DECORATION, system.Object);
+        system.previewBuilding = DataContainers.Get<RuntimeCityReferencesScriptable>().CreateBuildingView(BuildingType.DECORATION, system.Object);
         system.previewBuilding.CreatePreviewBuilding(null, "012_bandstand", null);
         await HelperCore.WaitAtLeastOneFrame();
         system.previewBuilding.FocusCityCamera(null, zoomEffect: true);
-        CityPages.Open(CityPages.Placement);
+        CityPages.OpenPage(CityPages.BuildingPlacement);
     }
 
     /// <summary>Puts the buildings around the square into different states, so that one picture shows them all.</summary>
-    static void ShowStates(PlayerData player)
+    static void PrepareBuildingStates(PlayerData player)
     {
         Put("pawnshop_path", BuildingStatus.NORMAL, 0.4);
         Put("collection_path", BuildingStatus.NORMAL, 1);
@@ -231,15 +231,15 @@ public sealed class CityPageRoutes : IPageRoutes
         {
             var building = player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!;
             building.cityBuildingStatus = status;
-            building.collectDataStartTime = Now.AddDays(-1);
-            building.endDateTime = progress is { } value ? Now.AddSeconds(3600 * (1 - value) - 1) : null;
+            building.collectDataStartTime = ServerTime.AddDays(-1);
+            building.endDateTime = progress is { } value ? ServerTime.AddSeconds(3600 * (1 - value) - 1) : null;
         }
     }
 
     /// <summary>Puts one piece of each type of trash on the streets.</summary>
     static void ScatterTrash(PlayerData player)
     {
-        var later = Now.AddYears(1);
+        var later = ServerTime.AddYears(1);
         player.playerCityMaintenance = new()
         {
             rentHouse = new() { nextOccurrence = later },

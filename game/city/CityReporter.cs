@@ -5,12 +5,12 @@ namespace Vantor.Analytics;
 /// <summary>Reports buildings, upgrades and visits to other cities to analytics.</summary>
 public sealed class CityReporter : AnalyticsReporter
 {
-    protected override void Subscribe()
+    protected override void SubscribeToEvents()
     {
-        On<OnRepairBuilding>(OnRepairBuilding);
-        On<OnCompleteBuilding>(OnCompleteBuilding);
-        On<OnUpgradeBuilding>(OnUpgradeBuilding);
-        On<OnCityVisitFinished>(OnCityVisitFinished);
+        AddEventReport<OnRepairBuilding>(OnRepairBuilding);
+        AddEventReport<OnCompleteBuilding>(OnCompleteBuilding);
+        AddEventReport<OnUpgradeBuilding>(OnUpgradeBuilding);
+        AddEventReport<OnCityVisitFinished>(OnCityVisitFinished);
     }
 
     static void OnRepairBuilding(OnRepairBuilding repair) =>

@@ -4,26 +4,26 @@ public sealed class CollectionBadge : BuildingBadge
 {
     public override string BuildingName => "collection";
 
-    public override void AddChecks(SceneObject panel) => panel.Add<CollectionHasItemNotificationComponent>(static test =>
-        (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COLLECTION, "star_white"));
+    public override void AddNotificationChecks(SceneObject panel) => panel.Add<CollectionHasItemNotificationComponent>(static test =>
+        (test.notificationIndicatorType, test.smallBadgeIcon) = (NotificationIndicatorType.COLLECTION, "star_white"));
 }
 
 /// <summary>Shows a badge while the storage holds an item that can be placed in a collection.</summary>
 public class CollectionHasItemNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() =>
-        ShowItems([.. NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Kind.IsBig5())]);
+        ShowItemCount([.. NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Kind.IsBig5())]);
 }
 
 public sealed class GalleryBadge : BuildingBadge
 {
     public override string BuildingName => "gallery";
 
-    public override void AddChecks(SceneObject panel)
+    public override void AddNotificationChecks(SceneObject panel)
     {
         panel.Add<GalleryCityVisitNotificationComponent>(static test =>
             (test.isVisitNotification, test.notificationIndicatorType) = (true, NotificationIndicatorType.EXCLAMATION));
-        panel.Add<GalleryItemWithMoreNWNotificationComponent>(static test => test.icon = "net_worth");
+        panel.Add<GalleryItemWithMoreNWNotificationComponent>(static test => test.smallBadgeIcon = "net_worth");
     }
 }
 
@@ -32,7 +32,7 @@ public class GalleryCityVisitNotificationComponent : BuildingBaseNotificationCom
 {
     public override bool CheckActiveNotification()
     {
-        portrait = "gallery";
+        largeBadgePicture = "gallery";
         return !Player.cityVisit.hasVisitedGallery;
     }
 }

@@ -5,13 +5,13 @@ namespace Vantor.Analytics;
 /// <summary>Reports collections, the album and visits to galleries to analytics.</summary>
 public sealed class CollectionReporter : AnalyticsReporter
 {
-    protected override void Subscribe()
+    protected override void SubscribeToEvents()
     {
-        On<OnCollectionRevealed>(OnCollectionRevealed);
-        On<OnCollectionItemAdded>(OnCollectionItemAdded);
-        On<OnCollectionCompleted>(OnCollectionCompleted);
-        On<OnCatalogExit>(OnCatalogExit);
-        On<OnGalleryFinished>(OnGalleryFinished);
+        AddEventReport<OnCollectionRevealed>(OnCollectionRevealed);
+        AddEventReport<OnCollectionItemAdded>(OnCollectionItemAdded);
+        AddEventReport<OnCollectionCompleted>(OnCollectionCompleted);
+        AddEventReport<OnCatalogExit>(OnCatalogExit);
+        AddEventReport<OnGalleryFinished>(OnGalleryFinished);
     }
 
     static void OnCollectionRevealed(OnCollectionRevealed revealed) =>

@@ -5,13 +5,13 @@ public sealed class CollectionsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.Scenes.Register(CollectionPages.Scene, static _ => CollectionsScene.Build());
-        ScenePages.Add(world,
-            new(CollectionPages.Building, CollectionsScene.BuildPage) { Scene = CollectionPages.Scene, KeepsTopBar = true, IsCreatedWithScene = true });
-        ScenePages.Add(world, new(BuildingInteriors.GetPageName(BuildingType.COLLECTION),
-            static canvas => Rooms.AddEntrancePage(canvas, CollectionPages.Scene, CollectionPages.Building)));
-        ScenePages.Add(world, new(CollectionPages.Catalog, CatalogMenuView.Build) { KeepsTopBar = true, CoversCity = true });
-        CityMainPage.AddButton(world, CityPageArea.Left, 20, CatalogNotificationTrigger.Build, CatalogNotificationTrigger.HasEarnedBox);
+        world.Scenes.Register(CollectionPages.SceneName, static _ => CollectionsScene.BuildScene());
+        ScenePages.AddPage(world,
+            new(CollectionPages.MainPage, CollectionsScene.BuildPage) { Scene = CollectionPages.SceneName, KeepsTopBar = true, IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION),
+            static canvas => RoomRegistry.AddEntrancePage(canvas, CollectionPages.SceneName, CollectionPages.MainPage)));
+        ScenePages.AddPage(world, new(CollectionPages.Catalog, CatalogMenuView.Build) { KeepsTopBar = true, CoversCity = true });
+        CityMainPage.AddButton(world, CityPageArea.LeftEdge, 20, CatalogNotificationTrigger.AddAlbumButton, CatalogNotificationTrigger.HasEarnedBox);
         PersistentSystems.Add(world,
             static owner => GlobalCollectionUnlockedView.Build(Canvas.Create("new collections", PersistentSystems.RewardsOrder + 1, owner).Object));
         var plan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();

@@ -3,52 +3,52 @@ namespace Vantor;
 /// <summary>Builds the scene with the 3D rooms of the collections, and the page that is shown over them.</summary>
 static class CollectionsScene
 {
-    const int MostSlots = 5, PinsOrder = 60;
+    const int MaxSlots = 5, PinSortOrder = 60;
 
-    public static void Build()
+    public static void BuildScene()
     {
-        CollectionRoomFactory.Register(World.Current.Assets);
-        World.Current.GetSingleton<SceneState>().Controller = BuildRooms();
+        CollectionRoomFactory.RegisterRooms(World.Current.Assets);
+        World.Current.GetSingleton<SceneState>().RoomController = BuildRooms();
         new SceneObject("pages").Add<ScenePages>(static pages =>
         {
-            pages.sceneName = CollectionPages.Scene;
+            pages.sceneName = CollectionPages.SceneName;
             pages.isRoom = true;
         });
         var root = new SceneObject("sounds");
         root.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
-            [new() { pages = [CollectionPages.Building], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
+            [new() { pages = [CollectionPages.MainPage], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
         root.Add<SceneLighting>();
     }
 
     /// <summary>Holds the controller of the current scene, so that the page can find it.</summary>
     sealed class SceneState
     {
-        public Collection3DController? Controller;
+        public Collection3DController? RoomController;
     }
 
-    public static UIPage BuildPage(SceneObject canvas) => CollectionsBuildingMenu.Build(canvas, canvas.World.GetSingleton<SceneState>().Controller!);
+    public static UIPage BuildPage(SceneObject canvas) => CollectionsBuildingMenu.Build(canvas, canvas.World.GetSingleton<SceneState>().RoomController!);
 
     static Collection3DController BuildRooms()
     {
         var root = new SceneObject("rooms");
         var cameraObject = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 5.4f) };
-        cameraObject.LocalRotation = Maths.LookAlong(new Vector3(0, 1.05f, 0.9f) - cameraObject.LocalPosition);
-        cameraObject.ActiveSelf = false;
+        cameraObject.LocalRotation = Maths.DirectionToRotation(new Vector3(0, 1.05f, 0.9f) - cameraObject.LocalPosition);
+        cameraObject.IsActiveSelf = false;
         var camera = cameraObject.Add<VirtualCamera>(static one =>
         {
             one.FieldOfView = 30;
-            one.Near = 0.2f;
+            one.NearDistance = 0.2f;
             one.Priority = 11;
-            one.BlendTime = 0.5f;
-            one.ScreenPosition = new(0.36f, 0.5f);
+            one.BlendSeconds = 0.5f;
+            one.TargetScreenPosition = new(0.36f, 0.5f);
         });
-        var pins = Engine.Canvas.Create("pins", PinsOrder).Object;
+        var pins = Engine.Canvas.Create("pins", PinSortOrder).Object;
         return root.Add<Collection3DController>(controller =>
         {
             controller.collectionSceneriesViews = CollectionRoomFactory.BuildSceneries(root);
             controller.itemCamera = camera;
             controller.collectiond3DContainer = new SceneObject("collection", root);
-            controller.pinsCollection = [.. Enumerable.Range(0, MostSlots).Select(_ => BuildPin(pins))];
+            controller.pinsCollection = [.. Enumerable.Range(0, MaxSlots).Select(_ => BuildPin(pins))];
         });
     }
 
@@ -56,15 +56,15 @@ static class CollectionsScene
     static PinCollection BuildPin(SceneObject canvas)
     {
         const float size = 92;
-        var pin = canvas.Child("pin");
-        pin.Rect!.PlaceAt(Vector2.Zero, new(size));
+        var pin = canvas.AddChild("pin");
+        pin.Rect!.PlaceAtAnchor(Vector2.Zero, new(size));
         pin.Rect.Pivot = new(0.5f);
         pin.Add<TextureLayer>();
-        var group = pin.Child("add").FillParent();
-        group.ActiveSelf = false;
-        group.Icon("glow", size * 2).Object.PinAt(new(0.5f), new(size * 2));
+        var group = pin.AddChild("add").FillParent();
+        group.IsActiveSelf = false;
+        group.AddIcon("glow", size * 2).Object.PinAt(new(0.5f), new(size * 2));
         PinCollection result = null!;
-        var button = group.IconButton(ButtonStyle.Buy, "plus", () => result.OnClickToAdd(), size, "add find");
+        var button = group.AddIconButton(ButtonStyle.Primary, "plus", () => result.OnClickToAdd(), size, "add find");
         button.Object.PinAt(new(0.5f), new(size));
         button.Object.Add<AutoScale>(static breath =>
         {

@@ -5,19 +5,19 @@ public sealed class DecorationFeature : IFeature
 {
     public void AddTo(World world)
     {
-        BuildingViewFactory.Register(world, BuildingType.STATUE, BuildingView.Build<StatueBuildingView, UIStatueBuildingView>);
-        BuildingViewFactory.Register(world, BuildingType.STATUE_SQUARE, BuildingView.Build<SquareStatueBuildingView>);
-        CitySystems.Add<CityStatuesSystem>(world);
-        CitySystems.Add<TownPainterSpawner>(world);
-        ScenePages.Add(world, new(DecorationPages.CollectReward, PopupCollectCollectionReward.Build) { IsPopup = true, KeepsTopBar = true });
-        ScenePages.Add(world, new(DecorationPages.Congratulation, PopupCongratulationStatueView.Build) { IsPopup = true });
-        ScenePages.Add(world, new(DecorationPages.MainStatue, PopupMainStatueView.Build) { IsPopup = true, IsCreatedWithScene = true });
-        ScenePages.Add(world,
-            new(BuildingInteriors.GetPageName(BuildingType.STATUE_SQUARE), SquareStatueBuildingMenu.Build) { KeepsTopBar = true, IsCreatedWithScene = true });
-        ScenePages.Add(world, new(CityPages.Skins, BuildingSkinsMenuView.Build) { KeepsTopBar = true });
-        ScenePages.Add(world,
-            new(DecorationPages.StatueIsReady, StatueIsReadyPopup.Build) { Scene = CollectionPages.Scene, IsPopup = true, IsCreatedWithScene = true });
-        BuildMenuPanelRegistry.Add(world, BuildingCategoryType.CITY_SKIN, CityBuildingCitySkinsMenuView.Build);
-        SkinMenuHelpPopups.Register(world);
+        BuildingViewFactory.RegisterViewType(world, BuildingType.STATUE, BuildingView.Build<StatueBuildingView, UIStatueBuildingView>);
+        BuildingViewFactory.RegisterViewType(world, BuildingType.STATUE_SQUARE, BuildingView.Build<SquareStatueBuildingView>);
+        CitySystemRegistry.AddSystem<CityStatuesSystem>(world);
+        CitySystemRegistry.AddSystem<TownPainterSpawner>(world);
+        ScenePages.AddPage(world, new(DecorationPages.MonumentReward, PopupCollectCollectionReward.Build) { IsPopup = true, KeepsTopBar = true });
+        ScenePages.AddPage(world, new(DecorationPages.MonumentPhoto, PopupCongratulationStatueView.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(DecorationPages.MonumentInfo, PopupMainStatueView.Build) { IsPopup = true, IsCreatedWithScene = true });
+        ScenePages.AddPage(world,
+            new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE), SquareStatueBuildingMenu.Build) { KeepsTopBar = true, IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(CityPages.BuildingSkins, BuildingSkinsMenuView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world,
+            new(DecorationPages.StatueIsReady, StatueIsReadyPopup.Build) { Scene = CollectionPages.SceneName, IsPopup = true, IsCreatedWithScene = true });
+        BuildMenuPanelRegistry.AddPanel(world, BuildingCategoryType.CITY_SKIN, CityBuildingCitySkinsMenuView.Build);
+        SkinMenuHelpPopups.RegisterPopups(world);
     }
 }

@@ -11,27 +11,27 @@ public sealed class DecorationPageRoutes : IPageRoutes
 
     public IEnumerable<PageRoute> Routes =>
     [
-        new(DecorationPages.MainStatue, static () => Done(static () => Monument.OnTapBuilding())),
+        new(DecorationPages.MonumentInfo, static () => RunAndComplete(static () => Monument.OnTapBuilding())),
         new("monument_rises", PlaceLastItem),
         new("monument_completes", static async () =>
         {
             await PlaceLastItem();
             await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
         }),
-        CreatePopupRoute(DecorationPages.CollectReward),
-        CreatePopupRoute(DecorationPages.Congratulation),
-        new(BuildingInteriors.GetPageName(BuildingType.STATUE_SQUARE), EnterSquare),
+        CreatePopupRoute(DecorationPages.MonumentReward),
+        CreatePopupRoute(DecorationPages.MonumentPhoto),
+        new(BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE), EnterSquare),
         new("statue_shelf", static async () =>
         {
             await EnterSquare();
             World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.OnClickEditStatue();
         }),
-        new("statue_unveiled", static () => OnSquare(static square => square.EditSquareStatue("analog_age", null))),
-        new("statue_recast", static () => OnSquare(static square => square.squareStatueModel!.UpgradeTo(StatuesLevel.GOLD))),
+        new("statue_unveiled", static () => RunOnSquare(static square => square.EditSquareStatue("analog_age", null))),
+        new("statue_recast", static () => RunOnSquare(static square => square.squareStatueModel!.AnimateUpgrade(StatuesLevel.GOLD))),
         .. ((string[])["winter", "autumn", "lantern"]).SelectMany(static skinName => (PageRoute[])
         [
-            new($"town_{skinName}", () => Done(() => ApplyCitySkin(skinName))),
-            new($"town_{skinName}_far", () => Done(() => ApplyCitySkin(skinName).ShowCityCamera())),
+            new($"town_{skinName}", () => RunAndComplete(() => ApplyCitySkin(skinName))),
+            new($"town_{skinName}_far", () => RunAndComplete(() => ApplyCitySkin(skinName).ShowCityCamera())),
         ]),
         new("town_painter", static async () =>
         {
@@ -40,19 +40,19 @@ public sealed class DecorationPageRoutes : IPageRoutes
             await Wait.Milliseconds(900);
             World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin("skin_lantern_town");
         }),
-        Skins(CityPages.Skins, BuildingType.PLAYER_HOUSE, null),
-        Skins("skins_castle", BuildingType.PLAYER_HOUSE, "skin_little_castle"),
-        Skins("skins_gallery", BuildingType.GALLERY, "skin_observatory"),
+        CreateSkinsRoute(CityPages.BuildingSkins, BuildingType.PLAYER_HOUSE, null),
+        CreateSkinsRoute("skins_castle", BuildingType.PLAYER_HOUSE, "skin_little_castle"),
+        CreateSkinsRoute("skins_gallery", BuildingType.GALLERY, "skin_observatory"),
     ];
 
     /// <param name="skin">The skin to preview; null for none.</param>
-    static PageRoute Skins(string name, BuildingType type, string? skin) => new(name, async () =>
+    static PageRoute CreateSkinsRoute(string name, BuildingType type, string? skin) => new(name, async () =>
     {
         PlayerPrefs.SetString("first_time_house_skins", "seen");
         var building = City.GetBuildingViewByType(type)!;
         City.SetSelectedBuilding(building, true);
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
-        CityPages.Open(CityPages.Skins);
+        CityPages.OpenPage(CityPages.BuildingSkins);
         await Wait.Milliseconds(900);
         if (skin is not null)
             World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
@@ -82,11 +82,11 @@ public sealed class DecorationPageRoutes : IPageRoutes
     static async Task EnterSquare()
     {
         City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding();
-        await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
+        await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<SquareStatueBuildingMenu>() is { Object.IsActiveInHierarchy: true });
         await Wait.Seconds(1);
     }
 
-    static Task OnSquare(Action<SquareStatueBuildingView> action) => Done(() =>
+    static Task RunOnSquare(Action<SquareStatueBuildingView> action) => RunAndComplete(() =>
     {
         Send(new TriggerChangePage(CityPages.Transition));
         var square = PageRoute.Require(City.BuildingsView.OfType<SquareStatueBuildingView>()
@@ -102,7 +102,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
         return skins;
     }
 
-    static Task Done(Action action)
+    static Task RunAndComplete(Action action)
     {
         action();
         return Task.CompletedTask;

@@ -4,9 +4,9 @@ namespace Vantor;
 public static class DecorationPages
 {
     public const string
-        CollectReward = "IN_POPUP_COLLECT_COLLECTION",
-        Congratulation = "IN_POPUP_CONGRATULATION_STATUE",
-        MainStatue = "IN_POPUP_MAIN_STATUE",
+        MonumentReward = "IN_POPUP_COLLECT_COLLECTION",
+        MonumentPhoto = "IN_POPUP_CONGRATULATION_STATUE",
+        MonumentInfo = "IN_POPUP_MAIN_STATUE",
         StatueIsReady = "IN_POPUP_STATUE_IS_READY";
 
     /// <param name="menu">The kind of skin menu that the help popup explains: "house", "room" or "town".</param>

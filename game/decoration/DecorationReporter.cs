@@ -5,11 +5,11 @@ namespace Vantor.Analytics;
 /// <summary>Reports to analytics which statues and skins players choose.</summary>
 public sealed class DecorationReporter : AnalyticsReporter
 {
-    protected override void Subscribe()
+    protected override void SubscribeToEvents()
     {
-        On<OnSquareStatuePlacedOrRemoved>(OnSquareStatuePlacedOrRemoved);
-        On<OnSquareStatueCollect>(OnSquareStatueCollect);
-        On<OnSkinBought>(OnSkinBought);
+        AddEventReport<OnSquareStatuePlacedOrRemoved>(OnSquareStatuePlacedOrRemoved);
+        AddEventReport<OnSquareStatueCollect>(OnSquareStatueCollect);
+        AddEventReport<OnSkinBought>(OnSkinBought);
     }
 
     static void OnSquareStatuePlacedOrRemoved(OnSquareStatuePlacedOrRemoved change) =>

@@ -5,22 +5,22 @@ namespace Vantor.Tutorial;
 
 public sealed class StatueTutorialScripts : TutorialScript
 {
-    static readonly string square = BuildingInteriors.GetPageName(BuildingType.STATUE_SQUARE);
+    static readonly string squarePage = BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE);
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+    static PagesData PageState => DataContainers.Get<RuntimePagesScriptable>().Data;
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    public override IEnumerable<TutorialStage> Stages =>
+    public override IEnumerable<TutorialStage> TutorialStages =>
     [
         new OptionalTutorial(TutorialStageType.SquareStatue, CharacterType.DOZAVEVI, "square_statue")
         {
-            OpenPlace = static () => PageRoute.RunStep(static () =>
+            OpenPage = static () => PageRoute.RunStep(static () =>
                 ((BuildingView)City.GetBaseBuildingViewByPlayerBuildingId(HelperCity.GetEmptySquareStatue())!).OnTapBuilding()),
-            IsHere = static () => Pages.currentPage == square && !Pages.HasPopupOpen,
+            IsPlayerOnPage = static () => PageState.currentPage == squarePage && !PageState.HasPopupOpen,
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementStatue()],
-            Target = PointingTutorialState.FindByName("choose statue"),
+            PointingTarget = PointingTutorialState.CreateNamedTarget("choose statue"),
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f), offset = new(-4 * Theme.SpacingL, 0) },
             SecondStep = new PointingTutorialState("StatueCellButton", new LocalTarget { waitReference = true }, endTriggers: new AnyClickTriggerSettings()),
-        }.Create(),
+        }.CreateStage(),
     ];
 }

@@ -11,53 +11,53 @@ partial class DailyRewardsPopup
     /// <summary>Distance from each gift to the gift of the next day.</summary>
     static readonly Vector2 giftDistance = new(174, 32);
 
-    const int Days = 7;
-    const float Width = 1232, Height = 616, BelowTopBar = -40, Frame = 10;
+    const int DayCount = 7;
+    const float PanelWidth = 1232, PanelHeight = 616, PanelOffset = -40, FrameWidth = 10;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("doorstep").FillParent();
-        var window = root.Child("window").FillParent();
-        window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+        var root = canvas.AddChild("doorstep").FillParent();
+        var window = root.AddChild("window").FillParent();
+        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         return root.Add<DailyRewardsPopup>(popup =>
         {
-            var panel = window.Panel("", static _ => { }, Width, Height, ClosePopup);
-            panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
-            panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Gains, "gifts_title"));
-            var pictureArea = panel.Child("view").FillParent(Frame);
-            pictureArea.Rect!.OffsetMax = new(-Frame, -PanelFactory.TitleBarHeight);
+            var panel = window.AddPanel("", static _ => { }, PanelWidth, PanelHeight, ClosePopup);
+            panel.Rect!.AnchoredPosition = new(0, PanelOffset);
+            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Gains, "gifts_title"));
+            var pictureArea = panel.AddChild("view").FillParent(FrameWidth);
+            pictureArea.Rect!.OffsetMax = new(-FrameWidth, -PanelFactory.TitleBarHeight);
             pictureArea.Add<Mask>();
-            pictureArea.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("BFE6F5") });
-            (popup.doorstep, popup.openDoor) = (Scene(pictureArea), Scene(pictureArea));
-            var steps = pictureArea.Child("steps").PinAt(new(0.5f), new(10));
-            popup.rewardsUI = [.. Enumerable.Range(0, Days)
-                .Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLastDay: day == Days - 1))];
+            pictureArea.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("BFE6F5") });
+            (popup.doorstepImage, popup.openDoorImage) = (AddScenePicture(pictureArea), AddScenePicture(pictureArea));
+            var steps = pictureArea.AddChild("steps").PinAt(new(0.5f), new(10));
+            popup.rewardsUI = [.. Enumerable.Range(0, DayCount)
+                .Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLastDay: day == DayCount - 1))];
             popup.BuildButtons(pictureArea);
-            popup.thisPage = root.AddWindowTransition(window, panel).AddSounds().AsPage(PageName);
+            popup.thisPage = root.AddWindowTransition(window, panel).AddWindowSounds().AsPage(PageName);
             popup.thisPage.onEnterPage.Add(popup.FillPage);
         }).thisPage;
     }
 
-    static Image Scene(SceneObject pictureArea)
+    static Image AddScenePicture(SceneObject pictureArea)
     {
-        var picture = pictureArea.Picture(null, pictureSize);
+        var picture = pictureArea.AddPicture(null, pictureSize);
         picture.Object.PinAt(new(0.5f), pictureSize);
         return picture;
     }
 
     void BuildButtons(SceneObject window)
     {
-        var row = window.Row(null, Theme.SpacingM, name: "buttons").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.SpacingL));
+        var row = window.AddRow(null, Theme.SpacingM, name: "buttons").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.SpacingL));
         row.Get<RowLayout>()!.Alignment = new(0.5f);
-        collectButton = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectCurrentDay(withAd: false), 270).PressOnEnter();
-        adButton = row.ActionButton(ButtonStyle.Go, "", () => CollectCurrentDay(withAd: true), width: 200, name: "collect more");
+        collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"), () => CollectCurrentDay(withAd: false), 270).PressOnEnter();
+        adButton = row.AddActionButton(ButtonStyle.Accent, "", () => CollectCurrentDay(withAd: true), width: 200, name: "collect more");
         txtAdMultiplier = adButton.textButton!;
-        collectedRow = window.Row(null, Theme.SpacingM, name: "afterwards").PinAt(new(0.5f, 0), new(656, Theme.ButtonHeight), new(0, Theme.SpacingL));
-        collectedRow.Get<RowLayout>()!.Alignment = new(0.5f);
-        hint = collectedRow.Child("hint").SetSize(420);
-        hint.AddBackground(Theme.Pill);
-        hint.Text(new LocalizedText(Texts.Gains, "gifts_wake_the_cats"), Theme.TextOnGlass with { Size = 16, Wraps = true }).Object.FillParent(Theme.SpacingXS);
-        collectedRow.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), ClosePopup, width: 220, name: "continue")
+        continueRow = window.AddRow(null, Theme.SpacingM, name: "afterwards").PinAt(new(0.5f, 0), new(656, Theme.ButtonHeight), new(0, Theme.SpacingL));
+        continueRow.Get<RowLayout>()!.Alignment = new(0.5f);
+        lastGiftHint = continueRow.AddChild("hint").SetSize(420);
+        lastGiftHint.AddBackground(Theme.Pill);
+        lastGiftHint.AddText(new LocalizedText(TextTables.Gains, "gifts_wake_the_cats"), Theme.TextOnGlass with { FontSize = 16, Wraps = true }).Object.FillParent(Theme.SpacingXS);
+        continueRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "continue"), ClosePopup, width: 220, name: "continue")
             .PressOnEnter().AddTapGuard();
     }
 }

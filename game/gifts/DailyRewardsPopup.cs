@@ -9,7 +9,7 @@ public sealed partial class DailyRewardsPopup : Component
     const float SecondsBetweenTries = 10;
 
     /// <summary>Remembers whether the popup has already opened by itself since the game was started.</summary>
-    public sealed class Opening
+    public sealed class AutomaticOpeningState
     {
         public bool alreadyQueuedOpening;
     }
@@ -18,27 +18,27 @@ public sealed partial class DailyRewardsPopup : Component
     public DailyRewardsUIEntry[] rewardsUI = [];
     public ButtonUI collectButton = null!, adButton = null!;
     public Text txtAdMultiplier = null!;
-    public Image doorstep = null!, openDoor = null!;
-    public SceneObject collectedRow = null!, hint = null!;
+    public Image doorstepImage = null!, openDoorImage = null!;
+    public SceneObject continueRow = null!, lastGiftHint = null!;
 
-    readonly SingleTaskRunner requests = new(), newDayRequest = new();
+    readonly SingleTaskRunner requestRunner = new(), newDayRunner = new();
     PlayerDailyReward playerDailyReward = new();
     DateTime nextDailyReset;
     bool isAdEnabled;
 
-    static bool HasAds => DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(REWARD_BOOST_AD_LOCATION).isAvailable;
+    static bool IsAdAvailable => DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(REWARD_BOOST_AD_LOCATION).isAvailable;
 
     DailyRewardsUIEntry? CurrentDayEntry => rewardsUI.ElementAtOrDefault(playerDailyReward.currentDay - 1);
 
     public bool HasAnythingToCollect => Array.Exists(rewardsUI, static entry => entry.hasCollectButton || entry.hasAdButton || entry.hasAdOldRewardsButton);
 
-    protected override void OnStarted() => StartUp().Forget();
+    protected override void OnStarted() => LoadAndQueuePopup().Forget();
 
-    async Task StartUp()
+    async Task LoadAndQueuePopup()
     {
         if (!await GetInfo())
             return;
-        var opened = World.GetSingleton<Opening>();
+        var opened = World.GetSingleton<AutomaticOpeningState>();
         if (opened.alreadyQueuedOpening || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
             || !HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
             return;
@@ -56,7 +56,7 @@ public sealed partial class DailyRewardsPopup : Component
     }
 
     /// <summary>Sends a request and shows the gifts of the week that its response contains. Returns false if the request failed.</summary>
-    Task<bool> SendAndShow(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> sendRequest) => requests.Run(async () =>
+    Task<bool> SendAndShow(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> sendRequest) => requestRunner.Run(async () =>
     {
         var response = await sendRequest();
         if (IsDestroyed || !response.isSuccess || response.Result?.playerDailyReward is not { } week)
@@ -70,7 +70,7 @@ public sealed partial class DailyRewardsPopup : Component
     public void FillPage()
     {
         // loads the two background pictures only now, because they need much memory and the popup may never be opened
-        (doorstep.Picture, openDoor.Picture) = (Icons.Portrait("gift_doorstep-scene"), Icons.Portrait("gift_doorstep-open-scene"));
+        (doorstepImage.Picture, openDoorImage.Picture) = (Icons.GetPortrait("gift_doorstep-scene"), Icons.GetPortrait("gift_doorstep-open-scene"));
         if (GameTimeController.GetServerCurrentTime() >= nextDailyReset)
             GetInfo().Forget();
         else
@@ -79,7 +79,7 @@ public sealed partial class DailyRewardsPopup : Component
 
     void FillUI()
     {
-        isAdEnabled = HasAds;
+        isAdEnabled = IsAdAvailable;
         var currentDayCollected = playerDailyReward.IsDayCollected(playerDailyReward.currentDay);
         for (var index = 0; index < rewardsUI.Length; index++)
         {
@@ -92,9 +92,9 @@ public sealed partial class DailyRewardsPopup : Component
         collectButton.Object.SetActive(CurrentDayEntry?.hasCollectButton == true);
         adButton.Object.SetActive(CurrentDayEntry?.hasAdButton == true);
         var isLastDay = playerDailyReward.currentDay >= playerDailyReward.LastDayNumber;
-        openDoor.Object.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
-        collectedRow.SetActive(!collectButton.Object.ActiveSelf);
-        hint.SetActive(isLastDay && !currentDayCollected);
+        openDoorImage.Object.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
+        continueRow.SetActive(!collectButton.Object.IsActiveSelf);
+        lastGiftHint.SetActive(isLastDay && !currentDayCollected);
         Send(new OnDailyRewardsUpdated(playerDailyReward.status == DailyRewardStatus.ONGOING, HasAnythingToCollect));
     }
 
@@ -104,12 +104,12 @@ public sealed partial class DailyRewardsPopup : Component
     /// <param name="withAdOldRewards">True to watch an ad for the gift of a missed day.</param>
     public async Task CollectReward(int rewardDay, bool withAdMultiplyRewards, bool withAdOldRewards)
     {
-        if (requests.IsBusy || !playerDailyReward.CanCollect(rewardDay))
+        if (requestRunner.IsBusy || !playerDailyReward.CanCollect(rewardDay))
             return;
         if ((withAdMultiplyRewards || withAdOldRewards) && !await WatchAd())
             return;
         var entry = rewardsUI[rewardDay - 1];
-        Send(new TriggerNextRewardStartPosition(entry.gift.Rect!.WorldBounds.Centre));
+        Send(new TriggerNextRewardStartPosition(entry.giftObject.Rect!.WorldBounds.Centre));
         HelperCore.TriggerAudio(withAdOldRewards ? "gift_cat" : rewardDay == playerDailyReward.LastDayNumber ? "season_door" : "season_gift");
         await SendAndShow(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
     }
@@ -136,13 +136,13 @@ public sealed partial class DailyRewardsPopup : Component
     protected override void OnStep()
     {
         // loads the gifts of a new day even while the popup is closed, because the button's badge depends on them
-        if (HelperCore.IsFrameToUpdate() && !newDayRequest.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED
+        if (HelperCore.IsFrameToUpdate() && !newDayRunner.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED
             && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
-            newDayRequest.Run(LoadNewDay).Forget();
+            newDayRunner.Run(LoadNewDay).Forget();
         if (!thisPage.isPageEnabled)
             return;
-        var now = (float)World.Time.UnscaledNow;
+        var now = (float)World.Time.UnscaledSeconds;
         foreach (var entry in rewardsUI)
-            entry.Animate(now);
+            entry.UpdateAnimation(now);
     }
 }

@@ -6,11 +6,11 @@ namespace Vantor.UI;
 public sealed class DailyRewardsUIEntry : Component
 {
     const string DAY_LOCALIZATION = "daily_reward_day";
-    const float Size = 92, Hop = 12, BesideCat = 42;
+    const float GiftSize = 92, HopHeight = 12, OffsetBesideCat = 42;
 
-    static readonly Colour outline = new(0.25f, 0.2f, 0.16f, 0.28f);
+    static readonly Colour collectedTint = new(0.25f, 0.2f, 0.16f, 0.28f);
 
-    public SceneObject gift = null!, currentDayVisual = null!, collectedVisual = null!, cat = null!, adOldRewardsButton = null!, tagCollectOthersFirst = null!;
+    public SceneObject giftObject = null!, currentDayVisual = null!, collectedVisual = null!, catObject = null!, adOldRewardsButton = null!, tagCollectOthersFirst = null!;
     public Image itemIconImage = null!;
     public Text txtDay = null!, txtRewardAmount = null!, txtAdOldReward = null!;
     public TimerUI timerUI = null!;
@@ -22,37 +22,37 @@ public sealed class DailyRewardsUIEntry : Component
     public bool hasAdButton { get; private set; }
     public bool hasAdOldRewardsButton { get; private set; }
 
-    static Picture? SleepingCat => Icons.Portrait("gift_cat");
+    static Picture? SleepingCat => Icons.GetPortrait("gift_cat");
 
     public static DailyRewardsUIEntry Build(SceneObject parent, Vector2 position, bool isLastDay)
     {
-        var step = parent.Child("step").PinAt(new(0.5f, 0), new(Size + 40, Size + 50), position);
+        var step = parent.AddChild("step").PinAt(new(0.5f, 0), new(GiftSize + 40, GiftSize + 50), position);
         step.Rect!.Pivot = new(0.5f, 0);
         step.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return step.Add<DailyRewardsUIEntry>(entry =>
         {
-            var glow = step.Icon("glow", Size * 2.2f);
-            entry.currentDayVisual = glow.Object.PinAt(new(0.5f, 0), new(Size * 2.2f), new(0, -Size * 0.6f));
+            var glow = step.AddIcon("glow", GiftSize * 2.2f);
+            entry.currentDayVisual = glow.Object.PinAt(new(0.5f, 0), new(GiftSize * 2.2f), new(0, -GiftSize * 0.6f));
             glow.Tint = Theme.GoldLight;
-            entry.gift = step.Child("gift").PinAt(new(0.5f, 0), new(Size));
-            entry.gift.Add<TextureLayer>();
-            entry.itemIconImage = entry.gift.Picture(null, Size);
+            entry.giftObject = step.AddChild("gift").PinAt(new(0.5f, 0), new(GiftSize));
+            entry.giftObject.Add<TextureLayer>();
+            entry.itemIconImage = entry.giftObject.AddPicture(null, GiftSize);
             entry.itemIconImage.Object.FillParent(isLastDay ? -10 : 6);
-            entry.txtRewardAmount = entry.gift.Text("", Theme.TextOnPicture with { Size = 22 });
-            entry.txtRewardAmount.Object.PinAt(new(0.5f, 0), new(Size, 26), new(0, -6));
-            entry.cat = step.Picture(SleepingCat, Size + 12).Object.PinAt(new(0.5f, 0), new(Size + 12), new(-BesideCat, -6));
-            entry.cat.Add<TextureLayer>();
-            entry.adOldRewardsButton = step.Child("collect late").PinAt(new(0.5f, 1), new(136, 34), new(0, 4));
-            entry.adOldRewardsButton.AddBackground(Theme.Sign with { Fill = Theme.OrangeBelow });
-            entry.txtAdOldReward = entry.adOldRewardsButton.Text("", Theme.TextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));
+            entry.txtRewardAmount = entry.giftObject.AddText("", Theme.TextOnPicture with { FontSize = 22 });
+            entry.txtRewardAmount.Object.PinAt(new(0.5f, 0), new(GiftSize, 26), new(0, -6));
+            entry.catObject = step.AddPicture(SleepingCat, GiftSize + 12).Object.PinAt(new(0.5f, 0), new(GiftSize + 12), new(-OffsetBesideCat, -6));
+            entry.catObject.Add<TextureLayer>();
+            entry.adOldRewardsButton = step.AddChild("collect late").PinAt(new(0.5f, 1), new(136, 34), new(0, 4));
+            entry.adOldRewardsButton.AddBackground(Theme.RoundSign with { FillColour = Theme.OrangeBelow });
+            entry.txtAdOldReward = entry.adOldRewardsButton.AddText("", Theme.CreateTextOnColour(16, Theme.OrangeEdge, TextAlign.Centre));
             entry.txtAdOldReward.Object.FillParent(4);
-            entry.collectedVisual = step.Icon("check_circle").Object.PinAt(new(0.5f, 0), new(40), new(0, 26));
-            entry.txtDay = step.Text("", Theme.TextOnPicture with { Size = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
+            entry.collectedVisual = step.AddIcon("check_circle").Object.PinAt(new(0.5f, 0), new(40), new(0, 26));
+            entry.txtDay = step.AddText("", Theme.TextOnPicture with { FontSize = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
             entry.txtDay.Object.PinAt(new(0.5f, 0), new(130, 24), new(0, -33));
-            entry.timerUI = step.Timer(128, isOnDarkBackground: true);
+            entry.timerUI = step.AddTimer(128, isOnDarkBackground: true);
             entry.timerUI.Object.PinAt(new(0.5f, 1), new(128, 34), new(0, 4));
-            entry.tagCollectOthersFirst = step.Icon("lock").Object.PinAt(new(0.5f, 0), new(44), new(0, 24));
-            step.Add<Button>(button => button.Clicked.Add(() => entry.Tap())).AddClickSound();
+            entry.tagCollectOthersFirst = step.AddIcon("lock").Object.PinAt(new(0.5f, 0), new(44), new(0, 24));
+            step.Add<Button>(button => button.Clicked.Add(() => entry.HandleTap())).AddClickSound();
         });
     }
 
@@ -67,26 +67,26 @@ public sealed class DailyRewardsUIEntry : Component
         // offers an ad only if it would increase the gift: only money, energy and materials are multiplied, and a small amount may stay the same
         hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
             && DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward).value > reward.value;
-        txtDay.Content = TextFormat.Fill(StringTables.Get(Texts.Base, DAY_LOCALIZATION), day);
+        txtDay.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, DAY_LOCALIZATION), day);
         itemIconImage.Picture = RewardPictures.GetPicture(reward);
-        itemIconImage.Tint = isCollected ? outline : Colour.White;
+        itemIconImage.Tint = isCollected ? collectedTint : Colour.White;
         txtRewardAmount.Content = isCollected || reward.value == 1 ? "" : $"{reward.value}";
         collectedVisual.SetActive(isCollected);
         currentDayVisual.SetActive(hasCollectButton);
         var isTomorrow = day == week.currentDay + 1;
         timerUI.Object.SetActive(isTomorrow && currentDayCollected);
-        if (timerUI.Object.ActiveSelf)
+        if (timerUI.Object.IsActiveSelf)
             timerUI.SetTimer(nextDailyReset);
-        cat.SetActive(canCollect && !isToday);
+        catObject.SetActive(canCollect && !isToday);
         adOldRewardsButton.SetActive(hasAdOldRewardsButton);
-        txtAdOldReward.Content = $"<sprite=8> {StringTables.Get(Texts.Base, "collect")}";
-        gift.Rect!.AnchoredPosition = new(cat.ActiveSelf ? BesideCat : 0, 0);
+        txtAdOldReward.Content = $"<sprite=8> {StringTables.Get(TextTables.Base, "collect")}";
+        giftObject.Rect!.AnchoredPosition = new(catObject.IsActiveSelf ? OffsetBesideCat : 0, 0);
         tagCollectOthersFirst.SetActive(day == week.LastDayNumber && isToday && !isCollected && !canCollect);
         // hides the gift of the last day until the player can collect it, because it is behind the closed door
-        gift.SetActive(day != week.LastDayNumber || canCollect || isCollected);
+        giftObject.SetActive(day != week.LastDayNumber || canCollect || isCollected);
     }
 
-    void Tap()
+    void HandleTap()
     {
         if (hasCollectButton)
             controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: false).Forget();
@@ -99,18 +99,18 @@ public sealed class DailyRewardsUIEntry : Component
     /// <summary>Collects a missed gift after an ad. The sleeping cat beside the gift is awake until the request has ended.</summary>
     async Task CollectOldReward()
     {
-        var picture = cat.Get<Image>()!;
-        picture.Picture = Icons.Portrait("gift_cat-awake");
+        var picture = catObject.Get<Image>()!;
+        picture.Picture = Icons.GetPortrait("gift_cat-awake");
         await controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: true);
         if (!IsDestroyed)
             picture.Picture = SleepingCat;
     }
 
-    public void Animate(float time)
+    public void UpdateAnimation(float time)
     {
         if (hasCollectButton)
-            gift.Rect!.AnchoredPosition = new(0, MathF.Max(0, MathF.Sin(time * 5)) * Hop);
+            giftObject.Rect!.AnchoredPosition = new(0, MathF.Max(0, MathF.Sin(time * 5)) * HopHeight);
         else if (hasAdOldRewardsButton)
-            cat.LocalScale = new(1, 1 + MathF.Sin(time * 2 + thisReward.id) * 0.025f, 1);
+            catObject.LocalScale = new(1, 1 + MathF.Sin(time * 2 + thisReward.id) * 0.025f, 1);
     }
 }

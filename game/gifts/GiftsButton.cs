@@ -8,9 +8,9 @@ public sealed class GiftsButton : Component
 
     public static void Build(SceneObject column)
     {
-        var button = column.EdgeButton("inventory", new(Texts.Gains, "gifts_button"), static () => CityPages.OpenPopup(DailyRewardsPopup.PageName));
-        button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("mysterybox-2");
-        var badge = button.Object.Badge("1").Object.Parent!;
+        var button = column.AddEdgeButton("inventory", new(TextTables.Gains, "gifts_button"), static () => CityPages.OpenPopup(DailyRewardsPopup.PageName));
+        button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("mysterybox-2");
+        var badge = button.Object.AddNumberBadge("1").Object.Parent!;
         button.Object.SetActive(false);
         // adds this component to the column, because it must also run while the button is hidden
         column.Add<GiftsButton>(component => (component.button, component.badge) = (button.Object, badge));
@@ -18,12 +18,12 @@ public sealed class GiftsButton : Component
 
     protected override void OnCreated() => listeners.Add<OnDailyRewardsUpdated>(change =>
     {
-        button.SetActive(change.isOn);
-        badge.SetActive(change.canCollect);
+        button.SetActive(change.areGiftsAvailable);
+        badge.SetActive(change.canCollectGift);
     });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 }
 
 /// <summary>Sent when the daily gifts have been loaded from the server, and after a gift has been collected.</summary>
-public record OnDailyRewardsUpdated(bool isOn, bool canCollect) : GameEvent;
+public record OnDailyRewardsUpdated(bool areGiftsAvailable, bool canCollectGift) : GameEvent;

@@ -6,13 +6,13 @@ public sealed class GiftsFeature : IFeature
     public void AddTo(World world)
     {
         // creates the popup together with the city, because it loads the gifts as soon as the city is shown
-        ScenePages.Add(world, new(DailyRewardsPopup.PageName, DailyRewardsPopup.Build)
+        ScenePages.AddPage(world, new(DailyRewardsPopup.PageName, DailyRewardsPopup.Build)
         {
             IsPopup = true,
             KeepsTopBar = true,
             IsCreatedWithScene = true,
-            Queue = (QueuedPageKind.Important, 17),
+            QueueSettings = (QueuedPageKind.Important, 17),
         });
-        CityMainPage.AddButton(world, CityPageArea.Right, 50, GiftsButton.Build);
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, 50, GiftsButton.Build);
     }
 }

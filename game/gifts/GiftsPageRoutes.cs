@@ -7,10 +7,10 @@ public sealed class GiftsPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("gifts first day", static () => PageRoute.Open(DailyRewardsPopup.PageName)) { DaysPlayed = 1 },
+        new("gifts first day", static () => PageRoute.OpenPageByName(DailyRewardsPopup.PageName)) { DaysPlayed = 1 },
         new("gifts collected", static async () =>
         {
-            await PageRoute.Open(DailyRewardsPopup.PageName);
+            await PageRoute.OpenPageByName(DailyRewardsPopup.PageName);
             World.Current.Scenes.Find<DailyRewardsPopup>()!.collectButton.button!.Click();
         }) { DaysPlayed = 1 },
     ];

@@ -6,9 +6,9 @@ namespace Vantor;
 sealed class GoalGameUpdates : IGameUpdates
 {
     /// <summary>Text that is shown above rewards from the previous day, which the player had earned but not collected.</summary>
-    public static readonly LocalizedText EarnedYesterdayText = new(Texts.Gains, "earned_yesterday");
+    public static readonly LocalizedText EarnedYesterdayText = new(TextTables.Gains, "earned_yesterday");
 
-    public Dictionary<GameUpdateType, IGameUpdateData> All => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {
         [Mission] = new GameUpdate<PlayerMissionData>(static response => response.playerMission, UpdateMission,
             static (player, mission, _) => player.playerMission.CheckChanges(mission)),

@@ -7,29 +7,29 @@ public static class GoalRequests
     /// Loads the tasks of a new day together with uncollected rewards of the previous day. Mystery boxes among them are opened later, when the player is in the
     /// city. A failed request is sent again, because the server returns these rewards only to the same request.
     /// </summary>
-    public static Task<WebResult<GameResponseBase>> GetGoals() =>
+    public static Task<WebResult<GameResponseBase>> LoadNewTasks() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() }
             .Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> CompleteTask(string taskId) =>
-        Post<GameResponseBase>(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = taskId });
+        SendPost<GameResponseBase>(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = taskId });
 
     public static Task<WebResult<ReplacePlayerTaskResponse>> ReplaceTask(string taskId)
     {
         var updates = new GameUpdateSettings();
         updates.RemoveGameUpdate(GameUpdateType.Tasks);
-        return Post<ReplacePlayerTaskResponse>(EndpointType.PostReplaceTask, new CollectTaskRequest { taskId = taskId }, updates);
+        return SendPost<ReplacePlayerTaskResponse>(EndpointType.PostReplaceTask, new CollectTaskRequest { taskId = taskId }, updates);
     }
 
     public static Task<WebResult<GameResponseBase>> CollectMysteryBox(TaskConfigType scope) =>
-        Post<GameResponseBase>(EndpointType.PostCollectBoxTask, new CollectChestRequest { scope = scope.ToString().ToLowerInvariant() });
+        SendPost<GameResponseBase>(EndpointType.PostCollectBoxTask, new CollectTaskChestRequest { scope = scope.ToString().ToLowerInvariant() });
 
     public static Task<WebResult<GameResponseBase>> PostCollectDailyTask(string taskId) =>
-        Post<GameResponseBase>(EndpointType.PostCollectDailyTask, new CollectTaskRequest { taskId = taskId });
+        SendPost<GameResponseBase>(EndpointType.PostCollectDailyTask, new CollectTaskRequest { taskId = taskId });
 
     /// <param name="tier">The number of the mystery box, starting at 1.</param>
     public static Task<WebResult<GameResponseBase>> PostCollectDailyTaskBox(int tier) =>
-        Post<GameResponseBase>(EndpointType.PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = tier });
+        SendPost<GameResponseBase>(EndpointType.PostCollectDailyTaskBox, new CollectDailyTaskBoxRequest { tier = tier });
 
     public static Task<WebResult<GameResponseBase>> PostCollectAllDailyTasks() =>
         new PostAPIWebRequest(EndpointType.PostCollectAllDailyTask).Request<GameResponseBase>();
@@ -38,6 +38,6 @@ public static class GoalRequests
         new PostAPIWebRequest(EndpointType.PostCompleteBigTasks) { canFail = true, Body = new CompleteBigTaskRequest { bigTaskId = bigTaskId } }
             .Request<GameResponseBase>();
 
-    static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : GameResponseBase =>
+    static Task<WebResult<T>> SendPost<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : GameResponseBase =>
         new PostAPIWebRequest(endpoint) { gameUpdateSettings = updates, Body = body }.Request<T>();
 }

@@ -5,15 +5,15 @@ public sealed class GoalsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<MissionSystemController>(world);
-        CitySystems.Add<TasksController>(world);
-        CityMainPage.AddButton(world, CityPageArea.Left, 10, HubTasksIconController.Build, tutorial: TutorialStageType.Mission);
-        PersistentSystems.Add(world, static owner => GoalToastFactory.Build(Canvas.Create("toasts", ScenePages.OverPagesOrder, owner).Object));
+        CitySystemRegistry.AddSystem<MissionSystemController>(world);
+        CitySystemRegistry.AddSystem<TasksController>(world);
+        CityMainPage.AddButton(world, CityPageArea.LeftEdge, 10, HubTasksIconController.AddBoardButton, tutorial: TutorialStageType.Mission);
+        PersistentSystems.Add(world, static owner => GoalToastFactory.BuildToasts(Canvas.Create("toasts", ScenePages.SortOrderAbovePages, owner).Object));
         AddPopup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         AddPopup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
-        AddPopup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, Queue = (QueuedPageKind.Important, 18) });
+        AddPopup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, QueueSettings = (QueuedPageKind.Important, 18) });
         AddPopup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
 
-        void AddPopup(PageDefinition definition) => ScenePages.Add(world, definition with { IsPopup = true });
+        void AddPopup(PageDefinition definition) => ScenePages.AddPage(world, definition with { IsPopup = true });
     }
 }

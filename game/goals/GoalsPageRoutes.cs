@@ -10,9 +10,9 @@ public sealed class GoalsPageRoutes : IPageRoutes
         CreateBoardRoute("board_today", HubTasksTab.TASKS),
         CreateBoardRoute("board_finds", HubTasksTab.BIG_TASKS),
         CreateBoardRoute("board_season", HubTasksTab.SEASON_TASKS),
-        CreateMissionRoute("board_missions", 3, 2, MissionStatus.ONGOING, static () => HubTasksController.Open(HubTasksTab.MISSIONS)),
-        CreateMissionRoute("board_collect", 2, 5, MissionStatus.COLLECT_REWARD, static () => HubTasksController.Open(HubTasksTab.MISSIONS)),
-        CreateMissionRoute("board_waiting", 5, 1, MissionStatus.WAITING_LEVEL, static () => HubTasksController.Open(HubTasksTab.MISSIONS)),
+        CreateMissionRoute("board_missions", 3, 2, MissionStatus.ONGOING, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS)),
+        CreateMissionRoute("board_collect", 2, 5, MissionStatus.COLLECT_REWARD, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS)),
+        CreateMissionRoute("board_waiting", 5, 1, MissionStatus.WAITING_LEVEL, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS)),
         CreateMissionRoute("chapter_end", 4, 6, MissionStatus.COLLECT_REWARD, static () => Send(new TriggerOpenPopup(MissionChapterCompletedMenu.PageName))),
         CreateMissionRoute("chapter_new", 5, 1, MissionStatus.ONGOING, static () => Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName))),
         CreateCompletedRoute("board_missions_done", HubTasksTab.MISSIONS),
@@ -31,9 +31,9 @@ public sealed class GoalsPageRoutes : IPageRoutes
         },
     };
 
-    static PageRoute CreateBoardRoute(string name, HubTasksTab tab) => new(name, () => RunNow(() => HubTasksController.Open(tab)));
+    static PageRoute CreateBoardRoute(string name, HubTasksTab tab) => new(name, () => RunAction(() => HubTasksController.OpenBoard(tab)));
 
-    static PageRoute CreateMissionRoute(string name, int chapter, int order, MissionStatus status, Action openPage) => new(name, () => RunNow(openPage))
+    static PageRoute CreateMissionRoute(string name, int chapter, int order, MissionStatus status, Action openPage) => new(name, () => RunAction(openPage))
     {
         PreparePlayer = player =>
         {
@@ -52,7 +52,7 @@ public sealed class GoalsPageRoutes : IPageRoutes
         },
     };
 
-    static Task RunNow(Action openPage)
+    static Task RunAction(Action openPage)
     {
         openPage();
         return Task.CompletedTask;

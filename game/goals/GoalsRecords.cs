@@ -1,7 +1,7 @@
 namespace Vantor.Analytics.List;
 
 /// <summary>Values that describe a task in analytics events. All kinds of tasks use them.</summary>
-public record TaskAnalyticsValues(TypeOfTask Category, string Id, Enum Type, int Goal, string[]? Parameters, IEnumerable<RewardValueDataWithString>? Rewards);
+public record TaskAnalyticsValues(TypeOfTask Category, string TaskId, Enum TaskType, int RequiredAmount, string[]? TaskParameters, IEnumerable<RewardValueDataWithString>? Rewards);
 
 public enum TypeOfTask
 {
@@ -16,14 +16,14 @@ public static class TaskAvailable
     public const string ANALYTIC_NAME = "task_available";
 
     public static AnalyticsData GetAnalytics(TaskAnalyticsValues task) =>
-        new(ANALYTIC_NAME, Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters)).AddRewardsToDictionary(task.Rewards));
+        new(ANALYTIC_NAME, CreateTaskParameters(task).With("parameters", AnalyticsHelper.FormatList(task.TaskParameters)).AddRewardsToDictionary(task.Rewards));
 
-    public static AnalyticsParameters Describe(TaskAnalyticsValues task) => new AnalyticsParameters()
+    public static AnalyticsParameters CreateTaskParameters(TaskAnalyticsValues task) => new AnalyticsParameters()
         .AddEventTime()
         .With("type", task.Category)
-        .With("task_id", task.Id)
-        .With("task_type", task.Type)
-        .With("goal", task.Goal);
+        .With("task_id", task.TaskId)
+        .With("task_type", task.TaskType)
+        .With("goal", task.RequiredAmount);
 }
 
 public static class TaskCompleted
@@ -32,7 +32,7 @@ public static class TaskCompleted
 
     public static AnalyticsData GetAnalytics(TaskAnalyticsValues task, DateTime? startDate = null)
     {
-        var parameters = TaskAvailable.Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters ?? []));
+        var parameters = TaskAvailable.CreateTaskParameters(task).With("parameters", AnalyticsHelper.FormatList(task.TaskParameters ?? []));
         if (startDate is { } start && task.Category != TypeOfTask.BIG_TASK)
             parameters.With("time_to_complete", (GameTimeController.GetServerCurrentTime() - start).TotalSeconds);
         return new(ANALYTIC_NAME, parameters.AddRewardsToDictionary(task.Rewards));
@@ -44,9 +44,9 @@ public static class MissionAvailable
     public const string ANALYTIC_NAME = "mission_available";
 
     public static AnalyticsData GetAnalytics(string chapterId, string missionId, IEnumerable<RewardValueDataWithString> rewards) =>
-        new(ANALYTIC_NAME, Describe(chapterId, missionId).AddCurrencies(rewards, "reward"));
+        new(ANALYTIC_NAME, CreateMissionParameters(chapterId, missionId).AddCurrencies(rewards, "reward"));
 
-    public static AnalyticsParameters Describe(string chapterId, string missionId) => new AnalyticsParameters()
+    public static AnalyticsParameters CreateMissionParameters(string chapterId, string missionId) => new AnalyticsParameters()
         .AddEventTime()
         .With("chapter_id", chapterId)
         .With("mission_id", missionId);
@@ -58,7 +58,7 @@ public static class MissionCompleted
 
     public static AnalyticsData GetAnalytics(string chapterId, string missionId, TimeSpan timeToComplete, IEnumerable<RewardValueDataWithString> rewards) =>
         new(ANALYTIC_NAME,
-            MissionAvailable.Describe(chapterId, missionId).With("time_to_complete", (long)timeToComplete.TotalSeconds).AddCurrencies(rewards, "reward"));
+            MissionAvailable.CreateMissionParameters(chapterId, missionId).With("time_to_complete", (long)timeToComplete.TotalSeconds).AddCurrencies(rewards, "reward"));
 }
 
 public static class SeasonPassUnlockTier

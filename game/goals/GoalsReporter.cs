@@ -5,21 +5,21 @@ namespace Vantor.Analytics;
 /// <summary>Sends analytics events about the tasks and missions that players get and complete.</summary>
 public sealed class GoalsReporter : AnalyticsReporter
 {
-    protected override void Subscribe()
+    protected override void SubscribeToEvents()
     {
-        On<OnAddNewTask>(static added => Report(added.newTasks
+        AddEventReport<OnAddNewTask>(static added => Report(added.newTasks
             .Select(static task => TaskAvailable.GetAnalytics(GetTaskValues(task.taskConfigType, task.taskSaveData, task.taskConfigData)))));
-        On<OnCompleteTask>(static done => Report(
+        AddEventReport<OnCompleteTask>(static done => Report(
             TaskCompleted.GetAnalytics(GetTaskValues(done.taskConfigType, done.completedTask, done.taskConfigData), done.completedTask.startDate)));
-        On<OnAddNewDailyTasks>(static added => Report(added.newDailyTasks.Select(static task => TaskAvailable.GetAnalytics(GetTaskValues(task)))));
-        On<OnCompleteDailyTask>(static done => Report(TaskCompleted.GetAnalytics(GetTaskValues(done.completedTask))));
-        On<OnBigTaskAdvanceOrder>(static next => Report(next.auctionBigTasksData.bigTasks.OrderBy(static task => task.order)
+        AddEventReport<OnAddNewDailyTasks>(static added => Report(added.newDailyTasks.Select(static task => TaskAvailable.GetAnalytics(GetTaskValues(task)))));
+        AddEventReport<OnCompleteDailyTask>(static done => Report(TaskCompleted.GetAnalytics(GetTaskValues(done.completedTask))));
+        AddEventReport<OnBigTaskAdvanceOrder>(static next => Report(next.auctionBigTasksData.bigTasks.OrderBy(static task => task.order)
             .Select(task => TaskAvailable.GetAnalytics(GetTaskValues(next.auctionBigTasksData.bigTasksId, task)))));
-        On<OnBigTaskCompleted>(static done => Report(TaskCompleted.GetAnalytics(GetTaskValues(done.bigTaskId, done.bigTaskData))));
-        On<OnMissionStarted>(static started => ReportMission(started.chapterOrder, started.missionOrder, MissionAvailable.GetAnalytics));
-        On<OnMissionCollected>(static done => ReportMission(done.chapterOrder, done.missionOrder,
+        AddEventReport<OnBigTaskCompleted>(static done => Report(TaskCompleted.GetAnalytics(GetTaskValues(done.bigTaskId, done.bigTaskData))));
+        AddEventReport<OnMissionStarted>(static started => ReportMission(started.chapterOrder, started.missionOrder, MissionAvailable.GetAnalytics));
+        AddEventReport<OnMissionCollected>(static done => ReportMission(done.chapterOrder, done.missionOrder,
             (chapter, mission, rewards) => MissionCompleted.GetAnalytics(chapter, mission, done.timeToComplete, rewards)));
-        On<OnUnlockSeasonPassMilestones>(static unlocked =>
+        AddEventReport<OnUnlockSeasonPassMilestones>(static unlocked =>
             Report(unlocked.unlockedMilestones.Select(milestone => SeasonPassUnlockTier.GetAnalytics(unlocked.seasonPassData, milestone))));
     }
 

@@ -3,12 +3,12 @@ namespace Vantor;
 /// <summary>Marks all tasks and missions as seen. This happens when a player who already has a city starts the game on a new device.</summary>
 sealed class SeenGoalsMarker : ISeenHintsMarker
 {
-    public void MarkSeen()
+    public void MarkHintsSeen()
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerMission.MarkIsNew(false);
         player.playerDailyTasks.MarkTheNewDailyTasks();
-        player.playerTasks.MarkAllSeen();
+        player.playerTasks.MarkAllTasksAsSeen();
         foreach (var task in player.playerAuctionsBigTasks.info.SelectMany(static set => set.bigTasks))
             task.MarkIsNew(false);
     }

@@ -13,17 +13,17 @@ public sealed class TasksController : Component
     /// Seconds between the end of the old tasks and the request for new ones. Without the delay, a player who returns after a long time would see the old day's
     /// rewards immediately.
     /// </summary>
-    const float RequestDelay = 1;
+    const float RequestDelaySeconds = 1;
 
     static bool checkHasNewTasks;
 
     readonly Listeners listeners = new();
-    DateTime? awaitedEnd;
+    DateTime? awaitedEndTime;
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     /// <summary>The time at which the first of the player's tasks expires.</summary>
-    static DateTime? RefreshTime =>
+    static DateTime? FirstExpiryTime =>
         ((DateTime?[])[Player.playerDailyTasks.validUntil, Player.playerTasks.daily.validUntil, Player.playerTasks.season.validUntil]).Min();
 
     protected override void OnStarted()
@@ -37,8 +37,8 @@ public sealed class TasksController : Component
 
     protected override void OnEnabled()
     {
-        listeners.Add<OnUpdateTasks>(_ => RestartIfEndChanged()).Add<OnUpdateDailyTasks>(_ => RestartIfEndChanged());
-        StartRoutine(nameof(WaitForEnd), WaitForEnd());
+        listeners.Add<OnUpdateTasks>(_ => UpdateAwaitedEnd()).Add<OnUpdateDailyTasks>(_ => UpdateAwaitedEnd());
+        StartRoutine(nameof(LoadTasksAfterEnd), LoadTasksAfterEnd());
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
@@ -47,26 +47,26 @@ public sealed class TasksController : Component
     /// Waits for the new end date if the tasks' end date has changed. Does nothing if the old date has already passed: the request for the new tasks must then
     /// still be sent, because its response contains the old day's mystery boxes.
     /// </summary>
-    void RestartIfEndChanged()
+    void UpdateAwaitedEnd()
     {
-        if (RefreshTime == awaitedEnd || awaitedEnd <= GameTimeController.GetServerCurrentTime())
+        if (FirstExpiryTime == awaitedEndTime || awaitedEndTime <= GameTimeController.GetServerCurrentTime())
             return;
-        awaitedEnd = null;
-        StartRoutine(nameof(WaitForEnd), WaitForEnd());
+        awaitedEndTime = null;
+        StartRoutine(nameof(LoadTasksAfterEnd), LoadTasksAfterEnd());
     }
 
-    IEnumerator WaitForEnd()
+    IEnumerator LoadTasksAfterEnd()
     {
         var retrySeconds = FirstRetrySeconds;
-        while ((awaitedEnd ??= RefreshTime) is { } end)
+        while ((awaitedEndTime ??= FirstExpiryTime) is { } end)
         {
             yield return HelperCore.DateTimeEvent(end, null);
-            yield return new WaitSeconds(RequestDelay);
-            var request = BackgroundRequests.Run(GoalRequests.GetGoals);
+            yield return new WaitSeconds(RequestDelaySeconds);
+            var request = BackgroundRequests.Run(GoalRequests.LoadNewTasks);
             yield return new WaitUntil(() => request.IsCompleted);
-            if (RefreshTime != end)
+            if (FirstExpiryTime != end)
             {
-                (awaitedEnd, retrySeconds) = (null, FirstRetrySeconds);
+                (awaitedEndTime, retrySeconds) = (null, FirstRetrySeconds);
                 continue;
             }
             yield return new WaitSeconds((float)retrySeconds);

@@ -7,16 +7,16 @@ public sealed class GuestBookFeature : IFeature
 
     public void AddTo(World world)
     {
-        CitySystems.Add<GameReviewController>(world);
-        ScenePages.Add(world,
-            new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build) { IsPopup = true, Queue = (QueuedPageKind.Unsolicited, QueueOrder) });
+        CitySystemRegistry.AddSystem<GameReviewController>(world);
+        ScenePages.AddPage(world,
+            new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, QueueOrder) });
     }
 }
 
 /// <summary>Adds the name of the text table for the rating popup.</summary>
 public static class GuestBookTextExtensions
 {
-    extension(Texts)
+    extension(TextTables)
     {
         public static string GuestBook => "GuestBookLocalization";
     }

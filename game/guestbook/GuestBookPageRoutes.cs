@@ -7,18 +7,18 @@ public sealed class GuestBookPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("guest book open", Open),
+        new("guest book open", OpenBook),
         new("guest book signed", static async () =>
         {
-            await Open();
+            await OpenBook();
             // signs with a delay, so that the animation of the signature is visible in a screenshot
             World.Current.Scenes.Find<StarChoiceController>()!.CallLater(2.2f, World.Current.Scenes.Find<StarChoiceController>()!.rateButton.button!.Click);
         }),
     ];
 
-    static async Task Open()
+    static async Task OpenBook()
     {
-        await PageRoute.Open(GameReviewController.IN_GAME_REVIEW);
+        await PageRoute.OpenPageByName(GameReviewController.IN_GAME_REVIEW);
         World.Current.Scenes.Find<PopupGameReviewController>()!.DoRate();
         World.Current.Scenes.Find<StarChoiceController>()!.SetPreviewStarAmount(3);
     }

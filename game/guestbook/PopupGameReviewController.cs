@@ -5,13 +5,13 @@ namespace Vantor.UI;
 /// </summary>
 public sealed partial class PopupGameReviewController : Component
 {
-    const float TurnTime = 0.25f, LookTime = 0.8f, HeavyCover = 0.8f;
+    const float TurnSeconds = 0.25f, CoverSeconds = 0.8f, CoverPitch = 0.8f;
 
-    static readonly Vector3 edgeOn = new(0.1f, 1, 1);
+    static readonly Vector3 turnedAwayScale = new(0.1f, 1, 1);
 
-    SceneObject closed = null!, open = null!, cover = null!;
-    StarChoiceController stars = null!;
-    TaskCompletionSource<bool>? writing;
+    SceneObject questionPanel = null!, openBook = null!, closedBook = null!;
+    StarChoiceController starChoice = null!;
+    TaskCompletionSource<bool>? ratingTask;
 
     static GameReviewData Review => DataContainers.Get<RuntimeGameReviewScriptable>().Data;
 
@@ -20,14 +20,14 @@ public sealed partial class PopupGameReviewController : Component
     void OnEnterPage()
     {
         Review.gameReviewIsOpen = true;
-        closed.SetActive(true);
-        open.SetActive(false);
-        cover.SetActive(false);
+        questionPanel.SetActive(true);
+        openBook.SetActive(false);
+        closedBook.SetActive(false);
     }
 
     void OnExitPage()
     {
-        writing?.TrySetResult(false);
+        ratingTask?.TrySetResult(false);
         if (!Review.hasAlreadyReviewed)
             Review.NotNowToGameReview(Player.playerStatus.level);
         Review.gameReviewIsOpen = false;
@@ -35,7 +35,7 @@ public sealed partial class PopupGameReviewController : Component
 
     public void DoRate()
     {
-        if (writing is null)
+        if (ratingTask is null)
             ShowInAppReview().Forget();
     }
 
@@ -44,39 +44,39 @@ public sealed partial class PopupGameReviewController : Component
     /// </summary>
     async Task ShowInAppReview()
     {
-        writing = new();
+        ratingTask = new();
         OpenBook();
-        var isSigned = await writing.Task;
+        var isSigned = await ratingTask.Task;
         if (isSigned)
         {
             await CloseBook();
             if (!IsDestroyed && Review.gameReviewIsOpen)
                 ClosePopup();
         }
-        writing = null;
+        ratingTask = null;
     }
 
     void OpenBook()
     {
         HelperCore.TriggerAudio("book_open");
-        closed.SetActive(false);
-        open.SetActive(true);
-        open.LocalScale = edgeOn;
-        open.TweenScale(Vector3.One, TurnTime, Ease.QuadOut);
-        stars.Initialize(MostStars, _ => StoreRating());
+        questionPanel.SetActive(false);
+        openBook.SetActive(true);
+        openBook.LocalScale = turnedAwayScale;
+        openBook.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);
+        starChoice.Initialize(StarCount, _ => StoreRating());
     }
 
     async Task CloseBook()
     {
-        await open.TweenScale(edgeOn, TurnTime, Ease.QuadIn);
+        await openBook.TweenScale(turnedAwayScale, TurnSeconds, Ease.QuadIn);
         if (IsDestroyed)
             return;
-        HelperCore.TriggerAudio("book_open", HeavyCover);
-        open.SetActive(false);
-        cover.SetActive(true);
-        cover.LocalScale = edgeOn;
-        await cover.TweenScale(Vector3.One, TurnTime, Ease.BackOut);
-        await Wait.Seconds(LookTime);
+        HelperCore.TriggerAudio("book_open", CoverPitch);
+        openBook.SetActive(false);
+        closedBook.SetActive(true);
+        closedBook.LocalScale = turnedAwayScale;
+        await closedBook.TweenScale(Vector3.One, TurnSeconds, Ease.BackOut);
+        await Wait.Seconds(CoverSeconds);
     }
 
     /// <summary>
@@ -86,7 +86,7 @@ public sealed partial class PopupGameReviewController : Component
     {
         Review.SetHasReviewed();
         HelperCore.TriggerAudio("book_sign");
-        CallLater(0.6f, () => writing?.TrySetResult(true));
+        CallLater(0.6f, () => ratingTask?.TrySetResult(true));
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());

@@ -43,8 +43,8 @@ public sealed class StarChoiceController : Component
     void UpdateViewStars()
     {
         foreach (var star in starViews)
-            star.SetFull(star.starPos <= starsCountChoiced);
-        rateButton.button!.Interactable = starsCountChoiced > 0;
+            star.SetSelected(star.starPos <= starsCountChoiced);
+        rateButton.button!.IsInteractable = starsCountChoiced > 0;
     }
 
     void RateButtonEvent()
@@ -59,34 +59,34 @@ public sealed class StarChoiceController : Component
 /// <summary>One star of the rating. It is golden while it is selected.</summary>
 public sealed class StarView : Component
 {
-    public const float Size = 62;
+    public const float StarSize = 62;
 
-    const float StampTime = 0.14f;
+    const float StampSeconds = 0.14f;
 
     public int starPos;
     public Button button = null!;
 
-    SceneObject full = null!;
+    SceneObject filledStar = null!;
 
     public static StarView Build(SceneObject parent, int number, Action<int> onPressed)
     {
-        var starObject = parent.Child($"star {number}").SetSize(Size, Size);
+        var starObject = parent.AddChild($"star {number}").SetSize(StarSize, StarSize);
         starObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var button = starObject.Add<Button>(button => button.Clicked.Add(() => onPressed(number))).ScaleWhenTouched();
-        var empty = starObject.Icon("star_white", Size - 8);
+        var empty = starObject.AddIcon("star_white", StarSize - 8);
         empty.Tint = Colour.FromHex("D8C49A");
-        empty.Object.PinAt(new(0.5f), new(Size - 8));
-        var goldStar = starObject.Icon("star", Size - 8).Object.PinAt(new(0.5f), new(Size - 8));
-        return starObject.Add<StarView>(star => (star.starPos, star.button, star.full) = (number, button, goldStar));
+        empty.Object.PinAt(new(0.5f), new(StarSize - 8));
+        var goldStar = starObject.AddIcon("star", StarSize - 8).Object.PinAt(new(0.5f), new(StarSize - 8));
+        return starObject.Add<StarView>(star => (star.starPos, star.button, star.filledStar) = (number, button, goldStar));
     }
 
-    public void SetFull(bool isSelected)
+    public void SetSelected(bool isSelected)
     {
-        if (isSelected && !full.ActiveSelf)
+        if (isSelected && !filledStar.IsActiveSelf)
         {
-            full.LocalScale = new(1.9f);
-            full.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
+            filledStar.LocalScale = new(1.9f);
+            filledStar.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn);
         }
-        full.SetActive(isSelected);
+        filledStar.SetActive(isSelected);
     }
 }

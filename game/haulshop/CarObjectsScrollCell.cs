@@ -31,19 +31,19 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     public Task InstantiateCar(CarData car)
     {
         var decorations = settingsHaulShopExtraData.GetCar(car.haulShopCarConfigId)?.extraElermentsList ?? [];
-        return Task.WhenAll([Load(car.haulShopCarConfigId, carParent), .. decorations.Select(InstantiateExtraElement)]);
+        return Task.WhenAll([LoadModel(car.haulShopCarConfigId, carParent), .. decorations.Select(InstantiateExtraElement)]);
     }
 
     public async Task InstantiateExtraElement(ExtraElement element)
     {
-        if (await Load(element.addressableId, Object) is not { } decoration)
+        if (await LoadModel(element.addressableId, Object) is not { } decoration)
             return;
         decoration.LocalPosition = element.localPosition;
         decoration.LocalAngles = element.eulerAngles;
         decoration.LocalScale = element.localScale;
     }
 
-    Task<SceneObject?> Load(string address, SceneObject parent)
+    Task<SceneObject?> LoadModel(string address, SceneObject parent)
     {
         var asset = new AddressableInstanceAsset(address, parent);
         disposablesList.Add(asset);

@@ -2,70 +2,70 @@ namespace Vantor;
 
 partial class HaulShopBuildingMenu
 {
-    const float PanelWidth = 500, PanelHeight = 186, ArrowSize = 72, KeysSize = 230, CrateSize = 44;
+    const float PanelWidth = 500, PanelHeight = 186, ArrowSize = 72, CarKeysSize = 230, CrateSize = 44;
 
     /// <summary>Number of lines that are created to separate slots. No car has more slots.</summary>
     const int MaxSlotLines = 40;
 
     public static HaulShopBuildingMenu Build(SceneObject canvas, HaulShopController shop)
     {
-        var root = canvas.Child("haul_shop").FillParent();
+        var root = canvas.AddChild("haul_shop").FillParent();
         var transition = root.AddFadeTransition();
         root.Add<RoomPage>(page => page.transitions = [transition]);
         return root.Add<HaulShopBuildingMenu>(menu =>
         {
             menu.haulShopController = shop;
-            menu.previousPageUpgrade = BuildingInteriors.GetPageName(BuildingType.HAULSHOP);
-            menu.BuildHeader(root, new(Texts.Buildings, "haulshop_building_name"));
-            menu.leftButton = root.IconButton(ButtonStyle.See, "left", null, ArrowSize, "previous car");
+            menu.previousPageUpgrade = BuildingPageRegistry.GetPageName(BuildingType.HAULSHOP);
+            menu.AddHeader(root, new(TextTables.Buildings, "haulshop_building_name"));
+            menu.leftButton = root.AddIconButton(ButtonStyle.Navigation, "left", null, ArrowSize, "previous car");
             menu.leftButton.Object.PinAt(new(0, 0.5f), new(ArrowSize), new(Theme.SpacingXL, 0));
-            menu.rightButton = root.IconButton(ButtonStyle.See, "right", null, ArrowSize, "next car");
+            menu.rightButton = root.AddIconButton(ButtonStyle.Navigation, "right", null, ArrowSize, "next car");
             menu.rightButton.Object.PinAt(new(1, 0.5f), new(ArrowSize), new(-Theme.SpacingXL, 0));
 
-            var panel = root.Card(Theme.QuietEdge, new(PanelWidth, PanelHeight), name: "car")
+            var panel = root.AddCard(Theme.NeutralEdge, new(PanelWidth, PanelHeight), name: "car")
                 .PinAt(new(0.5f, 0), new(PanelWidth, PanelHeight), new(0, Theme.SpacingL));
-            var column = panel.Column(null, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
+            var column = panel.AddColumn(null, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
             var cell = column.Add<UICarCell>(car =>
             {
-                car.txtName = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
-                car.fillBar = column.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 32);
-                car.slotLines = [.. Enumerable.Range(0, MaxSlotLines).Select(_ => BuildSlotLine(car.fillBar.Object))];
+                car.txtName = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+                car.fillBar = column.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 32);
+                car.slotSeparators = [.. Enumerable.Range(0, MaxSlotLines).Select(_ => BuildSlotLine(car.fillBar.Object))];
             });
-            cell.fillBar.text = cell.fillBar.Object.Text("", Theme.TextOnPicture with { Size = 20 });
+            cell.fillBar.text = cell.fillBar.Object.AddText("", Theme.TextOnPicture with { FontSize = 20 });
             cell.fillBar.text.Object.FillParent();
             // adds the picture of a crate, because the slot numbers would look like a date without it
-            cell.fillBar.Object.Icon("inventory", CrateSize).Object.PinAt(new(0, 0.5f), new(CrateSize), new(-4, 2));
+            cell.fillBar.Object.AddIcon("inventory", CrateSize).Object.PinAt(new(0, 0.5f), new(CrateSize), new(-4, 2));
             menu.carCell = cell;
-            menu.keys = root.Picture(Icons.Portrait("car_keys"), KeysSize).Object.PinAt(new(0.5f), new(KeysSize), new(0, 60));
-            menu.keys.Add<TextureLayer>();
-            menu.keys.ActiveSelf = false;
+            menu.carKeys = root.AddPicture(Icons.GetPortrait("car_keys"), CarKeysSize).Object.PinAt(new(0.5f), new(CarKeysSize), new(0, 60));
+            menu.carKeys.Add<TextureLayer>();
+            menu.carKeys.IsActiveSelf = false;
 
             AddState<SelectedCarHaulShopState>(HaulShopCarState.Selected, static (state, row) =>
             {
-                state.note = row.Text(new LocalizedText(Texts.HaulShop, "in_use"), Theme.Heading with { Size = 17, Align = TextAlign.Centre });
-                state.upgradeButton = row.CostButton("", width: 236, name: "enlarge");
+                state.inUseText = row.AddText(new LocalizedText(TextTables.HaulShop, "in_use"), Theme.Heading with { FontSize = 17, Align = TextAlign.Centre });
+                state.upgradeButton = row.AddCostButton("", width: 236, name: "enlarge");
             });
             AddState<UnselectedCarHaulShopState>(HaulShopCarState.Unselected, static (state, row) =>
             {
-                state.selectCarButton = row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HaulShop, "use_it"), width: 176, name: "drive");
-                state.upgradeCarButton = row.CostButton("", width: 236, name: "enlarge");
+                state.selectCarButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HaulShop, "use_it"), width: 176, name: "drive");
+                state.upgradeCarButton = row.AddCostButton("", width: 236, name: "enlarge");
             });
             AddState<BlockCarHaulShopState>(HaulShopCarState.Blocked, static (state, row) =>
             {
-                row.Icon("lock", 32);
-                state.txtLevelLock = row.Text("", Theme.Heading);
+                row.AddIcon("lock", 32);
+                state.txtLevelLock = row.AddText("", Theme.Heading);
             });
             AddState<BuyCarHaulShopState>(HaulShopCarState.Buy, static (state, row) =>
             {
-                state.buyCostButton = row.CostButton("", width: 260, name: "buy");
-                state.payButton = row.IAPButton(260);
+                state.buyCostButton = row.AddCostButton("", width: 260, name: "buy");
+                state.realMoneyButton = row.AddIAPButton(260);
             });
 
             void AddState<T>(HaulShopCarState key, Action<T, SceneObject> addContent) where T : HaulShopStateBase, new()
             {
-                var row = column.Row(null, Theme.SpacingM, name: key.ToString()).SetSize(height: Theme.ButtonHeight).CentreChildren();
+                var row = column.AddRow(null, Theme.SpacingM, name: key.ToString()).SetSize(height: Theme.ButtonHeight).CentreChildren();
                 row.Get<RowLayout>()!.Alignment = new(0.5f);
-                row.ActiveSelf = false;
+                row.IsActiveSelf = false;
                 menu.stateMachineHaulShop.AddState(key, row.Add<T>(state =>
                 {
                     state.uiCarCell = cell;
@@ -77,10 +77,10 @@ partial class HaulShopBuildingMenu
 
     static Rect BuildSlotLine(SceneObject bar)
     {
-        var mark = bar.Child("mark");
+        var mark = bar.AddChild("mark");
         mark.FillParent();
         mark.Rect!.SizeDelta = new(2, -8);
-        mark.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Theme.OrangeEdge.WithAlpha(0.3f) });
+        mark.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Theme.OrangeEdge.WithAlpha(0.3f) });
         return mark.Rect;
     }
 }

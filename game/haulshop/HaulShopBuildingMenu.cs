@@ -3,9 +3,9 @@ using Vantor.StateMachine;
 namespace Vantor;
 
 /// <summary>The haul shop's page. It shows one haul car at a time, which the player can buy, select for hauls or upgrade.</summary>
-public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
+public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
-    const float KeysSeconds = 1.7f;
+    const float KeysAnimationSeconds = 1.7f;
 
     /// <summary>What the player can do with the car that is shown.</summary>
     public enum HaulShopCarState
@@ -24,9 +24,9 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public UICarCell carCell = null!;
 
     /// <summary>Picture of car keys that swing in front of a car when the player has bought it.</summary>
-    public SceneObject keys = null!;
+    public SceneObject carKeys = null!;
     public PlayAudioData buySound = new() { audioClip = AudioList.HAULSHOP_HORN };
-    public PlayAudioData enlargeSound = new() { audioClip = AudioList.HAULSHOP_SLOT };
+    public PlayAudioData upgradeSound = new() { audioClip = AudioList.HAULSHOP_SLOT };
 
     public readonly StateMachineController<HaulShopCarState, HaulShopStateBase> stateMachineHaulShop = new();
 
@@ -38,11 +38,11 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public List<CarData> carSaveList => haulShopData.ownedHaulCars;
 
-    public PlayerStatusData Status => runtimeStatus.Value.Data;
+    public PlayerStatusData PlayerStatus => runtimeStatus.Value.Data;
 
     public CarData CurrentCar => carSaveList[haulShopController.scrollCars.NormalizedIndex];
 
-    public int? PlaceIndex => isInitialized ? haulShopController.scrollCars.NormalizedIndex : null;
+    public int? SelectionIndex => isInitialized ? haulShopController.scrollCars.NormalizedIndex : null;
 
     public override async Task Load()
     {
@@ -57,7 +57,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         RefreshStates();
     }
 
-    public void RestorePlace(int index) => haulShopController.scrollCars.JumpTo(index).Forget();
+    public void RestoreSelection(int index) => haulShopController.scrollCars.JumpTo(index).Forget();
 
     public void Initialize()
     {
@@ -83,7 +83,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        haulShopController.scrollCars.OrNull()?.OnIndexChange.Remove(OnSelectedCarChange);
+        haulShopController.scrollCars.NullIfDestroyed()?.OnIndexChange.Remove(OnSelectedCarChange);
     }
 
     /// <summary>Marks all cars that the player can buy or upgrade as seen, so that the building's badge doesn't point to them again.</summary>
@@ -91,7 +91,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         var (seen, wallet) = (runtimeNotifications.Value.Data.haulCars, runtimeWallet.Value.Data);
         foreach (var car in carSaveList)
-            if (!seen.Contains(car.haulShopCarConfigId) && haulShopData.CanBuyOrUpgrade(car, wallet, Status))
+            if (!seen.Contains(car.haulShopCarConfigId) && haulShopData.CanBuyCarOrUpgrade(car, wallet, PlayerStatus))
                 seen.Add(car.haulShopCarConfigId);
     }
 
@@ -105,20 +105,20 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
                 stateMachineHaulShop.SetState(key);
                 break;
             }
-        haulShopController.IsLit = stateMachineHaulShop.currentStateKey != HaulShopCarState.Blocked;
+        haulShopController.AreLampsOn = stateMachineHaulShop.currentStateKey != HaulShopCarState.Blocked;
     }
 
-    public Task SetDefaultHaulCar(CarData car) => SendOnce(() => haulShopData.SetDefaultHaulCar(car));
+    public Task SetDefaultHaulCar(CarData car) => RunRequest(() => haulShopData.SetDefaultHaulCar(car));
 
     /// <summary>Buys a car and selects it for the next hauls.</summary>
-    public Task PurchaseHaulCar(CarData car) => SendOnce(async () =>
+    public Task PurchaseHaulCar(CarData car) => RunRequest(async () =>
     {
         await haulShopData.PurchaseHaulCar(car);
         await SelectCar(car);
     });
 
     /// <summary>Selects a car that the player has already paid for with real money.</summary>
-    public Task SelectBoughtCar(CarData car) => SendOnce(() => SelectCar(car));
+    public Task SelectBoughtCar(CarData car) => RunRequest(() => SelectCar(car));
 
     async Task SelectCar(CarData car)
     {
@@ -130,25 +130,25 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     void PlayKeysAnimation()
     {
-        keys.SetActive(true);
-        keys.TweenValue(static () => 0f, 1, progress =>
+        carKeys.SetActive(true);
+        carKeys.TweenValue(static () => 0f, 1, progress =>
         {
-            keys.LocalScale = new(Ease.BackOut.At(MathF.Min(1, progress * 4)) * MathF.Min(1, (1 - progress) * 8));
-            keys.LocalAngles = new(0, 0, 24 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress));
-        }, KeysSeconds, Ease.Linear).OnEnd = () => keys.SetActive(false);
+            carKeys.LocalScale = new(Ease.BackOut.GetProgress(MathF.Min(1, progress * 4)) * MathF.Min(1, (1 - progress) * 8));
+            carKeys.LocalAngles = new(0, 0, 24 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress));
+        }, KeysAnimationSeconds, Ease.Linear).OnEnd = () => carKeys.SetActive(false);
     }
 
-    public Task PurchaseHaulCarSlot(CarData car) => SendOnce(async () =>
+    public Task PurchaseHaulCarSlot(CarData car) => RunRequest(async () =>
     {
         await haulShopData.PurchaseHaulCarSlot(car);
-        Send(new TriggerAudio(enlargeSound));
+        Send(new TriggerAudio(upgradeSound));
         carCell.PlayUpgradeAnimation();
     });
 
     /// <summary>
     /// Runs a request and updates the page. Ignores further calls until the request has ended, so that a double tap doesn't also buy the next upgrade.
     /// </summary>
-    Task SendOnce(Func<Task> request) => requests.Run(async () =>
+    Task RunRequest(Func<Task> request) => requests.Run(async () =>
     {
         await request();
         if (!IsDestroyed)

@@ -4,24 +4,24 @@ partial class HaulShopController
 {
     const float LampStrength = 1.3f, CarDistance = 13, TurntableTop = 0.17f;
 
-    static readonly Vector3 eye = new(0, 3.3f, 15), lookedAt = new(0, 1.25f, 0);
+    static readonly Vector3 cameraPosition = new(0, 3.3f, 15), cameraTarget = new(0, 1.25f, 0);
 
     public static HaulShopController Build(SceneObject root)
     {
-        RegisterCars(root.World.Assets);
+        RegisterCarModels(root.World.Assets);
         root.AddModel("haul_shop_room");
         root.AddModel("haul_shop_turntable");
-        root.AddCamera(eye, lookedAt, 30);
+        root.AddCamera(cameraPosition, cameraTarget, 30);
         return root.Add<HaulShopController>(shop =>
         {
-            shop.lamps = [.. new float[] { -3.4f, 0, 3.4f }.Select(x => AddLamp(root, new(x, 4.4f, 2.4f)))];
-            shop.headlights = AddLamp(root, new(1.5f, 1.2f, 5.4f));
-            shop.headlights.Enabled = false;
-            shop.scrollCars = BuildCars(root);
+            shop.turntableLamps = [.. new float[] { -3.4f, 0, 3.4f }.Select(x => AddLamp(root, new(x, 4.4f, 2.4f)))];
+            shop.headlightLamp = AddLamp(root, new(1.5f, 1.2f, 5.4f));
+            shop.headlightLamp.Enabled = false;
+            shop.scrollCars = BuildCarScroll(root);
         });
     }
 
-    static CarScrollObjects BuildCars(SceneObject root)
+    static CarScrollObjects BuildCarScroll(SceneObject root)
     {
         var carsObject = new SceneObject("cars", root) { LocalPosition = new(0, TurntableTop, 0) };
         var rotation = carsObject.Add<SyncAutoRotation>(static one =>
@@ -47,11 +47,11 @@ partial class HaulShopController
     static Lamp AddLamp(SceneObject root, Vector3 position) => new SceneObject("lamp", root) { LocalPosition = position }.Add<Lamp>(static lamp =>
     {
         lamp.Strength = LampStrength;
-        lamp.Reach = 9;
+        lamp.LightRadius = 9;
     });
 
     /// <summary>Registers the model of each car, and of each decorative object around a car, under its ID.</summary>
-    static void RegisterCars(Assets assets)
+    static void RegisterCarModels(Assets assets)
     {
         foreach (var car in DataContainers.Get<SettingsHaulShopCarScriptable>().Data.cars)
             Register(car.id, $"{car.id}_show");

@@ -3,16 +3,16 @@ namespace Vantor;
 /// <summary>The 3D room of the haul shop: a garage with the haul cars on a turntable.</summary>
 public partial class HaulShopController : Component
 {
-    const float LampTime = 0.5f, FlashTime = 0.9f, DarkBrightness = 0.12f;
+    const float LampFadeSeconds = 0.5f, FlashSeconds = 0.9f, DimmedBrightness = 0.12f;
 
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> runtimePlayerHaulShopScriptableReference = new();
     public CarScrollObjects scrollCars = null!;
 
     /// <summary>The lamps above the turntable. They are dimmed while it shows a car that the player can't buy yet.</summary>
-    public Lamp[] lamps = [];
+    public Lamp[] turntableLamps = [];
 
     /// <summary>A lamp in front of the turntable that is used when a car flashes its headlights.</summary>
-    public Lamp headlights = null!;
+    public Lamp headlightLamp = null!;
 
     float brightness = 1, brightnessSpeed;
 
@@ -20,16 +20,16 @@ public partial class HaulShopController : Component
 
     public List<CarData> carSaveList => haulShopData.ownedHaulCars;
 
-    public bool IsLit { get; set; } = true;
+    public bool AreLampsOn { get; set; } = true;
 
-    SceneLighting? air => Object.Get<SceneLighting>();
+    SceneLighting? roomLighting => Object.Get<SceneLighting>();
 
     public async Task LoadHaul()
     {
         var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
         preload.LoadBuildingDependencies(BuildingType.HAULSHOP);
         await haulShopData.Load();
-        haulShopData.SetSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
+        haulShopData.LinkToSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
         preload.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
     }
 
@@ -44,17 +44,17 @@ public partial class HaulShopController : Component
     public void FlashHeadlights()
     {
         var models = scrollCars.GetSelectedCell().carParent.GetAllInBranch<ModelView>();
-        headlights.Enabled = true;
-        this.TweenValue(static () => 0f, 1, Flash, FlashTime, Ease.Linear).OnEnd = () =>
+        headlightLamp.Enabled = true;
+        this.TweenValue(static () => 0f, 1, Flash, FlashSeconds, Ease.Linear).OnEnd = () =>
         {
             Flash(0);
-            headlights.Enabled = false;
+            headlightLamp.Enabled = false;
         };
 
         void Flash(float progress)
         {
             var flashStrength = MathF.Abs(MathF.Sin(progress * MathF.PI * 2));
-            headlights.Strength = 4 * flashStrength;
+            headlightLamp.Strength = 4 * flashStrength;
             foreach (var model in models)
                 if (!model.IsDestroyed)
                     model.Highlight = 0.4f * flashStrength;
@@ -63,13 +63,13 @@ public partial class HaulShopController : Component
 
     protected override void OnStep()
     {
-        var targetBrightness = IsLit ? 1 : DarkBrightness;
+        var targetBrightness = AreLampsOn ? 1 : DimmedBrightness;
         if (brightness == targetBrightness)
             return;
         brightness = MathF.Abs(brightness - targetBrightness) < 0.005f ? targetBrightness
-            : Maths.SmoothDamp(brightness, targetBrightness, ref brightnessSpeed, LampTime / 3, World.Time.Delta);
-        foreach (var lamp in lamps)
+            : Maths.SpringTowards(brightness, targetBrightness, ref brightnessSpeed, LampFadeSeconds / 3, World.Time.DeltaSeconds);
+        foreach (var lamp in turntableLamps)
             lamp.Strength = LampStrength * brightness;
-        air?.Lighting = HaulShopFeature.GetLight(brightness);
+        roomLighting?.Lighting = HaulShopFeature.GetDaylight(brightness);
     }
 }

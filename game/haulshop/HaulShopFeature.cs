@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Adds the haul shop to the city: a garage in which the player buys, selects and upgrades haul cars.</summary>
 public sealed class HaulShopFeature : IFeature
 {
-    public static readonly Lighting Morning = new()
+    public static readonly Lighting MorningLight = new()
     {
         SunDirection = Vector3.Normalize(new(-0.34f, 0.62f, -0.72f)),
         SunColour = Colour.FromHex("FFD9A0"),
@@ -11,23 +11,23 @@ public sealed class HaulShopFeature : IFeature
         SkyColour = Colour.FromHex("DCE3F2"),
         GroundColour = Colour.FromHex("D9B891"),
         SkyStrength = 0.92f,
-        Zenith = Colour.FromHex("8EC3EC"),
-        Horizon = Colour.FromHex("FBE3C2"),
-        HazeFrom = 30,
-        HazeTo = 160,
+        ZenithColour = Colour.FromHex("8EC3EC"),
+        HorizonColour = Colour.FromHex("FBE3C2"),
+        HazeStart = 30,
+        HazeEnd = 160,
     };
 
     /// <summary>Returns the daylight in the garage, which gets darker when its lamps are dimmed.</summary>
     /// <param name="lampBrightness">0 if the lamps are off, up to 1 for full brightness.</param>
-    public static Lighting GetLight(float lampBrightness) => Morning with
+    public static Lighting GetDaylight(float lampBrightness) => MorningLight with
     {
-        SunStrength = Morning.SunStrength * (0.5f + 0.5f * lampBrightness),
-        SkyStrength = Morning.SkyStrength * (0.4f + 0.6f * lampBrightness),
-        SkyColour = Colour.Lerp(Colour.FromHex("8FA3D6"), Morning.SkyColour, lampBrightness),
+        SunStrength = MorningLight.SunStrength * (0.5f + 0.5f * lampBrightness),
+        SkyStrength = MorningLight.SkyStrength * (0.4f + 0.6f * lampBrightness),
+        SkyColour = Colour.Lerp(Colour.FromHex("8FA3D6"), MorningLight.SkyColour, lampBrightness),
     };
 
     public void AddTo(World world)
     {
-        Rooms.Add(world, BuildingType.HAULSHOP, Morning, HaulShopController.Build, HaulShopBuildingMenu.Build);
+        RoomRegistry.AddRoom(world, BuildingType.HAULSHOP, MorningLight, HaulShopController.Build, HaulShopBuildingMenu.Build);
     }
 }

@@ -9,7 +9,7 @@ public class UICarCell : Component
     public FillBar fillBar = null!;
 
     /// <summary>Lines on the bar that separate the slots.</summary>
-    public Rect[] slotLines = [];
+    public Rect[] slotSeparators = [];
 
     public void Fill(CarData car)
     {
@@ -19,11 +19,11 @@ public class UICarCell : Component
         var slots = (car.hasPurchased ? car.slots : settings.initialSlots) + HaulShopExtensions.DealerSlots;
         var maxSlots = car.MaxSlots + HaulShopExtensions.DealerSlots;
         fillBar.SetTargetFillValue((float)slots / maxSlots);
-        for (var lineIndex = 0; lineIndex < slotLines.Length; lineIndex++)
+        for (var lineIndex = 0; lineIndex < slotSeparators.Length; lineIndex++)
         {
-            slotLines[lineIndex].Object.SetActive(lineIndex + 1 < maxSlots);
-            slotLines[lineIndex].AnchorMin = new((lineIndex + 1f) / maxSlots, 0);
-            slotLines[lineIndex].AnchorMax = new((lineIndex + 1f) / maxSlots, 1);
+            slotSeparators[lineIndex].Object.SetActive(lineIndex + 1 < maxSlots);
+            slotSeparators[lineIndex].AnchorMin = new((lineIndex + 1f) / maxSlots, 0);
+            slotSeparators[lineIndex].AnchorMax = new((lineIndex + 1f) / maxSlots, 1);
         }
         fillBar.text!.Content = $"{slots.ToString(SlotsFormat)}/{maxSlots.ToString(SlotsFormat)}";
     }

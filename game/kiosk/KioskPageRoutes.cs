@@ -7,13 +7,13 @@ public sealed class KioskPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("quiz question", static () => Answer(0)),
-        new("quiz result", static () => Answer(5)),
-        Second("quiz of finds question", 1),
-        Second("quiz of finds result", 5),
+        new("quiz question", static () => AnswerQuestions(0)),
+        new("quiz result", static () => AnswerQuestions(5)),
+        CreateSecondQuizRoute("quiz of finds question", 1),
+        CreateSecondQuizRoute("quiz of finds result", 5),
     ];
 
-    static PageRoute Second(string name, int answerCount) => new(name, () => Answer(answerCount))
+    static PageRoute CreateSecondQuizRoute(string name, int answerCount) => new(name, () => AnswerQuestions(answerCount))
     {
         PreparePlayer = static player =>
         {
@@ -22,11 +22,11 @@ public sealed class KioskPageRoutes : IPageRoutes
         },
     };
 
-    static async Task Answer(int answerCount)
+    static async Task AnswerQuestions(int answerCount)
     {
-        await PageRoute.Open(PopUpSurvey.PageName);
+        await PageRoute.OpenPageByName(PopUpSurvey.PageName);
         World.Current.Scenes.Find<PopUpSurvey>()!.OpenSurvey();
         for (; answerCount > 0; answerCount--)
-            World.Current.Scenes.Find<SurveyQuizView>()!.Buttons[0].Clicked.Invoke();
+            World.Current.Scenes.Find<SurveyQuizView>()!.CurrentButtons[0].Clicked.Invoke();
     }
 }

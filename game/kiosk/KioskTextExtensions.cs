@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Adds the name of the text table for the kiosk.</summary>
 public static class KioskTextExtensions
 {
-    extension(Texts)
+    extension(TextTables)
     {
         public static string Kiosk => "KioskLocalization";
     }

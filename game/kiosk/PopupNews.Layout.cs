@@ -2,37 +2,37 @@ namespace Vantor.UI;
 
 partial class PopupNews
 {
-    const float Width = 800, Height = 608, PhotoHeight = 284, PhotoTop = 174, ClipWidth = 136, ClipHeight = 176;
+    const float SheetWidth = 800, SheetHeight = 608, PhotoHeight = 284, PhotoTop = 174, SmallPaperWidth = 136, SmallPaperHeight = 176;
 
     /// <summary>Text style of the article's two columns.</summary>
-    static readonly TextStyle print = Theme.Body with { Size = 20, LineHeight = 1.2f, VerticalAlign = TextVerticalAlign.Top };
+    static readonly TextStyle articleStyle = Theme.Body with { FontSize = 20, LineHeightFactor = 1.2f, VerticalAlign = TextVerticalAlign.Top };
 
     /// <summary>Shows only a part of the picture on a small newspaper, so that its subject is large enough to be recognised.</summary>
-    static readonly PictureStyle croppedStyle = PictureStyle.Stretch with { Part = new(new(0.47f, 0), new(0.98f, 1)) };
+    static readonly PictureStyle croppedStyle = PictureStyle.Stretch with { VisiblePart = new(new(0.47f, 0), new(0.98f, 1)) };
 
-    static readonly PooledTemplate<WebImageEntry> loadingTemplate = new("picture on its way", static parent =>
+    static readonly ComponentPool<WebImageEntry> webImageTemplate = new("picture on its way", static parent =>
     {
-        var image = parent!.Picture(null, 1);
+        var image = parent!.AddPicture(null, 1);
         return image.Object.Add<WebImageEntry>(entry =>
             (entry.image, entry.webLoadedImage) = (image, image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image)));
     });
 
-    static LocalizedText Words(string key) => new(Texts.Kiosk, key);
+    static LocalizedText GetLocalizedText(string key) => new(TextTables.Kiosk, key);
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("newspaper").FillParent();
-        var window = root.Child("window").FillParent();
-        window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+        var root = canvas.AddChild("newspaper").FillParent();
+        var window = root.AddChild("window").FillParent();
+        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         root.Add<PopupNews>(popup =>
         {
-            popup.webImagePreloader = root.Add<WebImagePreloader>(static loader => loader.webImageEntryPrefab = loadingTemplate);
-            popup.entriesParent = BuildString(window);
-            popup.paper = NewspaperStyle.BuildSheet(window, new(Width, Height), new(-150, 0));
-            popup.newsContent = BuildPaper(popup.paper);
-            window.CloseButton(ClosePopup).Object.PinAt(new(0.5f), new(52), new(Width / 2 - 158, Height / 2 - 8));
+            popup.webImagePreloader = root.Add<WebImagePreloader>(static loader => loader.webImageEntryPrefab = webImageTemplate);
+            popup.entriesParent = BuildStrings(window);
+            popup.openNewspaper = NewspaperStyle.AddSheet(window, new(SheetWidth, SheetHeight), new(-150, 0));
+            popup.newsContent = BuildOpenNewspaper(popup.openNewspaper);
+            window.AddCloseButton(ClosePopup).Object.PinAt(new(0.5f), new(52), new(SheetWidth / 2 - 158, SheetHeight / 2 - 8));
             // fades the newspaper separately: it also spins, and would be rendered again in each frame if it faded together with the window
-            BaseTransition[] fades = [window.AddFadeTransition(), popup.paper.AddFadeTransition()];
+            BaseTransition[] fades = [window.AddFadeTransition(), popup.openNewspaper.AddFadeTransition()];
             popup.thisPage = root.Add<UIPage>(page =>
             {
                 page.transitions = [.. fades];
@@ -43,61 +43,61 @@ partial class PopupNews
         return root.Get<UIPage>()!;
     }
 
-    static NewsEntry BuildPaper(SceneObject paper)
+    static NewsEntry BuildOpenNewspaper(SceneObject paper)
     {
-        paper.FullWidth(paper.Text(Words("paper_name"), NewspaperStyle.Headline with { Size = 50 }), 18, 60);
+        paper.PlaceAcrossSheet(paper.AddText(GetLocalizedText("paper_name"), NewspaperStyle.HeadlineText with { FontSize = 50 }), 18, 60);
         paper.AddLine(82, 3);
-        var date = paper.FullWidth(paper.Text("", Theme.Label with { Align = TextAlign.Centre }), 87, 22);
+        var date = paper.PlaceAcrossSheet(paper.AddText("", Theme.Label with { Align = TextAlign.Centre }), 87, 22);
         paper.AddLine(112, 1);
-        var title = paper.FullWidth(paper.Text("", NewspaperStyle.Headline with { Wraps = false }), 118, 50);
-        var contentWidth = Width - 2 * NewspaperStyle.Margin;
-        var frame = paper.Child("picture").PinAt(new(0.5f, 1), new(contentWidth, PhotoHeight), new(0, -PhotoTop));
+        var title = paper.PlaceAcrossSheet(paper.AddText("", NewspaperStyle.HeadlineText with { Wraps = false }), 118, 50);
+        var contentWidth = SheetWidth - 2 * NewspaperStyle.SheetMargin;
+        var frame = paper.AddChild("picture").PinAt(new(0.5f, 1), new(contentWidth, PhotoHeight), new(0, -PhotoTop));
         frame.AddBackground(NewspaperStyle.PictureBackground);
-        var picture = frame.Picture(null, contentWidth);
+        var picture = frame.AddPicture(null, contentWidth);
         picture.Object.FillParent();
-        frame.Child("line").FillParent().AddBackground(new BoxStyle { Fill = Colour.Clear, Border = 2, BorderColour = NewspaperStyle.Line });
+        frame.AddChild("line").FillParent().AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 2, BorderColour = NewspaperStyle.LineColour });
         var columnWidth = (contentWidth - Theme.SpacingL) / 2;
         Text[] columns = [.. Enumerable.Range(0, 2).Select(index =>
         {
-            var text = paper.Text("", print);
-            text.Object.PinAt(new(0, 1), new(columnWidth, Height - PhotoTop - PhotoHeight - 2 * Theme.SpacingS),
-                new(NewspaperStyle.Margin + index * (columnWidth + Theme.SpacingL), -PhotoTop - PhotoHeight - Theme.SpacingS));
+            var text = paper.AddText("", articleStyle);
+            text.Object.PinAt(new(0, 1), new(columnWidth, SheetHeight - PhotoTop - PhotoHeight - 2 * Theme.SpacingS),
+                new(NewspaperStyle.SheetMargin + index * (columnWidth + Theme.SpacingL), -PhotoTop - PhotoHeight - Theme.SpacingS));
             return text;
         })];
-        return paper.Add<NewsEntry>(entry => (entry.titleText, entry.columns, entry.dateText, entry.image) = (title, columns, date, picture));
+        return paper.Add<NewsEntry>(entry => (entry.titleText, entry.textColumns, entry.dateText, entry.image) = (title, columns, date, picture));
     }
 
     /// <summary>Builds two horizontal strings, one above the other. Each has space for two small newspapers.</summary>
-    static SceneObject BuildString(SceneObject window)
+    static SceneObject BuildStrings(SceneObject window)
     {
-        var strings = window.Child("strings").PinAt(new(0.5f), new(2 * ClipWidth + Theme.SpacingL, Height - 90), new(445, -10));
+        var strings = window.AddChild("strings").PinAt(new(0.5f), new(2 * SmallPaperWidth + Theme.SpacingL, SheetHeight - 90), new(445, -10));
         strings.Add<TextureLayer>();
-        foreach (var top in (ReadOnlySpan<float>)[0, ClipHeight + Theme.SpacingL])
-            strings.Child("string").PinAt(new(0.5f, 1), new(2 * ClipWidth + 90, 3), new(0, -top - 8))
-                .AddBackground(new BoxStyle { Fill = Colour.FromHex("D9C7A0"), Radius = 1 });
-        return strings.Grid(new(ClipWidth, ClipHeight), 2, Theme.SpacingL, name: "papers").FillParent();
+        foreach (var top in (ReadOnlySpan<float>)[0, SmallPaperHeight + Theme.SpacingL])
+            strings.AddChild("string").PinAt(new(0.5f, 1), new(2 * SmallPaperWidth + 90, 3), new(0, -top - 8))
+                .AddBackground(new BoxStyle { FillColour = Colour.FromHex("D9C7A0"), CornerRadius = 1 });
+        return strings.AddGrid(new(SmallPaperWidth, SmallPaperHeight), 2, Theme.SpacingL, name: "papers").FillParent();
     }
 
-    NewsEntry BuildEntry(SceneObject parent)
+    NewsEntry BuildSmallNewspaper(SceneObject parent)
     {
-        var hangingPaper = parent.Child("paper");
-        var sheet = hangingPaper.PressableBox(NewspaperStyle.Paper with { Shadow = 10, ShadowDrop = 4 },
+        var hangingPaper = parent.AddChild("paper");
+        var sheet = hangingPaper.AddBoxButton(NewspaperStyle.SheetBackground with { ShadowWidth = 10, ShadowOffset = 4 },
             () => OpenEntry(hangingPaper.Get<NewsEntry>()!), "sheet").Object.FillParent();
-        var mark = sheet.Child("chosen").FillParent(-3);
-        mark.AddBackground(new BoxStyle { Fill = Colour.Clear, Border = 3, BorderColour = Theme.GoldRim, Radius = 4 });
-        var frame = sheet.Child("picture").PinAt(new(0.5f, 1), new(ClipWidth - 20, 92), new(0, -18));
+        var mark = sheet.AddChild("chosen").FillParent(-3);
+        mark.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.GoldFrame, CornerRadius = 4 });
+        var frame = sheet.AddChild("picture").PinAt(new(0.5f, 1), new(SmallPaperWidth - 20, 92), new(0, -18));
         frame.AddBackground(NewspaperStyle.PictureBackground);
-        var picture = frame.Picture(null, 88);
+        var picture = frame.AddPicture(null, 88);
         picture.Object.FillParent();
-        var title = sheet.Text("", Theme.Note with { Size = 13, MinSize = 10, Align = TextAlign.Centre, Colour = NewspaperStyle.Line });
-        title.Object.PinAt(new(0.5f, 0), new(ClipWidth - 16, 56), new(0, 6));
-        var peg = hangingPaper.Child("peg").PinAt(new(0.5f, 1), new(11, 30), new(0, 12));
-        peg.AddBackground(new BoxStyle { Fill = Colour.FromHex("D79A55"), FillBelow = Colour.FromHex("B57636"), Radius = 3 });
-        var stamp = hangingPaper.Child("stamp").PinAt(new(1, 0), new(62, 26), new(8, 74));
-        stamp.AddBackground(new BoxStyle { Fill = Colour.Clear, Border = 3, BorderColour = Theme.Red, Radius = 4 });
-        stamp.Text(new LocalizedText(Texts.Base, "new"), Theme.Note with { Size = 15, Align = TextAlign.Centre, Colour = Theme.Red }).Object.FillParent(2);
+        var title = sheet.AddText("", Theme.Note with { FontSize = 13, MinFontSize = 10, Align = TextAlign.Centre, Colour = NewspaperStyle.LineColour });
+        title.Object.PinAt(new(0.5f, 0), new(SmallPaperWidth - 16, 56), new(0, 6));
+        var peg = hangingPaper.AddChild("peg").PinAt(new(0.5f, 1), new(11, 30), new(0, 12));
+        peg.AddBackground(new BoxStyle { FillColour = Colour.FromHex("D79A55"), BottomColour = Colour.FromHex("B57636"), CornerRadius = 3 });
+        var stamp = hangingPaper.AddChild("stamp").PinAt(new(1, 0), new(62, 26), new(8, 74));
+        stamp.AddBackground(new BoxStyle { FillColour = Colour.Transparent, BorderWidth = 3, BorderColour = Theme.Red, CornerRadius = 4 });
+        stamp.AddText(new LocalizedText(TextTables.Base, "new"), Theme.Note with { FontSize = 15, Align = TextAlign.Centre, Colour = Theme.Red }).Object.FillParent(2);
         stamp.LocalAngles = new(0, 0, 14);
         return hangingPaper.Add<NewsEntry>(entry =>
-            (entry.titleText, entry.image, entry.gamePictureStyle, entry.notice, entry.mark) = (title, picture, croppedStyle, stamp, mark));
+            (entry.titleText, entry.image, entry.gamePictureStyle, entry.newStamp, entry.selectionFrame) = (title, picture, croppedStyle, stamp, mark));
     }
 }

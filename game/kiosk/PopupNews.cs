@@ -6,16 +6,16 @@ public sealed partial class PopupNews : Component
     public const string PageName = "IN_NEWS";
 
     const string SEEN_NEWS_KEY = "seen_news";
-    const float SpinTime = 0.75f, Turns = 2.5f, RestAngle = -1.5f;
+    const float SpinSeconds = 0.75f, SpinTurns = 2.5f, FinalAngle = -1.5f;
 
     /// <summary>Remembers whether the newspaper has already opened by itself since the game was started.</summary>
-    public sealed class Opening
+    public sealed class AutomaticOpeningState
     {
         public bool alreadyQueuedOpening;
     }
 
     public UIPage thisPage = null!;
-    public SceneObject entriesParent = null!, paper = null!;
+    public SceneObject entriesParent = null!, openNewspaper = null!;
     public NewsEntry newsContent = null!;
     public WebImagePreloader webImagePreloader = null!;
     public NewsEntry? selectedEntry;
@@ -28,12 +28,12 @@ public sealed partial class PopupNews : Component
 
     public static bool HasUnseenNews => ActiveNews.Select(static one => one.id).Except(SeenNews).Any();
 
-    protected override void OnStarted() => StartRoutine(OpenIfUnseen());
+    protected override void OnStarted() => StartRoutine(QueueIfUnseen());
 
-    IEnumerator OpenIfUnseen()
+    IEnumerator QueueIfUnseen()
     {
         yield return new WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
-        var opening = World.GetSingleton<Opening>();
+        var opening = World.GetSingleton<AutomaticOpeningState>();
         if (opening.alreadyQueuedOpening || !HasUnseenNews || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
             || DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
             yield break;
@@ -41,11 +41,11 @@ public sealed partial class PopupNews : Component
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(PageName, canAccumulate: false));
     }
 
-    static void MarkSeen(List<NewsData> news) => PlayerPrefs.SetObject(SEEN_NEWS_KEY, news.ConvertAll(static one => one.id));
+    static void StoreSeenNews(List<NewsData> news) => PlayerPrefs.SetObject(SEEN_NEWS_KEY, news.ConvertAll(static one => one.id));
 
     sealed class SeenNewsMarker : ISeenHintsMarker
     {
-        public void MarkSeen() => PopupNews.MarkSeen(ActiveNews);
+        public void MarkHintsSeen() => PopupNews.StoreSeenNews(ActiveNews);
     }
 
     public void FillView()
@@ -56,14 +56,14 @@ public sealed partial class PopupNews : Component
         selectedEntry = null;
         foreach (var news in published)
         {
-            var entry = BuildEntry(entriesParent);
+            var entry = BuildSmallNewspaper(entriesParent);
             entries.Add(entry);
             entry.Fill(news, showNotice: !seen.Contains(news.id));
             entry.SetSelected(false);
             if (selectedEntry is null)
                 SelectEntry(entry).Forget();
         }
-        MarkSeen(published);
+        StoreSeenNews(published);
         StartRoutine("spin", SpinIn());
     }
 
@@ -88,23 +88,23 @@ public sealed partial class PopupNews : Component
             return;
         HelperCore.TriggerAudio("paper_turn");
         SelectEntry(entry).Forget();
-        paper.TweenPunch(new(0, 0, 1.5f), 0.25f);
+        openNewspaper.TweenSwing(new(0, 0, 1.5f), 0.25f);
     }
 
     IEnumerator SpinIn()
     {
         HelperCore.TriggerAudio("paper_spin");
-        for (var time = 0f; time < SpinTime; time += World.Time.Delta)
+        for (var time = 0f; time < SpinSeconds; time += World.Time.DeltaSeconds)
         {
-            var progress = time / SpinTime;
-            paper.LocalScale = new(MathF.Max(0.04f, progress * progress));
-            paper.LocalAngles = new(0, 0, RestAngle + (1 - progress) * Turns * 360);
+            var progress = time / SpinSeconds;
+            openNewspaper.LocalScale = new(MathF.Max(0.04f, progress * progress));
+            openNewspaper.LocalAngles = new(0, 0, FinalAngle + (1 - progress) * SpinTurns * 360);
             yield return null;
         }
-        paper.LocalScale = Vector3.One;
-        paper.LocalAngles = new(0, 0, RestAngle);
+        openNewspaper.LocalScale = Vector3.One;
+        openNewspaper.LocalAngles = new(0, 0, FinalAngle);
         HelperCore.TriggerAudio("paper_slap");
-        paper.TweenPunch(new(0, 0, 2), 0.3f);
+        openNewspaper.TweenSwing(new(0, 0, 2), 0.3f);
     }
 
     void OnExitPage() => webImagePreloader.DespawnEntries();

@@ -1,15 +1,15 @@
 namespace Vantor;
 
 /// <summary>A personality quiz, for example which bidder the player resembles. Each question offers one picture for each possible result.</summary>
-/// <param name="Name">Name of the quiz, which its address and the keys of its texts contain.</param>
-/// <param name="Results">The possible results, by the keys of their texts.</param>
-/// <param name="Portraits">The picture of each possible result, in the same order.</param>
-/// <param name="Questions">For each question the pictures to choose from, one for each result in the same order.</param>
-public sealed record SurveyQuiz(string Name, string[] Results, string[] Portraits, string[][] Questions)
+/// <param name="QuizName">Name of the quiz, which its address and the keys of its texts contain.</param>
+/// <param name="ResultNames">The possible results, by the keys of their texts.</param>
+/// <param name="ResultPictures">The picture of each possible result, in the same order.</param>
+/// <param name="QuestionPictures">For each question the pictures to choose from, one for each result in the same order.</param>
+public sealed record SurveyQuiz(string QuizName, string[] ResultNames, string[] ResultPictures, string[][] QuestionPictures)
 {
-    const string Address = "quiz:";
+    const string AddressPrefix = "quiz:";
 
-    static readonly SurveyQuiz[] all =
+    static readonly SurveyQuiz[] allQuizzes =
     [
         new("bidder", ["cricket", "cindy", "roger", "grace"],
         ["character_cricket-happy-half", "character_cindy-happy-half", "character_roger-thoughtful-half", "character_grace-happy-half"],
@@ -31,10 +31,10 @@ public sealed record SurveyQuiz(string Name, string[] Results, string[] Portrait
     ];
 
     /// <summary>Returns the quiz with this survey address, or null if the survey isn't a quiz.</summary>
-    public static SurveyQuiz? Find(string address) => Array.Find(all, quiz => address.Split('?')[0] == Address + quiz.Name);
+    public static SurveyQuiz? FindByAddress(string address) => Array.Find(allQuizzes, quiz => address.Split('?')[0] == AddressPrefix + quiz.QuizName);
 
     /// <summary>Returns the index of the result whose pictures the player tapped most often. If several are equal, returns the first of them.</summary>
-    public int FindResult(IReadOnlyList<int> tappedResults) => Enumerable.Range(0, Results.Length).MaxBy(result => tappedResults.Count(tap => tap == result));
+    public int GetMostTappedResult(IReadOnlyList<int> tappedResults) => Enumerable.Range(0, ResultNames.Length).MaxBy(result => tappedResults.Count(tap => tap == result));
 
-    public string Text(string key) => StringTables.Get(Texts.Kiosk, $"quiz_{Name}_{key}");
+    public string GetText(string key) => StringTables.Get(TextTables.Kiosk, $"quiz_{QuizName}_{key}");
 }

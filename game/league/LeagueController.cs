@@ -8,15 +8,15 @@ public sealed class LeagueController : Component
     const float RELOAD_LEAGUE_TIME = 120, TIME_CHECK = 2, EndCheckSeconds = 5;
     const int NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR = 5;
 
-    static readonly Vector2 size = new(236, 88);
+    static readonly Vector2 buttonSize = new(236, 88);
 
     readonly Listeners listeners = new();
     SceneObject parent = null!, notification = null!, placeDisplay = null!;
     Button button = null!;
     UIDivisionLeague divisionLeague = null!;
     UIPlayerLeague playerLeagueUI = null!;
-    Text title = null!;
-    TimerUI timer = null!;
+    Text titleText = null!;
+    TimerUI phaseTimer = null!;
     LeagueState state = LeagueState.NONE;
     float currentSecondsToReload = RELOAD_LEAGUE_TIME;
     Task? reloadLeagueTask;
@@ -26,31 +26,31 @@ public sealed class LeagueController : Component
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    public static void Build(SceneObject corner)
+    public static void AddLeagueButton(SceneObject corner)
     {
         // the controller sits on the button's parent, which stays active while the button is hidden, so that it can show the button again
-        var parentObject = corner.Child("league").SetSize(size.X, size.Y);
+        var parentObject = corner.AddChild("league").SetSize(buttonSize.X, buttonSize.Y);
         var controller = parentObject.Add<LeagueController>();
-        controller.button = parentObject.PictureButton(size, controller.Fill, controller.OnClick, "league plate");
-        controller.parent = controller.button.Object.PinAt(new(0.5f), size);
-        controller.notification = controller.parent.Badge("!").Object.Parent!;
+        controller.button = parentObject.AddPictureButton(buttonSize, controller.BuildContent, controller.OnClick, "league plate");
+        controller.parent = controller.button.Object.PinAt(new(0.5f), buttonSize);
+        controller.notification = controller.parent.AddNumberBadge("!").Object.Parent!;
         controller.UpdateVisual();
     }
 
-    void Fill(SceneObject plate)
+    void BuildContent(SceneObject plate)
     {
-        plate.Get<BoxGraphic>()!.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = 24, Edge = 7 };
-        var emblem = plate.Picture(null, 76);
+        plate.Get<BoxGraphic>()!.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = 24, EdgeHeight = 7 };
+        var emblem = plate.AddPicture(null, 76);
         emblem.Object.PinAt(new(0, 0.5f), new(76), new(8, 3));
         divisionLeague = plate.Add<UIDivisionLeague>(division => division.divisionIcon = emblem);
-        title = plate.Text("", Theme.TextOnGlass with { Size = 17, MinSize = 10, Align = TextAlign.Left });
-        title.Object.PinAt(new(0, 1), new(136, 26), new(90, -12));
-        timer = plate.Timer(136, isOnDarkBackground: true);
-        timer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
-        timer.Object.PinAt(new(0, 0), new(136, 30), new(88, 15));
-        placeDisplay = plate.Child("standing").PinAt(new(0, 0), new(136, 34), new(90, 14));
-        placeDisplay.Icon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26));
-        var score = placeDisplay.Text("", Theme.TextOnGlass with { Size = 18, Align = TextAlign.Left });
+        titleText = plate.AddText("", Theme.TextOnGlass with { FontSize = 17, MinFontSize = 10, Align = TextAlign.Left });
+        titleText.Object.PinAt(new(0, 1), new(136, 26), new(90, -12));
+        phaseTimer = plate.AddTimer(136, isOnDarkBackground: true);
+        phaseTimer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
+        phaseTimer.Object.PinAt(new(0, 0), new(136, 30), new(88, 15));
+        placeDisplay = plate.AddChild("standing").PinAt(new(0, 0), new(136, 34), new(90, 14));
+        placeDisplay.AddIcon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26));
+        var score = placeDisplay.AddText("", Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Left });
         score.Object.PinAt(new(0, 0.5f), new(106, 26), new(30, 0));
         playerLeagueUI = plate.Add<UIPlayerLeague>(playerLeague => playerLeague.networthText = score);
     }
@@ -84,24 +84,24 @@ public sealed class LeagueController : Component
         else if (!isResultQueued && IsActiveAndEnabled)
         {
             isResultQueued = true;
-            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(LeaguePages.League, canAccumulate: false));
+            EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(LeaguePages.MainPage, canAccumulate: false));
         }
-        if (!parent.ActiveSelf)
+        if (!parent.IsActiveSelf)
             return;
         var isRegistered = state == LeagueState.REGISTERED;
-        button.Interactable = League.IsOpenTo(Player);
+        button.IsInteractable = League.CanOpenLeague(Player);
         var playerLeague = League.playerLeague!;
         divisionLeague.Fill(isRegistered || state == LeagueState.MAINTANCE && playerLeague.status != RegisterLeagueStatus.NONE
             ? playerLeague.GetCurrentDivision()
             : playerLeague.GetNextDivision());
         playerLeagueUI.Fill(League.playerLeagueScore, League.settingsLeagueData);
         placeDisplay.SetActive(isRegistered);
-        timer.Object.SetActive(state is LeagueState.SCHEDULED or LeagueState.JOIN_REGISTRATION);
-        notification.SetActive(isRegistered && (League.HasBetterItemsToLeague() || RuntimeLeagueData.Local.firstLeagueRegistration));
+        phaseTimer.Object.SetActive(state is LeagueState.SCHEDULED or LeagueState.JOIN_REGISTRATION);
+        notification.SetActive(isRegistered && (League.HasBetterItemsToLeague() || RuntimeLeagueData.DeviceData.firstLeagueRegistration));
         if (isRegistered)
-            title.Localized(GetText("place"), League.playerLeagueScore?.position);
+            titleText.Localize(GetLeagueText("place"), League.playerLeagueScore?.position);
         else
-            title.Localized(GetText(state switch
+            titleText.Localize(GetLeagueText(state switch
             {
                 LeagueState.SCHEDULED => "league_starts",
                 LeagueState.REGISTERING => "registering",
@@ -109,20 +109,20 @@ public sealed class LeagueController : Component
                 _ => League.HasLatestVacancies() ? "last_chance_short" : "join_league",
             }));
         if (state == LeagueState.SCHEDULED)
-            timer.SetTimer(League.league.startDate, UpdateVisual);
+            phaseTimer.SetTimer(League.league.startDate, UpdateVisual);
         else if (state == LeagueState.JOIN_REGISTRATION)
-            timer.SetTimer(League.RegistrationEnd, UpdateVisual);
+            phaseTimer.SetTimer(League.RegistrationEnd, UpdateVisual);
         if (state == LeagueState.REGISTERING && !isRegistering && IsActiveAndEnabled)
             StartRoutine(nameof(FinishRegistration), FinishRegistration());
     }
 
     void OnClick()
     {
-        if (!parent.ActiveSelf || !button.Interactable)
+        if (!parent.IsActiveSelf || !button.IsInteractable)
             return;
         if (state == LeagueState.REGISTERED)
-            RuntimeLeagueData.Local.firstLeagueRegistration = false;
-        Send(new TriggerChangePage(LeaguePages.League));
+            RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
+        Send(new TriggerChangePage(LeaguePages.MainPage));
     }
 
     /// <summary>Reloads the league's state every two minutes, and every few seconds once the league's week is over.</summary>
@@ -131,7 +131,7 @@ public sealed class LeagueController : Component
         var isOver = League.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= League.league.endDate;
         if (!isOver && state is not LeagueState.REGISTERED && !(state is LeagueState.JOIN_REGISTRATION && League.HasLatestVacancies()))
             return;
-        currentSecondsToReload -= World.Time.Delta;
+        currentSecondsToReload -= World.Time.DeltaSeconds;
         if (currentSecondsToReload > (isOver ? RELOAD_LEAGUE_TIME - EndCheckSeconds : 0) || reloadLeagueTask is { IsCompleted: false })
             return;
         currentSecondsToReload = RELOAD_LEAGUE_TIME;
@@ -150,7 +150,7 @@ public sealed class LeagueController : Component
                 if (League.CanRegisterSync())
                     yield return TryRegisterSync();
             }
-            RuntimeLeagueData.Local.asyncRegistrationAttempts = 0;
+            RuntimeLeagueData.DeviceData.asyncRegistrationAttempts = 0;
         }
         finally
         {
@@ -163,7 +163,7 @@ public sealed class LeagueController : Component
     {
         if (await League.PostRegisterPlayerSync() is { isSuccess: true })
             return;
-        var localData = RuntimeLeagueData.Local;
+        var localData = RuntimeLeagueData.DeviceData;
         if (localData.asyncRegistrationAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
             VtrLogger.LogException($"Multiple attempts at synchronous registration in the league without success.LeagueId:{League.league.id}Season:{League.league.season}Attemps{localData.asyncRegistrationAttempts}");
         localData.asyncRegistrationAttempts++;

@@ -14,7 +14,7 @@ public record OnRankingFinished(
 public record TriggerClickLeagueButton : GameEvent;
 
 /// <summary>Sent when the player has collected the mystery box of a net worth level.</summary>
-public record OnNetworthBoxCollected(int level) : GameEvent;
+public record OnNetworthBoxCollected(int networthLevel) : GameEvent;
 
 /// <summary>Opens the report on the sources of another player's net worth.</summary>
 public record TriggerOtherPlayerReport(PlayerRankingData playerRankingData) : GameEvent;

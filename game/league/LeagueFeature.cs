@@ -8,18 +8,18 @@ public sealed class LeagueFeature : IFeature
     public void AddTo(World world)
     {
         LeagueHall? hall = null;
-        Rooms.Register(world, LeaguePages.Scene, LeagueLighting.Get(1), root => hall = LeagueHall.Build(root));
-        ScenePages.Add(world, new(LeaguePages.League,
-            static canvas => Rooms.AddEntrancePage(canvas, LeaguePages.Scene, LeaguePages.League)) { Queue = (QueuedPageKind.MissedResults, 35) });
-        ScenePages.Add(world, new(LeaguePages.League, canvas => BuildingInteriors.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
+        RoomRegistry.AddScene(world, LeaguePages.SceneName, LeagueLighting.GetForDivision(1), root => hall = LeagueHall.Build(root));
+        ScenePages.AddPage(world, new(LeaguePages.MainPage,
+            static canvas => RoomRegistry.AddEntrancePage(canvas, LeaguePages.SceneName, LeaguePages.MainPage)) { QueueSettings = (QueuedPageKind.MissedResults, 35) });
+        ScenePages.AddPage(world, new(LeaguePages.MainPage, canvas => BuildingPageRegistry.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
         {
-            Scene = LeaguePages.Scene,
+            Scene = LeaguePages.SceneName,
             KeepsTopBar = true,
             CoversCity = true,
         });
         LeaguePopups.AddTo(world);
-        CityMainPage.AddButton(world, CityPageArea.Corner, 10, LeagueController.Build);
+        CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 10, LeagueController.AddLeagueButton);
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
-            .Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePages.League));
+            .Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePages.MainPage));
     }
 }

@@ -11,41 +11,41 @@ public sealed class LeaguePageRoutes : IPageRoutes
     public IEnumerable<PageRoute> Routes =>
     [
         .. Enumerable.Range(1, 6).Select(static order => new PageRoute($"league hall {order}",
-            () => OpenMenu(LeagueMenu.DIVISIONS_MENU, () => World.Current.Scenes.Find<UI.DivisionMenuView>()!.SetDivision(order)))),
-        new("league table", static () => OpenMenu(LeagueMenu.RANKING_MENU)),
-        new("league finds", static () => OpenMenu(LeagueMenu.ITEMS_MENU)),
-        new("league rival", static () => OpenMenu(LeagueMenu.RANKING_MENU, static () =>
+            () => OpenLeagueMenu(LeagueMenu.DIVISIONS_MENU, () => World.Current.Scenes.Find<UI.DivisionMenuView>()!.SetDivision(order)))),
+        new("league table", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU)),
+        new("league finds", static () => OpenLeagueMenu(LeagueMenu.ITEMS_MENU)),
+        new("league rival", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () =>
         {
             League.selectedPlayerRanking = PageRoute.Require(League.playerLeague!.scores.FirstOrDefault());
-            Send(new TriggerOpenPopup(LeaguePages.PlayerItems));
+            Send(new TriggerOpenPopup(LeaguePages.PlayerItemsPopup));
         })),
-        new("league rules", static () => OpenMenu(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.Rules)))),
-        new("league waits", static () => OpenMenu(LeagueMenu.NONE, static () => Send(new TriggerOpenPopup(LeaguePages.Registering)))),
-        new("league leaves", static () => OpenMenu(LeagueMenu.ITEMS_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.ExitWithoutItems)))),
+        new("league rules", static () => OpenLeagueMenu(LeagueMenu.RANKING_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.RulesPopup)))),
+        new("league waits", static () => OpenLeagueMenu(LeagueMenu.NONE, static () => Send(new TriggerOpenPopup(LeaguePages.Registering)))),
+        new("league leaves", static () => OpenLeagueMenu(LeagueMenu.ITEMS_MENU, static () => Send(new TriggerOpenPopup(LeaguePages.ConfirmExitWithoutItems)))),
         CreateResultRoute("up", PlayerLeagueAllocation.UP, 4),
         CreateResultRoute("stays", PlayerLeagueAllocation.STAY, 15),
         CreateResultRoute("down", PlayerLeagueAllocation.DOWN, 28),
     ];
 
-    static async Task OpenMenu(LeagueMenu menu, Action? afterOpening = null)
+    static async Task OpenLeagueMenu(LeagueMenu menu, Action? afterOpening = null)
     {
-        RuntimeLeagueData.Local.showedLeaguePresentation = true;
-        await PageRoute.Open(LeaguePages.League);
+        RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
+        await PageRoute.OpenPageByName(LeaguePages.MainPage);
         // ends the player's current league, because the divisions can't be opened while he takes part in one
         if (menu == LeagueMenu.DIVISIONS_MENU)
             League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
-        LeagueMenuController.Current!.SetMenu(menu, reload: false);
+        LeagueMenuController.CurrentPage!.SetMenu(menu, reload: false);
         await Wait.Seconds(1.5f);
         afterOpening?.Invoke();
     }
 
     /// <summary>Creates a route to the result of a week that the player finished at the given place.</summary>
     static PageRoute CreateResultRoute(string name, PlayerLeagueAllocation allocation, int endPosition) =>
-        new($"league {name}", () => OpenMenu(LeagueMenu.NONE, () =>
+        new($"league {name}", () => OpenLeagueMenu(LeagueMenu.NONE, () =>
         {
             var playerLeague = League.playerLeague!;
             (playerLeague.nextAllocation, playerLeague.endPosition, playerLeague.rewards) =
                 (allocation, endPosition, playerLeague.GetCurrentDivision()!.GetRewardPerPosition(endPosition));
-            LeagueMenuController.Current!.SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
+            LeagueMenuController.CurrentPage!.SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
         }));
 }

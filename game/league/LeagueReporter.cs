@@ -5,12 +5,12 @@ namespace Vantor.Analytics;
 /// <summary>Reports new player levels, visits to the ranking, and results in the league.</summary>
 public sealed class LeagueReporter : AnalyticsReporter
 {
-    protected override void Subscribe()
+    protected override void SubscribeToEvents()
     {
-        On<TriggerLevelUpFeedback>(OnPlayerLevelUp);
-        On<OnRankingFinished>(OnRankingFinished);
-        On<OnRegisteredLeague>(OnRegisteredLeague);
-        On<OnLeagueCollectReward>(OnLeagueCollectReward);
+        AddEventReport<TriggerLevelUpFeedback>(OnPlayerLevelUp);
+        AddEventReport<OnRankingFinished>(OnRankingFinished);
+        AddEventReport<OnRegisteredLeague>(OnRegisteredLeague);
+        AddEventReport<OnLeagueCollectReward>(OnLeagueCollectReward);
     }
 
     static void OnPlayerLevelUp(TriggerLevelUpFeedback levelUp)

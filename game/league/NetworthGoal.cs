@@ -5,7 +5,7 @@ namespace Vantor.BigTasks;
 [DescribesGoal(BigTaskType.REACH_N_NW_MILESTONE_LEVEL)]
 public sealed class ReachNWMilestoneLevel : BigTaskBase
 {
-    public override string GetTaskDescription() => Say("big_tasks_05", Goal);
+    public override string GetTaskDescription() => FormatText("big_tasks_05", GoalText);
 
-    public override void GoTo() => NetworthMenu.Open();
+    public override void GoTo() => NetworthMenu.OpenPage();
 }

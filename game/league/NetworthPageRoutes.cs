@@ -9,11 +9,11 @@ public sealed class NetworthPageRoutes : IPageRoutes
     public IEnumerable<PageRoute> Routes =>
     [
         CreateRoadRoute(1), CreateRoadRoute(20), CreateRoadRoute(50),
-        new("net worth ranking", static () => Open(NetworthMenu.MenuType.RANKING)),
-        new("net worth report", static () => Open(NetworthMenu.MenuType.REPORT)),
-        new(NetworthPages.OtherReport, static async () =>
+        new("net worth ranking", static () => OpenNetworthMenu(NetworthMenu.MenuType.RANKING)),
+        new("net worth report", static () => OpenNetworthMenu(NetworthMenu.MenuType.REPORT)),
+        new(NetworthPages.OtherPlayersReport, static async () =>
         {
-            await Open(NetworthMenu.MenuType.RANKING);
+            await OpenNetworthMenu(NetworthMenu.MenuType.RANKING);
             Send(new TriggerOtherPlayerReport(DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers[0]));
         }),
         new(NetworthPages.LevelUp, static async () =>
@@ -22,7 +22,7 @@ public sealed class NetworthPageRoutes : IPageRoutes
             player.playerMilestones.collectedLevels.Remove(player.playerStatus.highestLevelNetworth);
             DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data
                 .SetLevelUp(new(player.playerStatus.levelNetworth, player.playerStatus.levelNetworth - 1));
-            await PageRoute.Open(NetworthPages.LevelUp);
+            await PageRoute.OpenPageByName(NetworthPages.LevelUp);
         }),
     ];
 
@@ -30,12 +30,12 @@ public sealed class NetworthPageRoutes : IPageRoutes
     {
         var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
         (status.levelNetworth, status.highestLevelNetworth) = (networthLevel, networthLevel);
-        await Open(NetworthMenu.MenuType.MILESTONES);
+        await OpenNetworthMenu(NetworthMenu.MenuType.MILESTONES);
     });
 
-    static async Task Open(NetworthMenu.MenuType menu)
+    static async Task OpenNetworthMenu(NetworthMenu.MenuType menu)
     {
-        NetworthMenu.Open(menu);
-        await PageRoute.Open(NetworthPages.Menu);
+        NetworthMenu.OpenPage(menu);
+        await PageRoute.OpenPageByName(NetworthPages.MainPage);
     }
 }

@@ -2,14 +2,14 @@ namespace Vantor;
 
 public static class BuffsRequests
 {
-    const int Repeats = 2;
+    const int RetryCount = 2;
 
     /// <summary>Hires a manager for free. This is possible only the first time.</summary>
     public static Task<WebResult<GameResponseBase>> PostBuffsFirstBuff(string id) =>
         new PostAPIWebRequest(EndpointType.PostBuffsFirstBuff)
         {
-            Body = new FirstBuffRequest { buffId = id },
+            Body = new FreeManagerRequest { buffId = id },
             canFail = true,
-            canFailAutoRetriesCount = Repeats,
+            canFailAutoRetriesCount = RetryCount,
         }.Request<GameResponseBase>();
 }

@@ -36,28 +36,28 @@ public sealed class ManagerController : Component
         set
         {
             field = value;
-            UpdateIcon();
+            UpdateIconVisibility();
         }
     } = true;
 
     /// <summary>The manager's current discount on prices and waiting times.</summary>
-    public ManagerDiscount Discount => managerData.GetDiscount(managerConfig);
+    public ManagerDiscount CurrentDiscount => managerData.GetDiscount(managerConfig);
 
     /// <summary>Sets the time before which the manager's popup doesn't open by itself.</summary>
-    public static void PostponePopup(string buildingId, DateTime until) => PlayerPrefs.SetObject(TextFormat.Fill(MANAGER_POPUP_TRIGGER_KEY, buildingId), until);
+    public static void PostponePopup(string buildingId, DateTime until) => PlayerPrefs.SetObject(TextFormat.FillPlaceholders(MANAGER_POPUP_TRIGGER_KEY, buildingId), until);
 
-    string FreeKey => TextFormat.Fill(MANAGER_FREE_OPTION_KEY, buildingId);
+    string FreeOfferKey => TextFormat.FillPlaceholders(MANAGER_FREE_OPTION_KEY, buildingId);
 
-    string TriggerKey => TextFormat.Fill(MANAGER_POPUP_TRIGGER_KEY, buildingId);
+    string NextPopupKey => TextFormat.FillPlaceholders(MANAGER_POPUP_TRIGGER_KEY, buildingId);
 
     /// <param name="popupParent">Parent of the popup, above the page.</param>
     /// <param name="letter">The text of the manager's letter of application.</param>
-    public static ManagerController Build(SceneObject page, SceneObject popupParent, CharacterType character, LocalizedText letter) =>
-        page.Child("manager").FillParent().Add<ManagerController>(controller =>
+    public static ManagerController CreateManager(SceneObject page, SceneObject popupParent, CharacterType character, LocalizedText letter) =>
+        page.AddChild("manager").FillParent().Add<ManagerController>(controller =>
         {
             controller.popUpManager = PopUpManager.Build(popupParent, character, letter);
-            controller.managerIcon = ManagerIcon.Build(controller.Object, character, controller.OpenPopUp);
-            controller.managerEffectTimer = controller.Object.Child("work").Add<TimerUI>();
+            controller.managerIcon = ManagerIcon.AddButton(controller.Object, character, controller.OpenPopUp);
+            controller.managerEffectTimer = controller.Object.AddChild("work").Add<TimerUI>();
         });
 
     protected override void OnCreated() => listeners
@@ -72,28 +72,28 @@ public sealed class ManagerController : Component
         string buildingId, string iconLocalized, string popUpLocalized)
     {
         (this.managerConfig, this.managerData, this.buildingId) = (managerConfig, managerData, buildingId);
-        popUpManager.Init(managerConfig, managerData, popUpLocalized, IsFree);
+        popUpManager.Init(managerConfig, managerData, popUpLocalized, IsFreeOfferAvailable);
         popUpManager.OnFreeTrialDismissed = EndFreeOffer;
-        ManagerUnlocked = CheckUnlocked();
+        ManagerUnlocked = MeetsRequirements();
         managerIcon.iconTxt.Content = iconLocalized;
-        UpdateState();
-        if (managerConfig.IsManagerActive && ManagerUnlocked && !managerData.IsActive && GameTimeController.GetServerCurrentTime() >= NextOffer)
+        ShowManagerState();
+        if (managerConfig.IsManagerActive && ManagerUnlocked && !managerData.IsActive && GameTimeController.GetServerCurrentTime() >= NextOfferTime)
             OnCheckManagerPopUpTrigger?.Invoke();
     }
 
-    DateTime NextOffer => PlayerPrefs.GetObject(TriggerKey, DateTime.MinValue);
+    DateTime NextOfferTime => PlayerPrefs.GetObject(NextPopupKey, DateTime.MinValue);
 
-    bool IsFree => managerConfig.firstTimeFreeOptionConfig.isActive && managerData.hasBoughtCounter == 0 && PlayerPrefs.GetInt(FreeKey) == 0;
+    bool IsFreeOfferAvailable => managerConfig.firstTimeFreeOptionConfig.isActive && managerData.hasBoughtCounter == 0 && PlayerPrefs.GetInt(FreeOfferKey) == 0;
 
-    bool CheckUnlocked() => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(managerConfig.showWhen);
+    bool MeetsRequirements() => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(managerConfig.showWhen);
 
-    void UpdateState()
+    void ShowManagerState()
     {
         var isActive = managerData.IsActive;
-        UpdateIcon();
+        UpdateIconVisibility();
         if (isActive)
         {
-            managerIcon.ChangeState(managerData.hiredOn, managerData.expirationDate, Discount);
+            managerIcon.ChangeState(managerData.hiredOn, managerData.expirationDate, CurrentDiscount);
             managerEffectTimer.SetTimer(managerData.expirationDate, DisableManager);
         }
         else
@@ -103,25 +103,25 @@ public sealed class ManagerController : Component
 
     void DisableManager()
     {
-        popUpManager.Init(managerConfig, managerData, null, IsFree);
-        UpdateState();
+        popUpManager.Init(managerConfig, managerData, null, IsFreeOfferAvailable);
+        ShowManagerState();
     }
 
     /// <summary>Shows the manager's icon if the manager is at work, or can be hired and has been offered before.</summary>
-    void UpdateIcon()
+    void UpdateIconVisibility()
     {
-        var isShown = managerData.IsActive || IsOfferVisible && managerConfig.IsManagerActive && ManagerUnlocked && NextOffer != DateTime.MinValue;
+        var isShown = managerData.IsActive || IsOfferVisible && managerConfig.IsManagerActive && ManagerUnlocked && NextOfferTime != DateTime.MinValue;
         if (managerIcon.iconTransition.hasEntered != isShown)
             managerIcon.iconTransition.DoTween(isShown);
     }
 
     /// <summary>Shows the manager's icon for the first time, because the manager would be useful now.</summary>
-    public void ShowFirstTime()
+    public void ShowIconFirstTime()
     {
-        if (!ManagerUnlocked || NextOffer != DateTime.MinValue || HelperCore.HasTutorial())
+        if (!ManagerUnlocked || NextOfferTime != DateTime.MinValue || HelperCore.HasTutorial())
             return;
         PostponePopup(buildingId, GameTimeController.GetServerCurrentTime());
-        UpdateIcon();
+        UpdateIconVisibility();
     }
 
     /// <summary>Opens the manager's popup by itself, but not during a tutorial.</summary>
@@ -136,7 +136,7 @@ public sealed class ManagerController : Component
     void OpenPopUp()
     {
         PostponePopup(buildingId, GameTimeController.GetServerCurrentTime().AddMinutes(managerConfig.automaticPopupShowAgainCooldownInMinutes));
-        UpdateIcon();
+        UpdateIconVisibility();
         popUpManager.TogglePopUp(true);
     }
 
@@ -144,7 +144,7 @@ public sealed class ManagerController : Component
     {
         if (!managerConfig.firstTimeFreeOptionConfig.isFreeOnlyOnFirstTimeSeen)
             return;
-        PlayerPrefs.SetInt(FreeKey, -1);
+        PlayerPrefs.SetInt(FreeOfferKey, -1);
         popUpManager.Init(managerConfig, managerData, null, freeTrialAvailable: false);
     }
 
@@ -153,8 +153,8 @@ public sealed class ManagerController : Component
         if (updated.baseManagerSaveData.id != managerData.id)
             return;
         managerData = updated.baseManagerSaveData;
-        popUpManager.Init(managerConfig, managerData, null, IsFree);
-        UpdateState();
+        popUpManager.Init(managerConfig, managerData, null, IsFreeOfferAvailable);
+        ShowManagerState();
         OnBoughtResponse?.Invoke();
     }
 
@@ -162,9 +162,9 @@ public sealed class ManagerController : Component
     {
         // waits for the next frame, because the player's new level is applied right after this event
         await HelperCore.WaitAtLeastOneFrame();
-        if (IsDestroyed || ManagerUnlocked || !CheckUnlocked())
+        if (IsDestroyed || ManagerUnlocked || !MeetsRequirements())
             return;
         ManagerUnlocked = true;
-        UpdateIcon();
+        UpdateIconVisibility();
     }
 }

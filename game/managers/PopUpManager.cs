@@ -18,31 +18,31 @@ public sealed partial class PopUpManager : Component
     /// <summary>Called when the player closes the popup without taking the free offer.</summary>
     public Action? OnFreeTrialDismissed;
 
-    readonly SingleTaskRunner requests = new();
-    string managerId = "", managerSaveId = "", adsProductId = "", description = "";
+    readonly SingleTaskRunner requestRunner = new();
+    string managerId = "", managerSaveId = "", adsProductId = "", descriptionFormat = "";
     bool freeTrialAvailable;
 
     /// <param name="description">The text that says what the manager would do; null keeps the previous text.</param>
     public void Init(BaseManagerConfig offer, BaseManagerSaveData manager, string? description, bool freeTrialAvailable)
     {
         (managerId, managerSaveId, this.freeTrialAvailable) = (offer.id, manager.id, freeTrialAvailable);
-        this.description = description ?? this.description;
+        this.descriptionFormat = description ?? this.descriptionFormat;
         var store = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
         var (paid, watched) = (offer.GetManagerConfigByType(CurrencyType.REAL_MONEY, store), offer.GetManagerConfigByType(CurrencyType.AD_WATCH, store));
-        Describe(descriptionIap, durationTimerIap, paid, freeTrialAvailable ? offer.firstTimeFreeOptionConfig.durationInMinutes : paid.durationInMinutes);
-        Describe(descriptionAds, durationTimerAds, watched, watched.durationInMinutes);
+        ShowOffer(descriptionIap, durationTimerIap, paid, freeTrialAvailable ? offer.firstTimeFreeOptionConfig.durationInMinutes : paid.durationInMinutes);
+        ShowOffer(descriptionAds, durationTimerAds, watched, watched.durationInMinutes);
         freeButton.Object.SetActive(freeTrialAvailable);
         buffIAPButton.Object.SetActive(!freeTrialAvailable);
         buffIAPButton.FillIAPButton(paid.gameProductId, _ => OnHired());
         adsProductId = watched.gameProductId;
-        adButton.FillAdButton(_ => requests.Run(HireForAd).Forget(), offer.adLocation, StringTables.Get(Texts.Store, "manager_play"));
+        adButton.FillAdButton(_ => requestRunner.Run(HireManagerForAd).Forget(), offer.adLocation, StringTables.Get(TextTables.Store, "manager_play"));
         contentIap.SetActive(freeTrialAvailable || paid.isActive);
         contentAds.SetActive(!freeTrialAvailable && watched.isActive && adButton.IsAdActive());
     }
 
-    void Describe(Text descriptionText, Text durationText, ManagerConfig offer, int minutes)
+    void ShowOffer(Text descriptionText, Text durationText, ManagerConfig offer, int minutes)
     {
-        descriptionText.Content = TextFormat.Fill(description, MathF.Round(offer.reductionPercentage * 100));
+        descriptionText.Content = TextFormat.FillPlaceholders(descriptionFormat, MathF.Round(offer.reductionPercentage * 100));
         durationText.Content = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(minutes)) ?? "";
     }
 
@@ -51,19 +51,19 @@ public sealed partial class PopUpManager : Component
     /// <summary>Closes the popup, unless a purchase is running.</summary>
     public void ClosePopUp()
     {
-        if (buffIAPButton.IsBuying || requests.IsBusy)
+        if (buffIAPButton.IsBuying || requestRunner.IsBusy)
             return;
         if (freeTrialAvailable)
             OnFreeTrialDismissed?.Invoke();
         TogglePopUp(false);
     }
 
-    void ActivateFree() => requests.Run(() => Hire(BuffsRequests.PostBuffsFirstBuff(managerId))).Forget();
+    void ActivateFree() => requestRunner.Run(() => HireManager(BuffsRequests.PostBuffsFirstBuff(managerId))).Forget();
 
-    Task<bool> HireForAd() => Hire(DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(adsProductId, null, canFail: true));
+    Task<bool> HireManagerForAd() => HireManager(DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(adsProductId, null, canFail: true));
 
     /// <summary>Waits for the request and closes the popup. If the request fails, shows the error and leaves the popup open.</summary>
-    async Task<bool> Hire(Task<WebResult<GameResponseBase>> request)
+    async Task<bool> HireManager(Task<WebResult<GameResponseBase>> request)
     {
         var answer = await request;
         if (answer.isSuccess)

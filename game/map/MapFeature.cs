@@ -5,16 +5,16 @@ public sealed class MapFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<MapSystem>(world);
-        ScenePages.Add(world, new(MapPages.Map, MapControllerMenu.Build) { IsCreatedWithScene = true, KeepsTopBar = true });
-        ScenePages.Add(world, new(MapPages.Info, GameplayInfoPopup.Build) { KeepsTopBar = true });
-        ScenePages.Add(world, new(MapPages.InventoryFull, PopupInventoryFullAuctionView.Build) { IsPopup = true });
-        ScenePages.Add(world, new(MapPages.InventoryFullBig5, PopupInventoryFullAuctionView.BuildBig5) { IsPopup = true });
-        CitySystems.Add<CityAuctionInvitationSystem>(world);
-        ScenePages.Add(world, new(MapPages.Invitation, CityAuctionInvitationView.Build) { Queue = (QueuedPageKind.Unsolicited, 50) });
-        ScenePages.Add(world, new(MapPages.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedWithScene = true });
-        CityMainPage.AddButton(world, CityPageArea.Right, 90, SpecialAuctionIconsSpawner.Build);
-        CityMainPage.AddButton(world, CityPageArea.Corner, 0, BuildMapButton, tutorial: TutorialStageType.Map);
+        CitySystemRegistry.AddSystem<MapSystem>(world);
+        ScenePages.AddPage(world, new(MapPages.Map, MapControllerMenu.Build) { IsCreatedWithScene = true, KeepsTopBar = true });
+        ScenePages.AddPage(world, new(MapPages.AuctionInfo, GameplayInfoPopup.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(MapPages.InventoryFull, PopupInventoryFullAuctionView.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(MapPages.InventoryFullBig5, PopupInventoryFullAuctionView.BuildBig5) { IsPopup = true });
+        CitySystemRegistry.AddSystem<CityAuctionInvitationSystem>(world);
+        ScenePages.AddPage(world, new(MapPages.Invitation, CityAuctionInvitationView.Build) { QueueSettings = (QueuedPageKind.Unsolicited, 50) });
+        ScenePages.AddPage(world, new(MapPages.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedWithScene = true });
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, 90, SpecialAuctionIconsSpawner.Build);
+        CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, 0, BuildMapButton, tutorial: TutorialStageType.Map);
     }
 
     /// <summary>
@@ -39,14 +39,14 @@ public sealed class MapFeature : IFeature
     /// <summary>Builds the button that opens the map. It is the largest button in the city.</summary>
     static void BuildMapButton(SceneObject corner)
     {
-        var button = corner.PressableBox(Theme.GetButtonStyle(ButtonStyle.Go).Box with { Radius = 24, Edge = 7 },
+        var button = corner.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box with { CornerRadius = 24, EdgeHeight = 7 },
             static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
             {
-                var row = face.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 0), "sign").CentreChildren();
+                var row = face.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 0), "sign").CentreChildren();
                 row.FillParent();
                 row.Get<RowLayout>()!.Alignment = new(0.5f);
-                row.Picture(Icons.Portrait("auction_hammer"), 62);
-                row.Text(new LocalizedText(Texts.Base, "to_auctions"), Theme.TextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
+                row.AddPicture(Icons.GetPortrait("auction_hammer"), 62);
+                row.AddText(new LocalizedText(TextTables.Base, "to_auctions"), Theme.CreateTextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
             }).AddClickSound();
         button.Object.SetSize(292, 88);
         button.Object.Add<MapButtonPulse>();

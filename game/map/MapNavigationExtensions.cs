@@ -22,7 +22,7 @@ public static class MapNavigationExtensions
         {
             var map = GetMap();
             var playable = map.gameplayPins.FindAll(pin => filter?.Invoke(pin.gameplayPinData) != false && map.CanShowAndPlay(pin));
-            var open = playable.FindAll(static pin => pin.gameplayPinData.CanEnter());
+            var open = playable.FindAll(static pin => pin.gameplayPinData.CanEnterAnyAuction());
             GoToPin((open.Count > 0 ? open : playable).Contains, notFoundGameplayPinCallback);
         }
 
@@ -34,7 +34,7 @@ public static class MapNavigationExtensions
         static PlayerMapLocalGameplayPinsData GetMap()
         {
             var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-            map.mapController.OrNull()?.InitializePins();
+            map.mapController.NullIfDestroyed()?.InitializePins();
             return map;
         }
     }

@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Opens the map, the panels of its pins and the pages about auctions, for tests and screenshots. Each route sets a suitable player level.</summary>
 public sealed class MapPageRoutes : IPageRoutes
 {
-    const string Invitation = "Invite_lost_temple";
+    const string InvitationPinId = "Invite_lost_temple";
 
     public IEnumerable<PageRoute> Routes =>
     [
@@ -18,7 +18,7 @@ public sealed class MapPageRoutes : IPageRoutes
         CreatePanelRoute("map season", "Season_winter", 9),
         CreatePanelRoute("map closed", "Auction_Core_5", 3),
         CreatePanelRoute("map big five", "BigFive_lost_temple", 14),
-        CreatePanelRoute("map great collection", Invitation, 14, CreateInvitation),
+        CreatePanelRoute("map great collection", InvitationPinId, 14, CreateInvitation),
         CreatePanelRoute("map all big fives", "AllBigFives", 24),
         CreatePanelRoute("map all collections", "AllCollections", 24),
         CreatePanelRoute("map quiz", "Guess_1", 9),
@@ -27,16 +27,16 @@ public sealed class MapPageRoutes : IPageRoutes
         CreatePanelRoute("map desert base", "Category_technology", 9),
         CreatePanelRoute("map special", "Special_lost_luggage", 9),
         CreatePanelRoute("map barn find", "BarnFind_1", 9),
-        new("map of a beginner", static () => PageRoute.Open(MapPages.Map)) { PreparePlayer = static player => player.playerStatus.level = 5 },
+        new("map of a beginner", static () => PageRoute.OpenPageByName(MapPages.Map)) { PreparePlayer = static player => player.playerStatus.level = 5 },
         new("map position", static async () =>
         {
-            await PageRoute.Open(MapPages.Map);
+            await PageRoute.OpenPageByName(MapPages.Map);
             World.Current.Scenes.Find<GetMapPositionTool>()!.Enabled = true;
         }) { PreparePlayer = static _ => { } },
         new("map with an invitation", static () =>
         {
             CreateInvitation();
-            return PageRoute.Open(MapPages.Map);
+            return PageRoute.OpenPageByName(MapPages.Map);
         }),
         new("level up that opens a vault")
         {
@@ -48,7 +48,7 @@ public sealed class MapPageRoutes : IPageRoutes
         },
         new("board_ajar", static () =>
         {
-            HubTasksController.Open(HubTasksTab.BIG_TASKS);
+            HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
             return Task.CompletedTask;
         })
         {
@@ -58,14 +58,14 @@ public sealed class MapPageRoutes : IPageRoutes
         new(MapPages.Invitation, static async () =>
         {
             CreateInvitation();
-            await PageRoute.Open(MapPages.Invitation);
+            await PageRoute.OpenPageByName(MapPages.Invitation);
             var letter = World.Current.Scenes.Find<CityAuctionInvitationView>()!;
-            await HelperCore.WaitUntil(() => letter.buttonToOpen.ActiveSelf);
+            await HelperCore.WaitUntil(() => letter.buttonToOpen.IsActiveSelf);
             letter.OpenAnimation();
         }),
         new(MapPages.SpecialAuction, static async () =>
         {
-            await PageRoute.Open(MapPages.SpecialAuction);
+            await PageRoute.OpenPageByName(MapPages.SpecialAuction);
             var popup = World.Current.Scenes.Find<SpecialAuctionPopup>()!;
             popup.Init(DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("special_lost_luggage")!);
             popup.FillPopUp();
@@ -73,12 +73,12 @@ public sealed class MapPageRoutes : IPageRoutes
     ];
 
     static void CreateInvitation() => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData.SetAuctionInvite(
-        new() { pinConfigId = Invitation, unitsWonTarget = 1, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(20) }, showInvite: false);
+        new() { pinConfigId = InvitationPinId, unitsWonTarget = 1, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(20) }, showInvite: false);
 
     static PageRoute CreatePanelRoute(string name, string pinId, int playerLevel, Action? prepareMap = null) => new(name, async () =>
     {
         prepareMap?.Invoke();
-        await PageRoute.Open(MapPages.Map);
+        await PageRoute.OpenPageByName(MapPages.Map);
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pinId, ignoreEnabled: true)!.EnterPinPreAction();
     })
     {

@@ -7,8 +7,8 @@ public static class SpecialAuctionNotificationExtensions
     {
         public static LocalNotificationSettings SpecialAuctiuonOpenLocalNotification(string auctionId, DateTime start, DateTime end)
         {
-            var notification = LocalNotificationFactory.Make(LocalNotificationType.SPECIAL_AUCTION_OPEN,
-                auctionId, LocalNotificationFactory.ToLocal(start), "special_auction_notification");
+            var notification = LocalNotificationFactory.CreateNotification(LocalNotificationType.SPECIAL_AUCTION_OPEN,
+                auctionId, LocalNotificationFactory.ToLocalTime(start), "special_auction_notification");
             notification.text = string.Format(notification.text, HelperConvertAndFormat.TimeSpanToTimeText(end - start));
             return notification;
         }

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Shows a balance for a moment after it has changed, if the top bar doesn't show it.</summary>
 public sealed class BalanceToasts : Component
 {
-    const float Width = 130, Height = 38, VisibleSeconds = 1.9f;
+    const float ToastWidth = 130, ToastHeight = 38, VisibleSeconds = 1.9f;
 
     /// <summary>The vertical position of the balances in the store, where they don't cover any text.</summary>
     const float StoreOffset = 34;
@@ -14,36 +14,36 @@ public sealed class BalanceToasts : Component
     /// <summary>The position during an auction: beside the auctioneer, where the countdown isn't covered.</summary>
     static readonly Vector2 auctionPosition = new(360, -25);
 
-    static readonly CurrencyType[] inTopBar = [CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY];
+    static readonly CurrencyType[] topBarCurrencies = [CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY];
 
-    static readonly CurrencyType[] notInTopBar =
+    static readonly CurrencyType[] otherCurrencies =
     [
         CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT,
         CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
     ];
 
-    static IReadOnlyDictionary<CurrencyType, TopHudElement> Bar => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+    static IReadOnlyDictionary<CurrencyType, TopHudElement> TopBarElements => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
 
     readonly Dictionary<CurrencyType, (UIShowToastReward Toast, SceneObject Pill)> toasts = [];
 
     public static BalanceToasts Build(SceneObject layer)
     {
-        var root = layer.Child("balances").FillParent();
+        var root = layer.AddChild("balances").FillParent();
         // the pages with a top bar, on which its balances aren't shown a second time
         string[] withTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePages.Store];
         return root.Add<BalanceToasts>(balanceToasts =>
         {
-            foreach (var currency in inTopBar)
+            foreach (var currency in topBarCurrencies)
                 balanceToasts.AddToast(root, currency, withTopBar);
-            foreach (var currency in notInTopBar)
+            foreach (var currency in otherCurrencies)
                 balanceToasts.AddToast(root, currency, []);
         });
     }
 
     void AddToast(SceneObject parent, CurrencyType currency, string[] hideOn)
     {
-        var text = parent.Pill(currency.ToString().ToLowerInvariant(), "", Width, name: currency.ToString());
-        var pill = text.Object.Parent!.PinAt(new(0.5f, 1), new(Width, Height), defaultPosition);
+        var text = parent.AddPill(currency.ToString().ToLowerInvariant(), "", ToastWidth, name: currency.ToString());
+        var pill = text.Object.Parent!.PinAt(new(0.5f, 1), new(ToastWidth, ToastHeight), defaultPosition);
         pill.Add<ToastBalanceEntry>(entry =>
         {
             entry.thisType = currency;
@@ -52,8 +52,8 @@ public sealed class BalanceToasts : Component
         });
         var fade = pill.Add<CanvasGroupTransition>(static fadeTransition => fadeTransition.movementTime = 0.25f);
         // the background is opaque, because it may cover a number in the top bar
-        pill.Get<BoxGraphic>()!.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) };
-        if (inTopBar.Contains(currency))
+        pill.Get<BoxGraphic>()!.Style = Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) };
+        if (topBarCurrencies.Contains(currency))
             fade.movementTime = 0.01f;
         fade.SetState(false);
         toasts[currency] = (parent.Add<UIShowToastReward>(toast =>
@@ -77,18 +77,18 @@ public sealed class BalanceToasts : Component
         foreach (var (currency, (toast, pill)) in toasts)
             if (!toast.IsShowing)
                 continue;
-            else if (Bar.GetValueOrDefault(currency)?.gameObject.OrNull() is { ActiveInHierarchy: true } icon)
+            else if (TopBarElements.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed() is { IsActiveInHierarchy: true } icon)
                 pill.Position += icon.Position - pill.Find("picture")!.Position;
             else if (pages.GetCurrentPopup() == StorePages.Store)
-                pill.Rect!.AnchoredPosition = new((index++ - (CountShown() - 1) / 2f) * (Width + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
+                pill.Rect!.AnchoredPosition = new((index++ - (CountVisibleToasts() - 1) / 2f) * (ToastWidth + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
             else if (pages is { HasPopupOpen: false, currentPage: AuctionPages.Inspect or AuctionPages.Auction })
-                pill.Rect!.AnchoredPosition = auctionPosition - index++ * new Vector2(0, Height + Theme.SpacingXS);
+                pill.Rect!.AnchoredPosition = auctionPosition - index++ * new Vector2(0, ToastHeight + Theme.SpacingXS);
             else
                 pill.Rect!.AnchoredPosition = defaultPosition
-                    - index++ * (pages.HasPopupOpen ? new Vector2(Width + Theme.SpacingXS, 0) : new(0, Height + Theme.SpacingXS));
+                    - index++ * (pages.HasPopupOpen ? new Vector2(ToastWidth + Theme.SpacingXS, 0) : new(0, ToastHeight + Theme.SpacingXS));
     }
 
-    int CountShown()
+    int CountVisibleToasts()
     {
         var count = 0;
         foreach (var (toast, _) in toasts.Values)

@@ -13,6 +13,6 @@ namespace Vantor.Analytics
     /// <summary>Reports that the player has rated the game.</summary>
     public sealed class MessagingReporter : AnalyticsReporter
     {
-        protected override void Subscribe() => On<OnGameReview>(static _ => Report(List.InGameReview.GetAnalytics()));
+        protected override void SubscribeToEvents() => AddEventReport<OnGameReview>(static _ => Report(List.InGameReview.GetAnalytics()));
     }
 }

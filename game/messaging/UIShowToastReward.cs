@@ -25,12 +25,12 @@ public class UIShowToastReward : Component
     public List<string> showOnlyOn = [], hideOn = [];
 
     readonly Listeners listeners = new();
-    Routine? showing;
-    int steps;
+    Routine? showRoutine;
+    int frameCount;
     string lastPage = "", lastPopup = "", lastSubPage = "";
 
     /// <summary>True if the balance is visible or about to appear.</summary>
-    public bool IsShowing => showing is { IsDone: false };
+    public bool IsShowing => showRoutine is { IsDone: false };
 
     protected override void OnCreated()
     {
@@ -46,7 +46,7 @@ public class UIShowToastReward : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnDisabled() => Stop();
+    protected override void OnDisabled() => HideToast();
 
     bool CanShowOn(string name) => !string.IsNullOrEmpty(name) && (onlyShowOnListedPages ? showOnlyOn.Contains(name) : !hideOn.Contains(name));
 
@@ -63,35 +63,35 @@ public class UIShowToastReward : Component
         foreach (var reward in e.rewardsValueData ?? [])
             if (rewardSubType.Contains(reward.rewardSubType) && reward.value > 0)
             {
-                Stop();
-                if (Object.ActiveInHierarchy)
-                    showing = StartRoutine(Show());
+                HideToast();
+                if (Object.IsActiveInHierarchy)
+                    showRoutine = StartRoutine(ShowToast());
                 return;
             }
     }
 
-    void Stop()
+    void HideToast()
     {
-        if (showing is not null)
-            StopRoutine(showing);
-        showing = null;
+        if (showRoutine is not null)
+            StopRoutine(showRoutine);
+        showRoutine = null;
     }
 
-    IEnumerator Show()
+    IEnumerator ShowToast()
     {
         yield return new WaitSeconds(delay);
         transition.DoTween(true);
-        for (var remainingSeconds = duration; remainingSeconds > 0; remainingSeconds -= World.Time.Delta)
+        for (var remainingSeconds = duration; remainingSeconds > 0; remainingSeconds -= World.Time.DeltaSeconds)
             yield return null;
         yield return new WaitSeconds(delay / 3);
         transition.DoTween(false);
-        showing = null;
+        showRoutine = null;
     }
 
     protected override void OnStep()
     {
-        steps = (steps + 1) % FramesBetweenChecks;
-        if (steps == 0 && !IsShowing)
+        frameCount = (frameCount + 1) % FramesBetweenChecks;
+        if (frameCount == 0 && !IsShowing)
             uiPageHiderState?.CheckBasedOnLastPages();
     }
 }

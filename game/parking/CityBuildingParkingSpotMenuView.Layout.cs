@@ -1,41 +1,41 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
 public partial class CityBuildingParkingSpotMenuView
 {
-    static readonly BoxStyle free = new() { Fill = Colour.FromHex("FFFFFF2E"), Radius = 34, Border = 4, BorderColour = Colour.FromHex("FFFFFFC0") };
+    static readonly BoxStyle emptySlotStyle = new() { FillColour = Colour.FromHex("FFFFFF2E"), CornerRadius = 34, BorderWidth = 4, BorderColour = Colour.FromHex("FFFFFFC0") };
 
     UIPage page = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("parking spot").FillParent();
+        var root = canvas.AddChild("parking spot").FillParent();
         return root.Add<CityBuildingParkingSpotMenuView>(view => view.BuildIn(root)).page;
     }
 
     void BuildIn(SceneObject root)
     {
-        var unlocked = root.Child("own spot").FillParent();
-        BuildingMenuParts.CloseOnCityTap(unlocked, Close);
+        var unlocked = root.AddChild("own spot").FillParent();
+        BuildingMenuExtensions.AddCityTapCloser(unlocked, Close);
         BuildSigns(unlocked);
-        var dragLayer = root.Child("dragged").FillParent();
+        var dragLayer = root.AddChild("dragged").FillParent();
         inventory = NewInventory.Build(unlocked, dragLayer, sorterItemsSettings);
-        inventory.hidesRejected = true;
-        inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(CityText("parking_empty"));
+        inventory.hidesRejectedItems = true;
+        inventory.uiItemList.emptySlotText!.Get<Text>()!.Localize(CityText("parking_empty"));
         inventoryTransition = inventory.Object.AddFadeTransition();
         slotDropItem = BuildSlot(unlocked, dragLayer);
-        unlockedArrows = unlocked.PreviousNextArrows(OnClickArrow);
-        var back = unlocked.ActionButton(ButtonStyle.Dark, "", Close, name: "return to city");
-        back.textButton!.Localized(CityText("trash_back"));
-        back.Rect.PlaceAt(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
+        unlockedArrows = unlocked.AddPreviousNextArrows(OnClickArrow);
+        var back = unlocked.AddActionButton(ButtonStyle.Dark, "", Close, name: "return to city");
+        back.textButton!.Localize(CityText("trash_back"));
+        back.Rect.PlaceAtAnchor(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
         back.Object.Add<BackButtonUI>(backButton => backButton.button = back.button);
         unlockedTransition = unlocked.AddFadeTransition();
 
-        var locked = root.Child("spot for sale").FillParent();
-        lockedTransition = locked.SidePanel(LockedContent, Close);
-        FindTitle(locked).Localized(CityText("parking_title"));
-        lockedArrows = locked.Find("window")!.PreviousNextArrows(OnClickArrow, BuildingMenuParts.SidePanelWidth + Theme.SpacingL);
+        var locked = root.AddChild("spot for sale").FillParent();
+        lockedTransition = locked.AddSidePanel(BuildPurchaseContent, Close);
+        GetPanelTitle(locked).Localize(CityText("parking_title"));
+        lockedArrows = locked.Find("window")!.AddPreviousNextArrows(OnClickArrow, BuildingMenuExtensions.SidePanelWidth + Theme.SpacingL);
         page = root.Add<UIPage>();
         page.onEnterPage.Add(() => Fill().Forget());
         page.onExitPage.Add(Exit);
@@ -43,15 +43,15 @@ public partial class CityBuildingParkingSpotMenuView
 
     void BuildSigns(SceneObject parent)
     {
-        addVehicleText = parent.TopLabel(CityText("parking_add"), "hint").Object.Parent!;
-        nameItemText = parent.TopLabel(name: "name");
+        addVehicleText = parent.AddTopLabel(CityText("parking_add"), "hint").Object.Parent!;
+        nameItemText = parent.AddTopLabel(name: "name");
         nameItemTransition = nameItemText.Object.Parent!.AddPopTransition();
-        var vehicleWorth = parent.Pill("net_worth", "", 150, name: "worth");
+        var vehicleWorth = parent.AddPill("net_worth", "", 150, name: "worth");
         vehicleWorth.Object.Parent!.PinAt(new(0.5f, 1), new(150, 38), new(312, -104));
         nwValue = vehicleWorth.Object.Add<UpdatableValue>(value => value.valueText = vehicleWorth);
-        var totalWorth = vehicleWorth.Object.Parent!.Pill("net_worth", "", 210, name: "worth of all");
+        var totalWorth = vehicleWorth.Object.Parent!.AddPill("net_worth", "", 210, name: "worth of all");
         totalWorth.Object.Parent!.PinAt(new(1, 0.5f), new(210, 38), new(210 + Theme.SpacingL, 0));
-        var total = totalWorth.Object.Add<UpdatableValue>(value => (value.valueText, value.prefix) = (totalWorth, $"{CityText("parking_total").Get()} "));
+        var total = totalWorth.Object.Add<UpdatableValue>(value => (value.valueText, value.prefix) = (totalWorth, $"{CityText("parking_total").GetText()} "));
         totalNetworth = totalWorth.Object.Add<ParkingSpotNetworthStoredComponent>(component => component.updatableValue = total);
         nwTransition = vehicleWorth.Object.Parent!.AddPopTransition();
     }
@@ -61,21 +61,21 @@ public partial class CityBuildingParkingSpotMenuView
     /// </summary>
     SlotDropItem BuildSlot(SceneObject parent, SceneObject dragLayer)
     {
-        var slotObject = parent.Child("place").PinAt(new(0.5f, unlockedCameraOffset.Y), new(330, 190));
+        var slotObject = parent.AddChild("place").PinAt(new(0.5f, unlockedCameraOffset.Y), new(330, 190));
         slotObject.Add<TextureLayer>();
-        var frame = slotObject.Add<BoxGraphic>(static shape => shape.Style = free);
-        var plus = slotObject.Icon("plus", 54);
+        var frame = slotObject.Add<BoxGraphic>(static shape => shape.Style = emptySlotStyle);
+        var plus = slotObject.AddIcon("plus", 54);
         plus.Object.PinAt(new(0.5f), new(54));
-        var vehicleCard = slotObject.Child("held").FillParent();
+        var vehicleCard = slotObject.AddChild("held").FillParent();
         vehicleCard.Add<CanvasGroup>(static group =>
         {
             group.Alpha = 0;
             group.CatchesTouches = false;
         });
-        var highlight = slotObject.Child("light").FillParent(-6);
-        highlight.AddBackground(Theme.SelectionFrame with { Radius = free.Radius + 6 });
+        var highlight = slotObject.AddChild("light").FillParent(-6);
+        highlight.AddBackground(Theme.SelectionFrame with { CornerRadius = emptySlotStyle.CornerRadius + 6 });
         highlight.SetActive(false);
-        var remove = slotObject.Button(ButtonStyle.Secondary, CityText("parking_take_back").Get(), height: Theme.MinTouchSize, name: "take back");
+        var remove = slotObject.AddButton(ButtonStyle.Secondary, CityText("parking_take_back").GetText(), height: Theme.MinTouchSize, name: "take back");
         remove.Object.PinAt(new(0.5f, 0), new(200, Theme.MinTouchSize), new(0, -Theme.SpacingXL));
         var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
         removeTransition.SetState(false);
@@ -86,18 +86,18 @@ public partial class CityBuildingParkingSpotMenuView
             slot.thisImage = frame;
             slot.button = button;
             slot.hideImagesWhenOccupied = [plus, frame];
-            slot.detectedLight = highlight;
+            slot.dropHighlight = highlight;
             slot.buttonRemoveItem = remove;
             slot.removeItemButton = removeTransition;
-            slot.SetDraggableItemPrefab(ItemListFactory.DraggableCell, null, dragLayer, inventory.uiItemList.optionalItemScrollView);
-            slot.onClick.Add(inventory.PointOut);
+            slot.SetDraggableItemPrefab(ItemListFactory.DraggableCellTemplate, null, dragLayer, inventory.uiItemList.optionalItemScrollView);
+            slot.onClick.Add(inventory.OpenOrHighlight);
         });
     }
 
-    void LockedContent(SceneObject panel)
+    void BuildPurchaseContent(SceneObject panel)
     {
-        picture = panel.BuildingPicture();
-        panel.Text(CityText("parking_text"), Theme.Message);
-        price = LandPurchaseControls.Build(panel, OnConfirmBuyParkingSpot);
+        spotPicture = panel.AddBuildingPicture();
+        panel.AddText(CityText("parking_text"), Theme.Message);
+        purchaseControls = LandPurchaseControls.Build(panel, OnConfirmBuyParkingSpot);
     }
 }

@@ -7,7 +7,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     public Vector2 unlockedCameraOffset = new(0.5f, 0.58f);
 
     /// <summary>Where a parking spot that is for sale appears on the screen.</summary>
-    public Vector2 lockedCameraOffset = BuildingMenuParts.PositionBesidePanel;
+    public Vector2 lockedCameraOffset = BuildingMenuExtensions.PositionBesidePanel;
 
     /// <summary>The filter for the list of the player's items. It only lets through vehicles that fit the parking spot.</summary>
     public SorterItemsSettings sorterItemsSettings = new() { possibleItemTypes = ItemTypeFlag.ASSEMBLED_ITEM };
@@ -18,20 +18,20 @@ public partial class CityBuildingParkingSpotMenuView : Component
     public ParkingSpotNetworthStoredComponent totalNetworth = null!;
     public Text nameItemText = null!;
     public SceneObject addVehicleText = null!, unlockedArrows = null!, lockedArrows = null!;
-    public Image picture = null!;
-    public LandPurchaseControls price = null!;
+    public Image spotPicture = null!;
+    public LandPurchaseControls purchaseControls = null!;
 
     ParkingSpotView? selectedParkingSpot;
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static CityReferencesData References => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     protected override void OnCreated()
     {
-        slotDropItem.InitializeSlot(0, (_, cell) => Task.FromResult(Park(cell.runtimeItemData!)), canDragBack: false, showRemoveButton: true);
+        slotDropItem.InitializeSlot(0, (_, cell) => Task.FromResult(ParkVehicle(cell.runtimeItemData!)), canDragBack: false, showRemoveButton: true);
         slotDropItem.SetExtraCallbacks(null, _ => RemoveVehicle(selectedParkingSpot!).Forget());
     }
 
@@ -48,7 +48,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     public void OnClickArrow(bool getBefore)
     {
         ResetView();
-        References.SetSelectedNextParkingSpot(getBefore);
+        City.SetSelectedNextParkingSpot(getBefore);
         SetView(doFeedback: false);
     }
 
@@ -57,12 +57,12 @@ public partial class CityBuildingParkingSpotMenuView : Component
     void Exit()
     {
         ResetView();
-        References.ResetSelectedParkingSpot(changeCityStatus: true);
+        City.ResetSelectedParkingSpot(changeCityStatus: true);
     }
 
     void ResetView()
     {
-        selectedParkingSpot.OrNull()?.SetPin();
+        selectedParkingSpot.NullIfDestroyed()?.SetPin();
         Send(new TriggerChangeSecondaryVirtualCamera());
         lockedTransition.DoTween(false);
         unlockedTransition.DoTween(false);
@@ -72,7 +72,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     void SetView(bool doFeedback)
     {
-        selectedParkingSpot = References.SelectedParkingSpot;
+        selectedParkingSpot = City.SelectedParkingSpot;
         if (selectedParkingSpot is not { } spot)
         {
             Close();
@@ -94,7 +94,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
             FillUnlocked(vehicle, isVisiting, doFeedback);
         else
             FillLocked(spot);
-        var hasMore = References.ParkingSpotView.Count > 1;
+        var hasMore = City.ParkingSpotView.Count > 1;
         unlockedArrows.SetActive(hasMore);
         lockedArrows.SetActive(hasMore);
     }
@@ -113,8 +113,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     void FillLocked(ParkingSpotView spot)
     {
-        picture.Picture = Icons.Portrait(spot.GetOwnedModel());
-        price.Fill(spot.GetCosts(), spot.GetRequirements(), spot.CheckRequirements());
+        spotPicture.Picture = Icons.GetPortrait(spot.GetOwnedModelName());
+        purchaseControls.ShowPrice(spot.GetCosts(), spot.GetRequirements(), spot.CheckRequirements());
     }
 
     void ShowInventory(bool isShown)
@@ -131,11 +131,11 @@ public partial class CityBuildingParkingSpotMenuView : Component
     public void OnConfirmBuyParkingSpot()
     {
         if (selectedParkingSpot is { } spot && !Doing.doingFeedback && spot.CheckCosts() && spot.CheckRequirements())
-            Buy(spot).Forget();
+            BuyParkingSpot(spot).Forget();
     }
 
     /// <summary>Buys the parking spot. The city ignores taps until the server has answered.</summary>
-    static async Task Buy(ParkingSpotView spot)
+    static async Task BuyParkingSpot(ParkingSpotView spot)
     {
         List<ParkingSpotSaveData>? spots = null;
         Doing.SetDoingFeedback(true);
@@ -153,33 +153,33 @@ public partial class CityBuildingParkingSpotMenuView : Component
         }
         if (spots is null)
             return;
-        Apply(spots);
+        ApplyParkingSpots(spots);
         spot.UnlockSpot(doFeedback: true);
     }
 
     // --- parking
 
     /// <summary>Parks a vehicle on the parking spot, and returns whether it fits there. The request to the server runs in the background.</summary>
-    bool Park(RuntimeItemData vehicle)
+    bool ParkVehicle(RuntimeItemData vehicle)
     {
         if (selectedParkingSpot is not { } spot || spot.parkingSpotData?.type != vehicle.GetFrameType())
             return false;
-        SendAndShow(spot,
+        SendRequestAndUpdate(spot,
             async () => (await Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id)).Result?.parkingSpotsSaveData).Forget();
         return true;
     }
 
     Task RemoveVehicle(ParkingSpotView spot) =>
-        SendAndShow(spot, async () => (await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id)).Result?.parkingSpotsSaveData);
+        SendRequestAndUpdate(spot, async () => (await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id)).Result?.parkingSpotsSaveData);
 
     /// <summary>Sends a request to the server, and then shows the changed parking spot if this page is still open.</summary>
-    async Task SendAndShow(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> sendRequest)
+    async Task SendRequestAndUpdate(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> sendRequest)
     {
         try
         {
             if (await sendRequest() is not { } spots)
                 return;
-            Apply(spots);
+            ApplyParkingSpots(spots);
             if (!spot.IsDestroyed)
                 spot.UpdateModelItem();
         }
@@ -190,9 +190,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
         }
     }
 
-    static void Apply(List<ParkingSpotSaveData> spots)
+    static void ApplyParkingSpots(List<ParkingSpotSaveData> spots)
     {
         Player.playerCity.UpdateParkingSpotsSaveData(spots, DataContainers.Get<DatabaseItemsScriptable>());
-        References.UpdateParkingSpots(spots);
+        City.UpdateParkingSpots(spots);
     }
 }

@@ -27,9 +27,9 @@ public sealed class CityParkingSpotsSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnStarted() => StartRoutine(Begin());
+    protected override void OnStarted() => StartRoutine(LoadOnMainPage());
 
-    IEnumerator Begin()
+    IEnumerator LoadOnMainPage()
     {
         parkingSpotsPosition = World.Scenes.FindAll<ParkingSpotView>();
         if (!CanInstantiate())

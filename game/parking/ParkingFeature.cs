@@ -5,7 +5,7 @@ public sealed class ParkingFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<CityParkingSpotsSystem>(world);
-        ScenePages.Add(world, new(CityPages.ParkingSpot, CityBuildingParkingSpotMenuView.Build) { KeepsTopBar = true });
+        CitySystemRegistry.AddSystem<CityParkingSpotsSystem>(world);
+        ScenePages.AddPage(world, new(CityPages.ParkingSpot, CityBuildingParkingSpotMenuView.Build) { KeepsTopBar = true });
     }
 }

@@ -6,10 +6,10 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE)]
     public class OwnXVehiclesTypeYGarage : MissionBase
     {
-        FrameType FrameType => Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;
+        FrameType FrameType => Enum.TryParse<FrameType>(FirstParameter, out var type) ? type : FrameType.NONE;
 
-        protected override string Describe() =>
-            Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
+        protected override string BuildDescription() =>
+            FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
 
         public override void GoTo() => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType);
     }

@@ -6,18 +6,18 @@ public sealed class PiggyBankFeature : IFeature
     public void AddTo(World world)
     {
         CityMainPage.AddButton(world, CityPageArea.LastingOffers, 0, PiggyBankIcon.Build);
-        ScenePages.Add(world, new(PopupPiggyBank.PageName, PopupPiggyBank.Build) { IsPopup = true, Queue = (QueuedPageKind.Unsolicited, 70) });
-        ScenePages.Add(world, new(PopupPiggyBank.GoodbyeName, static canvas =>
-            canvas.ConfirmationPopup(PopupPiggyBank.GoodbyeName, Texts.PiggyBank, "piggy_goodbye", CurrentPiggyBank.Dismiss,
+        ScenePages.AddPage(world, new(PopupPiggyBank.PageName, PopupPiggyBank.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, 70) });
+        ScenePages.AddPage(world, new(PopupPiggyBank.GoodbyePageName, static canvas =>
+            canvas.AddConfirmationPopup(PopupPiggyBank.GoodbyePageName, TextTables.PiggyBank, "piggy_goodbye", CurrentPiggyBank.DismissPiggyBank,
                 static () => [HelperConvertAndFormat.FormatNumber(CurrentPiggyBank.Data.currentAmount)],
-                closesAllPopups: true, modelName: $"ware_piggy_{CurrentPiggyBank.PictureCount}")) { IsPopup = true });
+                closesAllPopups: true, modelName: $"ware_piggy_{CurrentPiggyBank.PigPictureCount}")) { IsPopup = true });
     }
 }
 
 /// <summary>Access to the player's current piggy bank, its settings and its stage.</summary>
 static class CurrentPiggyBank
 {
-    public const int PictureCount = 5;
+    public const int PigPictureCount = 5;
 
     public static PiggyBankData Data => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank;
 
@@ -28,23 +28,23 @@ static class CurrentPiggyBank
     /// <summary>
     /// How far the piggy bank is: 0 before the gems can be bought, 1 when they can, 2 when it is full, 3 when this is the last chance to buy them.
     /// </summary>
-    public static int Stage => State == PiggyBankState.LAST_CHANCE ? 3 : Settings.Find(Data) is not { } kind ? 0
+    public static int OfferStage => State == PiggyBankState.LAST_CHANCE ? 3 : Settings.FindConfig(Data) is not { } kind ? 0
         : Data.currentAmount >= kind.FullAmount ? 2 : Data.currentAmount >= kind.MinAmountToBuy ? 1 : 0;
 
     /// <summary>The last stage whose popup was shown on this device; -1 for a new piggy bank.</summary>
-    public static int LastShownStage
+    public static int LastShownOfferStage
     {
         get => PlayerPrefs.GetInt("piggy_seen_" + Data.piggyId, -1);
         set => PlayerPrefs.SetInt("piggy_seen_" + Data.piggyId, value);
     }
 
     /// <summary>True if the player has enough money to buy the gems.</summary>
-    public static bool CanPlayerPay => Settings.Find(Data) is { } kind && IAPController.Instance.CanAfford(kind.gameProductId);
+    public static bool CanPlayerAfford => Settings.FindConfig(Data) is { } kind && IAPController.Instance.CanAfford(kind.gameProductId);
 
-    public static void Dismiss() => new PostAPIWebRequest(EndpointType.PostPiggyDismissPiggy) { canFail = true }.Request<GameResponseBase>().Forget();
+    public static void DismissPiggyBank() => new PostAPIWebRequest(EndpointType.PostPiggyDismissPiggy) { canFail = true }.Request<GameResponseBase>().Forget();
 
     /// <summary>Returns the picture of the pig: thin when it is empty, very fat when it is full.</summary>
     /// <param name="fillFraction">How full the piggy bank is, from 0 to 1.</param>
-    public static Picture? GetPicture(float fillFraction) =>
-        Icons.Portrait($"ware_piggy_{Math.Clamp(1 + (int)(fillFraction * (PictureCount - 1)), 1, PictureCount)}");
+    public static Picture? GetPigPicture(float fillFraction) =>
+        Icons.GetPortrait($"ware_piggy_{Math.Clamp(1 + (int)(fillFraction * (PigPictureCount - 1)), 1, PigPictureCount)}");
 }

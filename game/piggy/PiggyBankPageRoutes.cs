@@ -11,7 +11,7 @@ public sealed class PiggyBankPageRoutes : IPageRoutes
         new("piggy corner", static () => Task.CompletedTask) { PreparePlayer = static player => FillBank(player, 84, 1) },
         new("piggy sneeze", static async () =>
         {
-            await PageRoute.Open(PopupPiggyBank.PageName);
+            await PageRoute.OpenPageByName(PopupPiggyBank.PageName);
             World.Current.Scenes.Find<PopupPiggyBank>()!
                 .PlaySneezeAnimation([new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.HC, value = 100 }]).Forget();
             await Wait.Seconds(1.5f);
@@ -19,7 +19,7 @@ public sealed class PiggyBankPageRoutes : IPageRoutes
     ];
 
     static PageRoute CreateRoute(string name, int gems, double days = 1) =>
-        new(name, static () => PageRoute.Open(PopupPiggyBank.PageName)) { PreparePlayer = player => FillBank(player, gems, days) };
+        new(name, static () => PageRoute.OpenPageByName(PopupPiggyBank.PageName)) { PreparePlayer = player => FillBank(player, gems, days) };
 
     static void FillBank(PlayerData player, int gems, double days)
     {

@@ -7,13 +7,13 @@ public sealed class PiggyIAPButton : IAPButton
 {
     static GameUpdateResponseFeedbackData Feedback => DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data;
 
-    protected override async Task<PurchaseResult> Purchase()
+    protected override async Task<PurchaseResult> StartPurchase()
     {
         Feedback.SetStopAllGameUpdateFeedbacks(true);
         var isBought = false;
         try
         {
-            var result = await base.Purchase();
+            var result = await base.StartPurchase();
             isBought = result.IsBought;
             return result;
         }
@@ -27,5 +27,5 @@ public sealed class PiggyIAPButton : IAPButton
     /// <summary>Lets the balances on the screen change again, after the purchase has stopped them.</summary>
     public static void ShowBalanceAgain() => Feedback.StopAllGameUpdateFeedbacks();
 
-    protected override Task ShowPurchase() => Task.CompletedTask;
+    protected override Task ShowPurchasedProduct() => Task.CompletedTask;
 }

@@ -3,19 +3,19 @@ namespace Vantor;
 /// <summary>The piggy bank's popup, which shows how many gems have been collected and sells them.</summary>
 public sealed partial class PopupPiggyBank : Component
 {
-    public const string PageName = "IN_PIGGY_BANK", GoodbyeName = "IN_PIGGY_BANK_GOODBYE";
+    public const string PageName = "IN_PIGGY_BANK", GoodbyePageName = "IN_PIGGY_BANK_GOODBYE";
 
     const string DESCRIPTION_LOCALIZATION_KEY = "piggy_popup_description", DESCRIPTION_FULL_LOCALIZATION_KEY = "piggy_full",
         DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY = "piggy_last_chance", DESCRIPTION_WAITS_LOCALIZATION_KEY = "piggy_waits",
         HTP_DESCRIPTION_LOCALIZATION_KEY = "piggy_how_to_play_description";
 
     const float TickleSeconds = 1.1f, LeavingSeconds = 1;
-    const int GemsSeen = 14;
+    const int SpawnedGemCount = 14;
 
-    public Image pig = null!, feather = null!, bundle = null!;
-    public Text amount = null!, description = null!, howToPlay = null!;
+    public Image pigImage = null!, featherImage = null!, bundleImage = null!;
+    public Text amount = null!, description = null!, rulesText = null!;
     public FillBar fillBar = null!;
-    public SceneObject firstMilestone = null!, scales = null!, doorway = null!;
+    public SceneObject firstMilestone = null!, scalesObject = null!, doorwayObject = null!;
     public TimerUI timer = null!;
     public PiggyIAPButton iapButton = null!;
     public Button closeButton = null!;
@@ -23,9 +23,9 @@ public sealed partial class PopupPiggyBank : Component
     readonly Listeners listeners = new();
     bool isLeaving;
 
-    static string Gems(int amount) => $"<sprite=1> {HelperConvertAndFormat.FormatNumber(amount)}";
+    static string FormatGems(int amount) => $"<sprite=1> {HelperConvertAndFormat.FormatNumber(amount)}";
 
-    static string GetText(string key, params object?[] values) => TextFormat.Fill(StringTables.Get(Texts.PiggyBank, key), values);
+    static string GetText(string key, params object?[] values) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.PiggyBank, key), values);
 
     /// <summary>Updates the popup when the payment service is ready. Before that, the popup may already be open without prices.</summary>
     protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ =>
@@ -39,37 +39,37 @@ public sealed partial class PopupPiggyBank : Component
     public void FillView()
     {
         isLeaving = false;
-        closeButton.Interactable = true;
+        closeButton.IsInteractable = true;
         var (piggyBank, state) = (CurrentPiggyBank.Data, CurrentPiggyBank.State);
-        if (CurrentPiggyBank.Settings.Find(piggyBank) is not { } config || state == PiggyBankState.GONE)
+        if (CurrentPiggyBank.Settings.FindConfig(piggyBank) is not { } config || state == PiggyBankState.GONE)
         {
-            Close();
+            SendCloseRequest();
             return;
         }
-        CurrentPiggyBank.LastShownStage = CurrentPiggyBank.Stage;
+        CurrentPiggyBank.LastShownOfferStage = CurrentPiggyBank.OfferStage;
         var fillFraction = (float)piggyBank.currentAmount / config.FullAmount;
-        pig.Picture = CurrentPiggyBank.GetPicture(fillFraction);
-        amount.Content = Gems(piggyBank.currentAmount);
+        pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction);
+        amount.Content = FormatGems(piggyBank.currentAmount);
         fillBar.SetTargetFillValue(fillFraction, force: true);
         firstMilestone.Rect!.AnchorMin = firstMilestone.Rect.AnchorMax = new((float)config.MinAmountToBuy / config.FullAmount, 0.5f);
         var isLeavingSoon = state == PiggyBankState.LAST_CHANCE;
         description.Content = isLeavingSoon
-            ? GetText(CurrentPiggyBank.CanPlayerPay ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
-            : fillFraction >= 1 ? GetText(DESCRIPTION_FULL_LOCALIZATION_KEY) : GetText(DESCRIPTION_LOCALIZATION_KEY, Gems(config.MinAmountToBuy));
+            ? GetText(CurrentPiggyBank.CanPlayerAfford ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
+            : fillFraction >= 1 ? GetText(DESCRIPTION_FULL_LOCALIZATION_KEY) : GetText(DESCRIPTION_LOCALIZATION_KEY, FormatGems(config.MinAmountToBuy));
         // at the last chance to buy, shows the player's money in place of the rules for collecting gems
-        howToPlay.Content = isLeavingSoon
-            ? IAPController.Instance.Account
-            : GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)config.multiplierHC), Gems(config.FullAmount));
-        foreach (var part in (SceneObject[])[bundle.Object, doorway])
+        rulesText.Content = isLeavingSoon
+            ? IAPController.Instance.AccountText
+            : GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, FormatGems((int)config.multiplierHC), FormatGems(config.FullAmount));
+        foreach (var part in (SceneObject[])[bundleImage.Object, doorwayObject])
             part.SetActive(isLeavingSoon);
-        scales.SetActive(!isLeavingSoon);
-        (pig.Rect.AnchoredPosition, pig.Object.LocalScale) =
+        scalesObject.SetActive(!isLeavingSoon);
+        (pigImage.Rect.AnchoredPosition, pigImage.Object.LocalScale) =
             isLeavingSoon ? (LeavingPosition, Vector3.One) : (PigPosition, new(EmptyScale + (1 - EmptyScale) * Math.Min(1, fillFraction)));
         timer.Object.SetActive(state == PiggyBankState.RUNNING);
         if (state == PiggyBankState.RUNNING)
-            timer.SetTimer(config.GetEnd(piggyBank), () => UpdateAfterPurchase().Forget(), TimeSpan.FromMinutes(config.duration));
-        iapButton.FillIAPButton(config.gameProductId, bought => PlaySneezeAnimation(bought.Answer!.rewardsData).Forget(), label: GetText("piggy_tickle"));
-        iapButton.SetEnabled(piggyBank.currentAmount >= config.MinAmountToBuy && (!isLeavingSoon || CurrentPiggyBank.CanPlayerPay));
+            timer.SetTimer(config.GetEndDate(piggyBank), () => UpdateAfterPurchase().Forget(), TimeSpan.FromMinutes(config.duration));
+        iapButton.FillIAPButton(config.gameProductId, bought => PlaySneezeAnimation(bought.Response!.rewardsData).Forget(), label: GetText("piggy_tickle"));
+        iapButton.SetEnabled(piggyBank.currentAmount >= config.MinAmountToBuy && (!isLeavingSoon || CurrentPiggyBank.CanPlayerAfford));
     }
 
     /// <summary>Updates the popup after the piggy bank's time has ended. Waits first for the end of a purchase that is in progress.</summary>
@@ -85,35 +85,35 @@ public sealed partial class PopupPiggyBank : Component
     internal async Task PlaySneezeAnimation(List<RewardValueData> gems)
     {
         isLeaving = true;
-        closeButton.Interactable = false;
+        closeButton.IsInteractable = false;
         iapButton.SetEnabled(false);
-        feather.Object.SetActive(true);
-        _ = feather.Object.TweenPunch(new(0, 0, 40), TickleSeconds);
-        _ = pig.Object.TweenPunch(new(0, 0, 6), TickleSeconds);
+        featherImage.Object.SetActive(true);
+        _ = featherImage.Object.TweenSwing(new(0, 0, 40), TickleSeconds);
+        _ = pigImage.Object.TweenSwing(new(0, 0, 6), TickleSeconds);
         await Wait.Seconds(TickleSeconds);
         HelperCore.TriggerAudio("piggy_sneeze");
-        feather.Object.SetActive(false);
+        featherImage.Object.SetActive(false);
         SpawnGems();
         PiggyIAPButton.ShowBalanceAgain();
-        Send(new TriggerRewardEvent([.. gems], pig.Object.Position));
-        (pig.Picture, pig.Object.LocalScale) = (CurrentPiggyBank.GetPicture(0), new(EmptyScale));
-        var (pigRect, height) = (pig.Rect, pig.Rect.AnchoredPosition.Y);
+        Send(new TriggerRewardEvent([.. gems], pigImage.Object.Position));
+        (pigImage.Picture, pigImage.Object.LocalScale) = (CurrentPiggyBank.GetPigPicture(0), new(EmptyScale));
+        var (pigRect, height) = (pigImage.Rect, pigImage.Rect.AnchoredPosition.Y);
         await Wait.Seconds(0.7f);
         HelperCore.TriggerAudio("piggy_trot");
-        pig.Object.LocalScale = new(-EmptyScale, EmptyScale, 1);
-        _ = pig.Object.TweenValue(() => pigRect.AnchoredPosition.X, -700,
+        pigImage.Object.LocalScale = new(-EmptyScale, EmptyScale, 1);
+        _ = pigImage.Object.TweenValue(() => pigRect.AnchoredPosition.X, -700,
             x => pigRect.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
         await Wait.Seconds(LeavingSeconds);
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
-            Close();
+            SendCloseRequest();
     }
 
     void SpawnGems()
     {
-        var start = pig.Rect.AnchoredPosition + new Vector2(70, 20);
-        for (var number = 0; number < GemsSeen; number++)
+        var start = pigImage.Rect.AnchoredPosition + new Vector2(70, 20);
+        for (var number = 0; number < SpawnedGemCount; number++)
         {
-            var gem = pig.Object.Parent!.Icon("hc", 30).Object.PinAt(new(0.5f), new(30), start);
+            var gem = pigImage.Object.Parent!.AddIcon("hc", 30).Object.PinAt(new(0.5f), new(30), start);
             var (gemRect, angle) = (gem.Rect!, MyRandom.Range(-0.4f, 1.2f));
             var offset = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * MyRandom.Range(160, 330);
             var progress = 0f;
@@ -130,11 +130,11 @@ public sealed partial class PopupPiggyBank : Component
     /// </summary>
     public void ClosePopup()
     {
-        if (!isLeaving && CurrentPiggyBank.State == PiggyBankState.LAST_CHANCE && CurrentPiggyBank.CanPlayerPay)
-            Send(new TriggerOpenPopup(GoodbyeName));
+        if (!isLeaving && CurrentPiggyBank.State == PiggyBankState.LAST_CHANCE && CurrentPiggyBank.CanPlayerAfford)
+            Send(new TriggerOpenPopup(GoodbyePageName));
         else
-            Close();
+            SendCloseRequest();
     }
 
-    static void Close() => Send(new TriggerClosePopup());
+    static void SendCloseRequest() => Send(new TriggerClosePopup());
 }

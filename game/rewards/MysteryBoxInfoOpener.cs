@@ -6,13 +6,13 @@ public sealed class MysteryBoxInfoOpener : Component
     readonly Listeners listeners = new();
 
     /// <summary>The ID of the mystery box whose content the popup shows.</summary>
-    public static string BoxId { get; private set; } = "";
+    public static string ShownBoxId { get; private set; } = "";
 
     protected override void OnCreated() => listeners.Add<TriggerMysteryBoxInfo>(request =>
     {
         if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(request.mysteryBoxId) is null)
             return;
-        BoxId = request.mysteryBoxId;
+        ShownBoxId = request.mysteryBoxId;
         Send(new TriggerOpenPopup(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO));
     });
 

@@ -6,7 +6,7 @@ public sealed class MysteryBoxInfoView : Component
     public const string POPUP_MYSTERY_BOX_INFO = "POPUP_MYSTERY_BOX_INFO";
 
     const string REWARD_RANGE_FORMAT = "{0} {1} ~ {2}", REWARD_EXACT_FORMAT = "{0} {1}", MYSTERY_BOX_INFO_ITEMS = "mystery_box_info_items";
-    const float Width = 1064, ListHeight = 470, BoxWidth = 300, BoxSize = 250, BelowTopBar = -40;
+    const float PopupWidth = 1064, ListHeight = 470, BoxWidth = 300, BoxSize = 250, PanelOffset = -40;
     const int Columns = 5;
 
     /// <summary>Number of item cards created per frame. A box can contain a hundred different items, which would take too long in one frame.</summary>
@@ -14,63 +14,63 @@ public sealed class MysteryBoxInfoView : Component
 
     public SceneObject[] itemGameObjects = [];
 
-    Image box = null!;
-    SceneObject ranges = null!;
+    Image boxImage = null!;
+    SceneObject rangeColumn = null!;
     ScrollView itemList = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("packing list").FillParent();
+        var root = canvas.AddChild("packing list").FillParent();
         var view = root.Add<MysteryBoxInfoView>();
-        var page = root.Dialog(new(Texts.Store, "mystery_box_info_title"), view.Fill, Width, ClosePopup).AsPage();
-        root.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
+        var page = root.AddDialog(new(TextTables.Store, "mystery_box_info_title"), view.BuildContent, PopupWidth, ClosePopup).AsPage();
+        root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
         page.onEnterPage.Add(view.FillView);
         return page;
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 
-    void Fill(SceneObject panel)
+    void BuildContent(SceneObject panel)
     {
-        var row = panel.Row(null, Theme.SpacingL, name: "box and finds").SetSize(height: ListHeight);
-        var side = row.Column(null, Theme.SpacingXS, name: "box").SetSize(BoxWidth);
+        var row = panel.AddRow(null, Theme.SpacingL, name: "box and finds").SetSize(height: ListHeight);
+        var side = row.AddColumn(null, Theme.SpacingXS, name: "box").SetSize(BoxWidth);
         side.Get<ColumnLayout>()!.Alignment = new(0.5f);
-        var place = side.Child("picture").SetSize(height: BoxWidth);
-        place.Child("disc").PinAt(new(0.5f), new(BoxSize)).AddBackground(Theme.Disc);
-        var light = place.Icon("glow", BoxWidth);
+        var place = side.AddChild("picture").SetSize(height: BoxWidth);
+        place.AddChild("disc").PinAt(new(0.5f), new(BoxSize)).AddBackground(Theme.Disc);
+        var light = place.AddIcon("glow", BoxWidth);
         light.Object.PinAt(new(0.5f), new(BoxWidth));
         light.Tint = Theme.GoldLight;
-        box = place.Picture(null, BoxSize);
-        box.Object.PinAt(new(0.5f), new(BoxSize));
-        ranges = side.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingL, 0), "ranges");
-        var list = row.Child("finds").SetSize(grow: 1);
-        list.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        itemList = list.Scroll(static _ => { }, spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
+        boxImage = place.AddPicture(null, BoxSize);
+        boxImage.Object.PinAt(new(0.5f), new(BoxSize));
+        rangeColumn = side.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingL, 0), "ranges");
+        var list = row.AddChild("finds").SetSize(grow: 1);
+        list.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        itemList = list.AddScrollView(static _ => { }, spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
         itemList.Object.FillParent(4);
         itemGameObjects = [list];
     }
 
     void FillView()
     {
-        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(MysteryBoxInfoOpener.BoxId) is not { } mysteryBox)
+        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(MysteryBoxInfoOpener.ShownBoxId) is not { } mysteryBox)
             return;
         var content = mysteryBox.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
         var items = content.itemRewards is { min: > 0 } own ? own : null;
-        box.Picture = Icons.Portrait($"{RewardPictures.GetBoxModel(mysteryBox.id)}-open");
-        Clear(ranges);
+        boxImage.Picture = Icons.GetPortrait($"{RewardPictures.GetBoxModelName(mysteryBox.id)}-open");
+        DestroyChildren(rangeColumn);
         foreach (var range in content.rewards)
             AddRange(FormatReward(HelperConvertAndFormat.GetTextIcon(range.rewardType, range.rewardSubType ?? ""), range.min, range.max));
         if (items is not null)
-            AddRange(FormatReward(StringTables.Get(Texts.Store, MYSTERY_BOX_INFO_ITEMS), items.min, items.max));
+            AddRange(FormatReward(StringTables.Get(TextTables.Store, MYSTERY_BOX_INFO_ITEMS), items.min, items.max));
         foreach (var itemObject in itemGameObjects)
             itemObject.SetActive(items is not null);
-        Clear(itemList.Content.Object);
-        itemList.Position = new(0, 1);
+        DestroyChildren(itemList.Content.Object);
+        itemList.ScrollPosition = new(0, 1);
         if (items is not null)
             StartRoutine(nameof(ListItems), ListItems(items.poolConfigId));
     }
 
-    static void Clear(SceneObject parent)
+    static void DestroyChildren(SceneObject parent)
     {
         foreach (var child in parent.Children.ToArray())
             child.Destroy();
@@ -78,9 +78,9 @@ public sealed class MysteryBoxInfoView : Component
 
     void AddRange(string text)
     {
-        var chip = ranges.Child("range").SetSize(height: 44);
+        var chip = rangeColumn.AddChild("range").SetSize(height: 44);
         chip.AddBackground(Theme.Chip);
-        chip.Text(text, Theme.Number with { Size = 20, Align = TextAlign.Centre }).Object.FillParent(Theme.SpacingS);
+        chip.AddText(text, Theme.Number with { FontSize = 20, Align = TextAlign.Centre }).Object.FillParent(Theme.SpacingS);
     }
 
     public static string FormatReward(string preText, int min, int max) => min == max
@@ -113,13 +113,13 @@ public sealed class MysteryBoxInfoView : Component
     {
         var heading = HelperConvertAndFormat.FormatBold(
             HelperConvertAndFormat.FormatWithRarityColor($"{HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true)}:", rarity));
-        itemList.Content.Object.Text(heading, Theme.Heading with { Size = 20 }).Object.SetSize(height: 28);
-        return itemList.Content.Object.Grid(ItemCardFactory.CellSize, Columns);
+        itemList.Content.Object.AddText(heading, Theme.Heading with { FontSize = 20 }).Object.SetSize(height: 28);
+        return itemList.Content.Object.AddGrid(ItemCardFactory.SmallCardSize, Columns);
     }
 
     static void AddItem(SceneObject grid, RuntimeItemData item, float probability)
     {
-        var card = grid.ItemCard();
+        var card = grid.AddItemCard();
         // writes the item's probability into the text of its price, and keeps Fill from replacing it
         card.txtPrice!.Content = HelperConvertAndFormat.FormatPercent($"{MathF.Round(probability * 100, 2)}");
         card.txtPrice = null;

@@ -4,15 +4,15 @@ namespace Vantor;
 public class RewardsController : Component
 {
     /// <summary>Horizontal distance between two rewards in a row, in units.</summary>
-    const float SlotWidth = 156;
+    const float RewardSpacing = 156;
 
     /// <summary>Vertical distance between two rows of rewards, in units.</summary>
-    const float LineHeight = 64;
+    const float RowSpacing = 64;
 
     /// <summary>Minimum distance between the start of a flying reward and the edge of the screen, in units.</summary>
     const float ScreenMargin = 130;
 
-    const int PerRow = 5, MostRows = 4;
+    const int RewardsPerRow = 5, MaxRows = 4;
 
     /// <summary>Maximum number of reward animations that start per frame, so that many rewards at once don't slow down the game.</summary>
     const int MaxStartsPerFrame = 3;
@@ -31,12 +31,12 @@ public class RewardsController : Component
     /// <summary>Keeps pages from opening automatically while icons of rewards fly across the screen.</summary>
     sealed class FlyingRewardsQueuePause : IPageQueuePause
     {
-        public double End = double.MinValue;
+        public double EndTime = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<FlyingRewardsQueuePause>().End > World.Current.Time.UnscaledNow;
+        public bool IsActive => World.Current.GetSingleton<FlyingRewardsQueuePause>().EndTime > World.Current.Time.UnscaledSeconds;
     }
 
-    static readonly PooledTemplate<ParticlesBurstAndFollow> bursts = new("burst", static parent => parent.IconBurst());
+    static readonly ComponentPool<ParticlesBurstAndFollow> burstPool = new("burst", static parent => parent.AddIconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
 
     /// <summary>Sound that is played when the first icon of a reward reaches the balance.</summary>
@@ -49,32 +49,32 @@ public class RewardsController : Component
     readonly List<ParticleRewardData> newRewards = [];
     readonly Queue<(ParticleRewardData Gain, Vector3 Place)> queuedAnimations = [];
     SceneObject fxContainer = null!;
-    Vector2 lastTouch;
-    double lastTouchAt = double.MinValue;
+    Vector2 lastTouchPosition;
+    double lastTouchTime = double.MinValue;
     Vector3? nextStartPosition;
 
     /// <summary>Text that is shown above the next rewards to explain where they come from, or null.</summary>
-    LocalizedText? reason;
+    LocalizedText? rewardReason;
 
     /// <summary>Rewards that don't come from the open popup. Their animation waits until the popup is closed.</summary>
     readonly List<ParticleRewardData> waitingRewards = [];
-    LocalizedText? waitingReason;
-    Dictionary<CurrencyType, SceneObject>? cards;
-    int amountParticlesRunning, stepsToWait;
+    LocalizedText? waitingRewardReason;
+    Dictionary<CurrencyType, SceneObject>? startCards;
+    int amountParticlesRunning, framesToWait;
 
     protected override void OnCreated()
     {
         DataContainers.Get<RuntimeGameUpdateResponseFeedback>().ResetScriptable();
-        fxContainer = Canvas.Create("gains", PersistentSystems.GainsOrder, Object).Object;
+        fxContainer = Canvas.Create("gains", PersistentSystems.FlyingRewardsOrder, Object).Object;
     }
 
     protected override void OnEnabled() => listeners
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
-        .Add<TriggerRewardStartPosition>(e => nextStartPosition = World.Cameras.ToScreen(e.place) with { Z = 0 })
-        .Add<TriggerNextRewardStartPosition>(e => (lastTouch, lastTouchAt) = (e.place, World.Time.UnscaledNow))
-        .Add<TriggerRewardStartCards>(e => cards = e.cards)
-        .Add<TriggerRewardReason>(e => reason = e.reason);
+        .Add<TriggerRewardStartPosition>(e => nextStartPosition = World.Cameras.WorldToScreen(e.position) with { Z = 0 })
+        .Add<TriggerNextRewardStartPosition>(e => (lastTouchPosition, lastTouchTime) = (e.screenPosition, World.Time.UnscaledSeconds))
+        .Add<TriggerRewardStartCards>(e => startCards = e.cards)
+        .Add<TriggerRewardReason>(e => rewardReason = e.reason);
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -89,77 +89,77 @@ public class RewardsController : Component
         foreach (var particle in rewards)
             if (particle.rewardValueData.value < 0)
                 DoUpdateUpdatable(particle);
-            else if (particle.picture is not null || Icons.Has(IconOf(particle)))
+            else if (particle.picture is not null || Icons.Has(GetIconName(particle)))
             {
                 if (newRewards.Count == 0)
-                    stepsToWait = ResponseFrames;
+                    framesToWait = ResponseFrames;
                 newRewards.Add(particle);
-                World.GetSingleton<FlyingRewardsQueuePause>().End = World.Time.UnscaledNow + MaxAnimationSeconds;
+                World.GetSingleton<FlyingRewardsQueuePause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
                 amountParticlesRunning++;
             }
     }
 
-    static string IconOf(ParticleRewardData particle) => particle.rewardValueData.rewardSubType.ToString().ToLowerInvariant();
+    static string GetIconName(ParticleRewardData particle) => particle.rewardValueData.rewardSubType.ToString().ToLowerInvariant();
 
     protected override void OnStep()
     {
         // remembers the position of the last touch, where rewards start if no better position is known
         if (World.Input.Touches is [{ State: not (TouchState.Ended or TouchState.Cancelled) } touch, ..])
-            (lastTouch, lastTouchAt) = (touch.Position, World.Time.UnscaledNow);
+            (lastTouchPosition, lastTouchTime) = (touch.Position, World.Time.UnscaledSeconds);
         for (var count = 0; count < MaxStartsPerFrame && queuedAnimations.TryDequeue(out var next); count++)
             CreateRewardParticle(next.Gain, next.Place);
         if (newRewards.Count == 0)
-            reason = null;
-        else if (stepsToWait-- <= 0)
-            ArrangeOrWait();
-        if (waitingRewards.Count > 0 && newRewards.Count == 0 && !HasWindow)
+            rewardReason = null;
+        else if (framesToWait-- <= 0)
+            ArrangeOrDelayRewards();
+        if (waitingRewards.Count > 0 && newRewards.Count == 0 && !IsPopupOpen)
         {
             newRewards.AddRange(waitingRewards);
             waitingRewards.Clear();
-            reason = waitingReason;
-            World.GetSingleton<FlyingRewardsQueuePause>().End = World.Time.UnscaledNow + MaxAnimationSeconds;
+            rewardReason = waitingRewardReason;
+            World.GetSingleton<FlyingRewardsQueuePause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
         }
     }
 
-    static bool HasWindow => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen;
+    static bool IsPopupOpen => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen;
 
-    void ArrangeOrWait()
+    void ArrangeOrDelayRewards()
     {
-        if (reason is null || !HasWindow)
+        if (rewardReason is null || !IsPopupOpen)
         {
-            Arrange();
+            ArrangeRewards();
             return;
         }
         waitingRewards.AddRange(newRewards);
         newRewards.Clear();
-        waitingReason = reason;
+        waitingRewardReason = rewardReason;
     }
 
     /// <summary>Arranges the new rewards in rows above the position from which they come, and queues their animations.</summary>
-    void Arrange()
+    void ArrangeRewards()
     {
         var (size, scale) = (World.Ui.ScreenSize, fxContainer.WorldScale.X);
-        var defaultStart = nextStartPosition ?? new Vector3(World.Time.UnscaledNow - lastTouchAt < TapPositionSeconds ? lastTouch : size / 2, 0);
+        var defaultStart = nextStartPosition ?? new Vector3(World.Time.UnscaledSeconds - lastTouchTime < TapPositionSeconds ? lastTouchPosition : size / 2, 0);
         foreach (var group in newRewards.GroupBy(reward => reward.startPosition
-            ?? cards?.GetValueOrDefault(reward.rewardValueData.rewardSubType).OrNull()?.Position ?? defaultStart))
+            ?? startCards?.GetValueOrDefault(reward.rewardValueData.rewardSubType).NullIfDestroyed()?.Position ?? defaultStart))
         {
             var rewards = group.ToArray();
-            var width = MathF.Min(rewards.Length, PerRow) - 1;
-            var middle = KeepInside(group.Key.X, ScreenMargin + width / 2 * SlotWidth, size.X);
+            var width = MathF.Min(rewards.Length, RewardsPerRow) - 1;
+            var middle = KeepInside(group.Key.X, ScreenMargin + width / 2 * RewardSpacing, size.X);
             for (var index = 0; index < rewards.Length; index++)
             {
-                var x = middle + (index % PerRow - width / 2) * SlotWidth * scale;
-                var y = KeepInside(group.Key.Y + index / PerRow % MostRows * LineHeight * scale, ScreenMargin, size.Y);
+                var x = middle + (index % RewardsPerRow - width / 2) * RewardSpacing * scale;
+                var y = KeepInside(group.Key.Y + index / RewardsPerRow % MaxRows * RowSpacing * scale, ScreenMargin, size.Y);
                 queuedAnimations.Enqueue((rewards[index], new(x, y, 0)));
             }
-            if (reason is { } text)
-                UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(text.Get(), new(middle,
-                    KeepInside(group.Key.Y + Math.Min((rewards.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, ScreenMargin, size.Y), 0),
+            if (rewardReason is { } text)
+                UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(text.GetText(), new(middle,
+                    KeepInside(group.Key.Y + Math.Min((rewards.Length - 1) / RewardsPerRow + 1, MaxRows) * RowSpacing * scale, ScreenMargin, size.Y), 0),
                     Colour.White);
-            reason = null;
+            rewardReason = null;
         }
         newRewards.Clear();
-        (nextStartPosition, cards) = (null, null);
+        (nextStartPosition, startCards) = (null, null);
 
         float KeepInside(float position, float margin, float length) =>
             Math.Clamp(position, MathF.Min(margin * scale, length / 2), MathF.Max(length - margin * scale, length / 2));
@@ -173,19 +173,19 @@ public class RewardsController : Component
             amountParticlesRunning--;
             return;
         }
-        World.GetSingleton<FlyingRewardsQueuePause>().End = World.Time.UnscaledNow + MaxAnimationSeconds;
-        var burst = bursts.Take(fxContainer);
+        World.GetSingleton<FlyingRewardsQueuePause>().EndTime = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+        var burst = burstPool.Take(fxContainer);
         burst.Object.Position = start;
-        burst.Initialize(particle.picture ?? Icons.Get(IconOf(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()),
+        burst.Initialize(particle.picture ?? Icons.Get(GetIconName(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()),
             () => EndParticleMovement(particle), doDespawn: true);
         if (particle.showText)
-            UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(
+            UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(
                 $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
         // also shows a text with the currency's name, because the city has no balance for this currency
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
-            UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(
-                TextFormat.Fill(StringTables.Get(Texts.Base, "social_coin_earned"), reward.value),
-                start + new Vector3(0, LineHeight * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
+            UI.Kit.EffectFactory.FloatingTextTemplate.Take(fxContainer).InitializeAndPlay(
+                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "social_coin_earned"), reward.value),
+                start + new Vector3(0, RowSpacing * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
     }
 
     /// <summary>Returns the screen position of the currency's balance. Without a visible balance, returns the centre of the screen's upper edge.</summary>
@@ -194,7 +194,7 @@ public class RewardsController : Component
         if (particle.forceUseEndPosition)
             return particle.endPosition;
         var (currency, entries) = (particle.rewardValueData.rewardSubType, DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary);
-        var place = World.Scenes.Find<BalanceToasts>()?.FindVisibleIcon(currency) ?? entries.GetValueOrDefault(currency)?.gameObject.OrNull();
+        var place = World.Scenes.Find<BalanceToasts>()?.FindVisibleIcon(currency) ?? entries.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
         return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSize * new Vector2(0.5f, 1);
     }
 

@@ -8,10 +8,10 @@ public sealed class RewardsFeature : IFeature
         PersistentSystems.Add<RewardsController>(world);
         PersistentSystems.Add(world, static owner => RewardsView.Create(Canvas.Create("boxes", PersistentSystems.RewardsOrder, owner).Object));
         PersistentSystems.Add<MysteryBoxInfoOpener>(world);
-        PersistentSystems.Add(world, static owner => BalanceToasts.Build(Canvas.Create("balances", PersistentSystems.GainsOrder - 1, owner).Object));
-        CitySystems.Add<UnseenBoxesOpener>(world);
-        ScenePages.Add(world,
-            new(UnseenBoxesOpener.PageName, UnseenBoxesOpener.Build) { IsPopup = true, KeepsTopBar = true, Queue = (QueuedPageKind.Important, 8) });
-        StorePopupLayer.Add(world, MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO, MysteryBoxInfoView.Build);
+        PersistentSystems.Add(world, static owner => BalanceToasts.Build(Canvas.Create("balances", PersistentSystems.FlyingRewardsOrder - 1, owner).Object));
+        CitySystemRegistry.AddSystem<UnseenBoxesOpener>(world);
+        ScenePages.AddPage(world,
+            new(UnseenBoxesOpener.PageName, UnseenBoxesOpener.Build) { IsPopup = true, KeepsTopBar = true, QueueSettings = (QueuedPageKind.Important, 8) });
+        StorePopupLayer.AddPopup(world, MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO, MysteryBoxInfoView.Build);
     }
 }

@@ -7,25 +7,25 @@ public sealed class UnseenBoxesOpener : Component
 {
     public const string PageName = "IN_OVERNIGHT_BOXES";
 
-    static List<MysteryBoxData> Boxes => DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData;
+    static List<MysteryBoxData> UnseenBoxes => DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData;
 
-    bool isAnnounced;
+    bool isPageQueued;
 
     /// <summary>Builds an empty page. While it is open, no other popup can open over the mystery box.</summary>
     public static UIPage Build(SceneObject canvas) =>
-        canvas.Child("overnight boxes").Add<UIPage>(static page => page.onEnterPage.Add(static () => Open().Forget()));
+        canvas.AddChild("overnight boxes").Add<UIPage>(static page => page.onEnterPage.Add(static () => OpenBoxes().Forget()));
 
     protected override void OnStep()
     {
-        var hasBoxes = Boxes.Count > 0;
-        if (hasBoxes && !isAnnounced)
+        var hasBoxes = UnseenBoxes.Count > 0;
+        if (hasBoxes && !isPageQueued)
             Send(new TriggerQueuedUIPage(PageName, canAccumulate: false));
-        isAnnounced = hasBoxes;
+        isPageQueued = hasBoxes;
     }
 
-    static async Task Open()
+    static async Task OpenBoxes()
     {
-        if (Boxes is [.., var lastBox] boxes)
+        if (UnseenBoxes is [.., var lastBox] boxes)
         {
             await new MysteryBoxData
             {

@@ -3,7 +3,7 @@ namespace Vantor.UI.Kit;
 /// <summary>Adds a sample page that shows item cards in all states.</summary>
 public sealed class ItemCardsFeature : IFeature
 {
-    public void AddTo(World world) => world.Scenes.Register("cards", ItemCardsPage.Build);
+    public void AddTo(World world) => world.Scenes.Register("cards", ItemCardsPage.BuildScene);
 }
 
 static class ItemCardsPage
@@ -13,30 +13,30 @@ static class ItemCardsPage
 
     static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
 
-    public static void Build(Scene scene)
+    public static void BuildScene(Scene scene)
     {
         DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
         var canvas = Canvas.Create("cards");
-        var ground = canvas.Object.Child("ground");
-        ground.Rect!.Stretch();
-        ground.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Theme.Paper, FillBelow = Theme.PaperBelow });
-        ground.Scroll(static content =>
+        var ground = canvas.Object.AddChild("ground");
+        ground.Rect!.FillParent();
+        ground.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Theme.Paper, BottomColour = Theme.PaperBelow });
+        ground.AddScrollView(static content =>
         {
-            content.Grid(ItemCardFactory.CellSize, 10, 5, States);
-            content.Row(static row =>
+            content.AddGrid(ItemCardFactory.SmallCardSize, 10, 5, AddAllStates);
+            content.AddRow(static row =>
             {
-                row.LargeItemCard(static _ => { }).Fill(Make("royal_crown", ItemState.BROKEN, AppraisalStatus.UNAPPRAISED), showAlert: true).Forget();
-                row.LargeItemCard().Fill(Make("jade_frog", ItemState.DIRTY)).Forget();
-                var hunted = Make("bow_tie");
+                row.AddLargeItemCard(static _ => { }).Fill(CreateItem("royal_crown", ItemState.BROKEN, AppraisalStatus.UNAPPRAISED), showAlert: true).Forget();
+                row.AddLargeItemCard().Fill(CreateItem("jade_frog", ItemState.DIRTY)).Forget();
+                var hunted = CreateItem("bow_tie");
                 hunted.isNew = true;
-                row.LargeItemCard().Fill(hunted).Forget();
-                row.LargeItemCard().Fill(Make("spirit_totem", appraisal: AppraisalStatus.AUTHENTIC)).Forget();
+                row.AddLargeItemCard().Fill(hunted).Forget();
+                row.AddLargeItemCard().Fill(CreateItem("spirit_totem", appraisal: AppraisalStatus.AUTHENTIC)).Forget();
             }, Theme.SpacingL);
-        }, padding: new Insets(20)).Rect.Stretch();
+        }, padding: new Insets(20)).Rect.FillParent();
     }
 
     /// <summary>Creates a row of cards for each rarity, with all item states and appraisal results, and then cards with icons.</summary>
-    static void States(SceneObject grid)
+    static void AddAllStates(SceneObject grid)
     {
         foreach (var rarity in rarities)
         {
@@ -44,14 +44,14 @@ static class ItemCardsPage
             var itemIndex = 0;
             foreach (var state in Enum.GetValues<ItemState>())
                 foreach (var appraisal in appraisals)
-                    grid.ItemCard().Fill(Make(items[itemIndex++ % items.Length].Data.id, state, appraisal)).Forget();
+                    grid.AddItemCard().Fill(CreateItem(items[itemIndex++ % items.Length].Data.id, state, appraisal)).Forget();
         }
         AddCard(static item => item.isNew = true);
         AddCard(static _ => { }, showAlert: true);
         AddCard(static _ => { }, hideItem: true);
         foreach (var type in (CollectionType[])[CollectionType.NORMAL, CollectionType.BIG_5])
             if (DataContainers.Get<DatabaseItemsScriptable>().items.FirstOrDefault(item => item.Data.GetCollection()?.collectionType == type) is { } kind)
-                grid.ItemCard().Fill(Make(kind.Data.id)).Forget();
+                grid.AddItemCard().Fill(CreateItem(kind.Data.id)).Forget();
         foreach (var settings in (SorterItemsSettings[])
         [
             new() { possibleItemStates = ItemStateFlag.BROKEN }, new() { possibleItemRarities = ItemRarityFlag.EPIC },
@@ -59,8 +59,8 @@ static class ItemCardsPage
             new() { hasDiscoverdItems = true }, new() { possibleCollectionTypes = CollectionTypeFlag.BIG_5 },
         ])
         {
-            var item = Make("rocking_horse");
-            var card = grid.ItemCard();
+            var item = CreateItem("rocking_horse");
+            var card = grid.AddItemCard();
             card.Fill(item).Forget();
             Helper.HelperItemsSorter.SorterItems(settings, [item], out var filters);
             card.SetGreyed(true);
@@ -69,12 +69,12 @@ static class ItemCardsPage
 
         void AddCard(Action<RuntimeItemData> prepareItem, bool showAlert = false, bool hideItem = false)
         {
-            var item = Make("concert_violin");
+            var item = CreateItem("concert_violin");
             prepareItem(item);
-            grid.ItemCard().Fill(item, showAlert, hideItem: hideItem).Forget();
+            grid.AddItemCard().Fill(item, showAlert, hideItem: hideItem).Forget();
         }
     }
 
-    static RuntimeItemData Make(string id, ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.UNAPPRAISABLE) =>
+    static RuntimeItemData CreateItem(string id, ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.UNAPPRAISABLE) =>
         DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(id, id, new DateTime(2026, 5, 17), state, appraisal);
 }

@@ -5,10 +5,10 @@ namespace Vantor.UI.Kit;
 /// <summary>The section with animations on the sample page of the interface kit.</summary>
 static class KitAnimationSection
 {
-    public static void People(SceneObject panel)
+    public static void BuildCharacters(SceneObject panel)
     {
         UICharacter introduction = null!;
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
             foreach (var (person, expression) in new[]
             {
@@ -16,50 +16,50 @@ static class KitAnimationSection
                 (CharacterType.LIAM, ExpressionType.SLEEPY), (CharacterType.KAREN, ExpressionType.KING_OF_THE_AUCTION),
             })
             {
-                var portrait = row.Person(person, expression, 96);
+                var portrait = row.AddCharacter(person, expression, 96);
                 portrait.characterFaceIcon!.CatchesTouches = true;
                 portrait.Object.Add<Button>(button => button.Clicked.Add(() => introduction.FillCharacter(person, expression).Forget())).AddClickSound();
             }
         });
-        introduction = panel.Introduction();
+        introduction = panel.AddIntroductionCard();
         introduction.FillCharacter(CharacterType.MAYA, ExpressionType.HAPPY).Forget();
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
             foreach (var model in (string[])["red_roadster", "brass_gramophone", "island_sailboat"])
-                row.Card(Theme.QuietEdge, new(170, 160), card => card.TurningModel(model, 150).Object.PinAt(new(0.5f), new(146), new(0, 2)));
+                row.AddCard(Theme.NeutralEdge, new(170, 160), card => card.AddSwingingModel(model, 150).Object.PinAt(new(0.5f), new(146), new(0, 2)));
         });
     }
 
-    public static void Moving(SceneObject panel)
+    public static void BuildAnimations(SceneObject panel)
     {
         var canvas = panel.GetInParents<Canvas>()!.Object;
         var floating = canvas.Add<FloatingChangePosition>(created =>
         {
-            created.popupChoice = canvas.ChoiceBox();
+            created.popupChoice = canvas.AddChoicePopup();
             created.canListenToEvents = true;
         });
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
             Button floatingTextButton = null!, questionButton = null!;
-            floatingTextButton = row.Button(ButtonStyle.Go, Say("rising_words"),
-                () => EffectFactory.FloatingText.Take(canvas).InitializeAndPlay("<sprite=0> +40", floatingTextButton.Object.Position, Colour.White), 170);
-            questionButton = row.Button(ButtonStyle.See, Say("ask"), () => Send(
-                new TriggerFloatingView(Say("question"), Say("offer"), Say("sell"), Say("keep"),
+            floatingTextButton = row.AddButton(ButtonStyle.Accent, GetKitText("rising_words"),
+                () => EffectFactory.FloatingTextTemplate.Take(canvas).InitializeAndPlay("<sprite=0> +40", floatingTextButton.Object.Position, Colour.White), 170);
+            questionButton = row.AddButton(ButtonStyle.Navigation, GetKitText("ask"), () => Send(
+                new TriggerFloatingView(GetKitText("question"), GetKitText("offer"), GetKitText("sell"), GetKitText("keep"),
                     floating.ClosePopup, floating.ClosePopup, questionButton.Object)), 170);
         });
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
             foreach (var (name, material) in new (string, Material?)[] { ("royal_crown", null),
                 ("toy_train", Material.Locked), ("jade_frog", new Material(0, new Colour(0.16f, 0.2f, 0.31f))) })
-                row.Card(Theme.QuietEdge, new(96, 112), card =>
+                row.AddCard(Theme.NeutralEdge, new(96, 112), card =>
                 {
-                    var picture = card.Picture(Icons.Portrait(name), 84).Object.PinAt(new(0.5f), new(84), new(0, 2));
+                    var picture = card.AddPicture(Icons.GetPortrait(name), 84).Object.PinAt(new(0.5f), new(84), new(0, 2));
                     picture.Add<TextureLayer>();
                     picture.Add<ShineEffect>();
                     if (material is not null)
                         card.Add<OverrideMaterialController>().SetMaterial(material);
                 });
-            var heart = row.Child("heart").SetSize(96, 96).Icon("heart", 64).Object;
+            var heart = row.AddChild("heart").SetSize(96, 96).AddIcon("heart", 64).Object;
             heart.PinAt(new(0.5f), new(64));
             heart.Add<TextureLayer>();
             heart.Add<Utils.AutoScale>(static scale =>

@@ -6,15 +6,15 @@ public sealed class KitFeature : IFeature
     const int FirstBoxIcon = 32;
 
     /// <summary>The icons of mystery boxes and cars. Texts contain them by number, and the first one has the number <see cref="FirstBoxIcon"/>.</summary>
-    static readonly string[] boxesAndCars = ["bronze_box", "silver_box", "gold_box", "pickup", "van", "box_truck", "monster_truck"];
+    static readonly string[] boxAndCarIcons = ["bronze_box", "silver_box", "gold_box", "pickup", "van", "box_truck", "monster_truck"];
 
     public void AddTo(World world)
     {
-        TextIcons.Find = static number => Icons.Get(boxesAndCars.ElementAtOrDefault(number - FirstBoxIcon) ?? NameOf((EnumIcons)number));
+        TextIcons.FindIcon = static number => Icons.Get(boxAndCarIcons.ElementAtOrDefault(number - FirstBoxIcon) ?? GetIconName((EnumIcons)number));
         world.Scenes.Register("kit", KitPage.Build);
-        KitPageSection.Register(world);
+        KitPageSection.RegisterContent(world);
     }
 
     /// <summary>Returns the name of the picture for an icon in a text. The collection icon needs its dark variant there.</summary>
-    static string NameOf(EnumIcons icon) => icon == EnumIcons.COLLECTION ? "collection_dark" : icon.ToString().ToLowerInvariant();
+    static string GetIconName(EnumIcons icon) => icon == EnumIcons.COLLECTION ? "collection_dark" : icon.ToString().ToLowerInvariant();
 }

@@ -5,24 +5,24 @@ namespace Vantor.UI.Kit;
 /// <summary>A scrollable list with ten thousand players.</summary>
 sealed class KitList : CustomFancyScrollRect<int>
 {
-    const float Height = 52;
+    const float RowHeight = 52;
 
-    static readonly string[] places = ["Riverside", "Harbor", "Maple", "Old Town", "Sunset", "Hilltop", "Orchard"];
-    static readonly string[] people = ["Pickers", "Traders", "Finders", "Keepers", "Collectors"];
+    static readonly string[] placeNames = ["Riverside", "Harbor", "Maple", "Old Town", "Sunset", "Hilltop", "Orchard"];
+    static readonly string[] peopleNames = ["Pickers", "Traders", "Finders", "Keepers", "Collectors"];
 
-    static readonly PooledTemplate<FancyCell<int, FancyScrollRectContext>> row = new("row", static parent =>
+    static readonly ComponentPool<ReusableCell<int, SharedCellData>> rowTemplate = new("row", static parent =>
     {
-        var body = parent.Child("row");
-        body.Rect!.SizeDelta = new(parent.Rect!.Width - Theme.SpacingXS, Height - 6);
+        var body = parent.AddChild("row");
+        body.Rect!.SizeDelta = new(parent.Rect!.Width - Theme.SpacingXS, RowHeight - 6);
         body.Add<TextureLayer>();
-        body.Add<BoxGraphic>(static shape => shape.Style = Theme.Option);
-        var rank = body.Text("", Theme.Number with { Size = 18, Align = TextAlign.Centre });
+        body.Add<BoxGraphic>(static shape => shape.Style = Theme.DropdownOption);
+        var rank = body.AddText("", Theme.Number with { FontSize = 18, Align = TextAlign.Centre });
         rank.Object.PinAt(new(0, 0.5f), new(76, 30));
-        var name = body.Text("", Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
+        var name = body.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
         name.Object.FillParent();
         name.Rect.OffsetMin = new(84, 0);
         name.Rect.OffsetMax = new(-130, 0);
-        var worth = body.Text("", Theme.Number with { Size = 17, Align = TextAlign.Right });
+        var worth = body.AddText("", Theme.Number with { FontSize = 17, Align = TextAlign.Right });
         worth.Object.PinAt(new(1, 0.5f), new(130, 30), new(-Theme.SpacingXS, 0));
         return body.Add<Row>(created =>
         {
@@ -32,20 +32,20 @@ sealed class KitList : CustomFancyScrollRect<int>
         });
     });
 
-    protected override PooledTemplate<FancyCell<int, FancyScrollRectContext>> CellPrefab => row;
+    protected override ComponentPool<ReusableCell<int, SharedCellData>> CellPrefab => rowTemplate;
 
-    protected override float CellSize => Height;
+    protected override float CellSize => RowHeight;
 
     protected override void OnStarted() => UpdateContents([.. Enumerable.Range(1, 10_000)]);
 
-    sealed class Row : FancyScrollRectCell<int, FancyScrollRectContext>
+    sealed class Row : FancyScrollRectCell<int, SharedCellData>
     {
         public Text rank = null!, name = null!, worth = null!;
 
         public override void UpdateContent(int place)
         {
             rank.Content = HelperConvertAndFormat.FormatNumber(place);
-            name.Content = $"{places[place % places.Length]} {people[place % people.Length]}";
+            name.Content = $"{placeNames[place % placeNames.Length]} {peopleNames[place % peopleNames.Length]}";
             worth.Content = HelperConvertAndFormat.FormatNumberWithIcon(90_000_000 / (place + 8), EnumIcons.NET_WORTH);
         }
     }
@@ -54,26 +54,26 @@ sealed class KitList : CustomFancyScrollRect<int>
 /// <summary>A scrollable grid with ten thousand items.</summary>
 sealed class KitGrid : FancyGridView<int>
 {
-    static readonly (string Model, string Name)[] finds =
+    static readonly (string Model, string Name)[] sampleItems =
     [
         ("teddy_bear", "bear"), ("brass_gramophone", "gramophone"), ("royal_crown", "crown"), ("table_radio", "radio"), ("pocket_watch", "watch"),
         ("knight_helmet", "helmet"), ("toy_train", "train"), ("jade_frog", "frog"),
         ("concert_violin", "violin"), ("snow_globe", "globe"), ("old_typewriter", "typewriter"),
     ];
 
-    static readonly BoxStyle[] rarities =
+    static readonly BoxStyle[] rarityStyles =
     [
         .. new[] { Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY }
             .Select(static rarity => Theme.Card with { EdgeColour = HelperConvertAndFormat.GetRarityColor(rarity) }),
     ];
 
-    static readonly PooledTemplate<FancyCell<int, FancyGridContext>> card = new("card", static parent =>
+    static readonly ComponentPool<ReusableCell<int, FancyGridContext>> cardTemplate = new("card", static parent =>
     {
-        var body = parent.Card(Theme.QuietEdge, new(96, 112));
+        var body = parent.AddCard(Theme.NeutralEdge, new(96, 112));
         body.Add<TextureLayer>();
-        var picture = body.Picture(null, 70);
+        var picture = body.AddPicture(null, 70);
         picture.Object.PinAt(new(0.5f, 1), new(70), new(0, -6));
-        var name = body.Text("", Theme.CardName);
+        var name = body.AddText("", Theme.CardName);
         name.Object.PinAt(new(0.5f, 0), new(88, 22), new(0, 10));
         return body.Add<Card>(created =>
         {
@@ -83,7 +83,7 @@ sealed class KitGrid : FancyGridView<int>
         });
     });
 
-    protected override void SetupCellTemplate() => Setup<Group>(card);
+    protected override void SetupCellTemplate() => Setup<Group>(cardTemplate);
 
     protected override void OnStarted() => UpdateContents((IReadOnlyList<int>)[.. Enumerable.Range(0, 10_000)]);
 
@@ -97,10 +97,10 @@ sealed class KitGrid : FancyGridView<int>
 
         public override void UpdateContent(int item)
         {
-            var find = finds[item % finds.Length];
-            picture.Picture = Icons.Portrait(find.Model);
-            name.Content = Say(find.Name);
-            edge.Style = rarities[item * 7 % rarities.Length];
+            var find = sampleItems[item % sampleItems.Length];
+            picture.Picture = Icons.GetPortrait(find.Model);
+            name.Content = GetKitText(find.Name);
+            edge.Style = rarityStyles[item * 7 % rarityStyles.Length];
         }
     }
 }
@@ -108,35 +108,35 @@ sealed class KitGrid : FancyGridView<int>
 /// <summary>A carousel that repeats a few items endlessly.</summary>
 sealed class KitCarousel : ObjectsScroll<string, KitCarousel.Cell, ContextBase>
 {
-    static readonly PooledTemplate<Cell> card = new("card", static parent =>
+    static readonly ComponentPool<Cell> cellTemplate = new("card", static parent =>
     {
-        var body = parent.Card(Theme.QuietEdge, new(116, 132));
-        body.Rect!.PlaceAt(new(0.5f), new(116, 132));
+        var body = parent.AddCard(Theme.NeutralEdge, new(116, 132));
+        body.Rect!.PlaceAtAnchor(new(0.5f), new(116, 132));
         body.Add<TextureLayer>();
-        var picture = body.Picture(null, 104);
+        var picture = body.AddPicture(null, 104);
         picture.Object.PinAt(new(0.5f), new(104), new(0, 2));
         return body.Add<Cell>(created => created.picture = picture);
     });
 
-    public static void Build(SceneObject panel) => panel.Row(static row =>
+    public static void AddCarousel(SceneObject panel) => panel.AddRow(static row =>
     {
         var layout = row.Get<RowLayout>()!;
         layout.StretchesChildren = false;
         layout.Alignment = new(0, 0.5f);
         KitCarousel carousel = null!;
-        row.IconButton(ButtonStyle.See, "back", () => carousel.Previous(), name: "previous");
-        var view = row.Child("carousel").SetSize(404, 148);
+        row.AddIconButton(ButtonStyle.Navigation, "back", () => carousel.Previous(), name: "previous");
+        var view = row.AddChild("carousel").SetSize(404, 148);
         view.Add<Mask>();
         carousel = view.Add<KitCarousel>(created =>
         {
-            created.container = view.Child("cells").PinAt(new(0.5f), default);
-            created.cellPrefab = card;
+            created.container = view.AddChild("cells").PinAt(new(0.5f), default);
+            created.cellPrefab = cellTemplate;
             created.spacing = 136;
             created.movementType = MovementType.Lerp;
             created.speed = 9;
         });
         carousel.UpdateItems(["red_roadster", "island_sailboat", "toy_train", "camper_van"]).Forget();
-        row.IconButton(ButtonStyle.See, "forward", () => carousel.Next(), name: "next");
+        row.AddIconButton(ButtonStyle.Navigation, "forward", () => carousel.Next(), name: "next");
     });
 
     internal sealed class Cell : ObjectScrollCell<string, Cell, ContextBase>
@@ -145,7 +145,7 @@ sealed class KitCarousel : ObjectsScroll<string, KitCarousel.Cell, ContextBase>
 
         public override Task FillCell(string item)
         {
-            picture.Picture = Icons.Portrait(item);
+            picture.Picture = Icons.GetPortrait(item);
             return Task.CompletedTask;
         }
     }

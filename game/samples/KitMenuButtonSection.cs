@@ -7,42 +7,42 @@ static class KitMenuButtonSection
 {
     public static void Build(SceneObject panel)
     {
-        panel.Row(static row =>
+        panel.AddRow(static row =>
         {
-            var league = row.FeatureButton("league", Say("league"));
+            var league = row.AddFeatureButton("league", GetKitText("league"));
             league.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" },
                 setCanUnlock: true);
-            var season = row.FeatureButton("season", Say("season"));
+            var season = row.AddFeatureButton("season", GetKitText("season"));
             season.SetNoticeOn();
-            foreach (var open in (FeatureButtonUI[])[season, row.FeatureButton("daily", Say("daily"))])
+            foreach (var open in (FeatureButtonUI[])[season, row.AddFeatureButton("daily", GetKitText("daily"))])
                 open.SetCanUnlock();
         });
-        panel.Row(static row =>
+        panel.AddRow(static row =>
         {
-            row.Column(static menu =>
+            row.AddColumn(static menu =>
             {
                 var buttons = new List<MenuButton>();
-                foreach (var (icon, text) in new[] { ("toolbox", Say("workshop")), ("paint", Say("colours")), ("book", Say("catalogue")) })
-                    buttons.Add(menu.SideButton<MenuButton>(icon, text, button =>
+                foreach (var (icon, text) in new[] { ("toolbox", GetKitText("workshop")), ("paint", GetKitText("colours")), ("book", GetKitText("catalogue")) })
+                    buttons.Add(menu.AddSideButton<MenuButton>(icon, text, button =>
                     {
                         button.Menu = text;
                         button.All = buttons;
                     }));
                 buttons[0].OnClick();
             }, Theme.SpacingXS, name: "menu");
-            row.SunkenPanel(static well =>
+            row.AddSunkenPanel(static well =>
             {
                 var finds = new[] { "toy_train", "royal_crown", "jade_frog" };
                 Image picture = null!;
                 well.Get<ColumnLayout>()!.StretchesChildren = false;
                 well.Get<ColumnLayout>()!.Alignment = new(0.5f);
-                well.Switcher(("home", () => Show(0)), ("store", () => Show(1)), ("globe", () => Show(2)));
-                picture = well.Picture(Icons.Portrait(finds[0]), 100);
+                well.AddIconSwitcher(("home", () => Show(0)), ("store", () => Show(1)), ("globe", () => Show(2)));
+                picture = well.AddPicture(Icons.GetPortrait(finds[0]), 100);
 
-                void Show(int find) => picture.Picture = Icons.Portrait(finds[find]);
+                void Show(int find) => picture.Picture = Icons.GetPortrait(finds[find]);
             }).SetSize(grow: 1);
         }, Theme.SpacingM);
-        panel.Chips([Say("newest"), Say("dearest"), Say("rarest"), Say("by_name")], static _ => { });
+        panel.AddChoiceRow([GetKitText("newest"), GetKitText("dearest"), GetKitText("rarest"), GetKitText("by_name")], static _ => { });
     }
 
     sealed class MenuButton : SideMainButtonAnimation

@@ -10,46 +10,46 @@ static class KitPage
     public static void Build(Scene scene)
     {
         var canvas = Canvas.Create("kit");
-        var background = canvas.Object.Child("ground");
-        background.Rect!.Stretch();
-        background.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
-        var columns = background.Scroll(content => content.Row(row =>
+        var background = canvas.Object.AddChild("ground");
+        background.Rect!.FillParent();
+        background.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.FromHex("A9D2E4"), BottomColour = Colour.FromHex("7FB4CF") });
+        var columns = background.AddScrollView(content => content.AddRow(row =>
         {
-            row.Column(Left, Theme.SpacingL, name: "left").SetSize(ColumnWidth);
-            row.Column(Right, Theme.SpacingL, name: "right").SetSize(ColumnWidth);
+            row.AddColumn(BuildLeftColumn, Theme.SpacingL, name: "left").SetSize(ColumnWidth);
+            row.AddColumn(BuildRightColumn, Theme.SpacingL, name: "right").SetSize(ColumnWidth);
         }, Theme.SpacingL), padding: new Insets(Theme.SpacingXL, Theme.SpacingL));
-        columns.Rect.Stretch();
+        columns.Rect.FillParent();
         KitPageSection.BuildScreens();
     }
 
-    static void Left(SceneObject column)
+    static void BuildLeftColumn(SceneObject column)
     {
-        column.Section("buttons", Buttons);
-        column.Section("menu_buttons", KitMenuButtonSection.Build);
-        column.Section("cards", Cards);
-        column.Section("pages", KitPageSection.Build);
-        column.Section("bars", Bars);
-        column.Section("progress", KitProgressSection.Build);
-        column.Section("dragging", Dragging);
-        column.Section("slots", SlotsPage.BuildInto);
-        column.Section("more_slots", SlotsPage.BuildMore);
-        column.Section("rows", KitRowSection.Build);
-        column.Section("list", static panel => panel.CellList<KitList>(300));
+        column.AddSection("buttons", AddButtons);
+        column.AddSection("menu_buttons", KitMenuButtonSection.Build);
+        column.AddSection("cards", AddCards);
+        column.AddSection("pages", KitPageSection.Build);
+        column.AddSection("bars", AddBars);
+        column.AddSection("progress", KitProgressSection.Build);
+        column.AddSection("dragging", AddDragItems);
+        column.AddSection("slots", SlotsPage.BuildSlots);
+        column.AddSection("more_slots", SlotsPage.BuildLockedSlots);
+        column.AddSection("rows", KitRowSection.Build);
+        column.AddSection("list", static panel => panel.AddCellList<KitList>(300));
     }
 
-    static void Right(SceneObject column)
+    static void BuildRightColumn(SceneObject column)
     {
-        column.Section("texts", Texts);
-        column.Section("amounts", KitRewardSection.Build);
-        column.Section("controls", Controls);
-        column.Section("prices", Prices);
-        column.Section("timers", Gliding);
-        column.Section("words", KitTextSection.Build);
-        column.Section("people", KitAnimationSection.People);
-        column.Section("answers", KitAnimationSection.Moving);
-        column.Section("shades", KitDecorationSection.Build);
-        column.Section("carousel", KitCarousel.Build);
-        column.Section("grid", static panel => panel.CellList<KitGrid>(320, grid =>
+        column.AddSection("texts", AddTexts);
+        column.AddSection("amounts", KitRewardSection.Build);
+        column.AddSection("controls", AddControls);
+        column.AddSection("prices", AddPrices);
+        column.AddSection("timers", AddTabsAndTimers);
+        column.AddSection("words", KitTextSection.Build);
+        column.AddSection("people", KitAnimationSection.BuildCharacters);
+        column.AddSection("answers", KitAnimationSection.BuildAnimations);
+        column.AddSection("shades", KitDecorationSection.Build);
+        column.AddSection("carousel", KitCarousel.AddCarousel);
+        column.AddSection("grid", static panel => panel.AddCellList<KitGrid>(320, grid =>
         {
             grid.cellSize = new(96, 112);
             grid.startAxisCellCount = 5;
@@ -60,86 +60,86 @@ static class KitPage
         }, name: "grid"));
     }
 
-    static void Section(this SceneObject column, string title, Action<SceneObject> build) => column.Panel(Say(title), build, ColumnWidth);
+    static void AddSection(this SceneObject column, string title, Action<SceneObject> build) => column.AddPanel(GetKitText(title), build, ColumnWidth);
 
-    static void Buttons(SceneObject panel)
+    static void AddButtons(SceneObject panel)
     {
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
-            row.Button(ButtonStyle.Go, Say("auctions"), width: 170);
-            row.Button(ButtonStyle.Buy, Say("bid"), width: 170);
-            row.Button(ButtonStyle.See, Say("inspect"), width: 170);
+            row.AddButton(ButtonStyle.Accent, GetKitText("auctions"), width: 170);
+            row.AddButton(ButtonStyle.Primary, GetKitText("bid"), width: 170);
+            row.AddButton(ButtonStyle.Navigation, GetKitText("inspect"), width: 170);
         });
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
-            row.Button(ButtonStyle.Secondary, Say("not_now"), width: 170);
-            row.Button(ButtonStyle.Close, Say("throw_away"), width: 170);
-            row.Button(ButtonStyle.Buy, Say("sold_out"), width: 170).Interactable = false;
+            row.AddButton(ButtonStyle.Secondary, GetKitText("not_now"), width: 170);
+            row.AddButton(ButtonStyle.Close, GetKitText("throw_away"), width: 170);
+            row.AddButton(ButtonStyle.Primary, GetKitText("sold_out"), width: 170).IsInteractable = false;
         });
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
             foreach (var icon in new[] { "settings", "map", "hammer", "search", "truck", "edit" })
-                row.IconButton(ButtonStyle.See, icon);
-            row.IconButton(ButtonStyle.Go, "forward");
-            row.IconButton(ButtonStyle.Buy, "plus");
+                row.AddIconButton(ButtonStyle.Navigation, icon);
+            row.AddIconButton(ButtonStyle.Accent, "forward");
+            row.AddIconButton(ButtonStyle.Primary, "plus");
         });
     }
 
-    static void Cards(SceneObject panel)
+    static void AddCards(SceneObject panel)
     {
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
             foreach (var (name, model, rarity) in new[]
             {
-                (Say("lamp"), "reading_lamp", Rarity.COMMON), (Say("guitar"), "acoustic_guitar", Rarity.UNCOMMON),
-                (Say("clock"), "grandfather_clock", Rarity.RARE),
-                (Say("camera"), "folding_camera", Rarity.EPIC), (Say("crown"), "royal_crown", Rarity.LEGENDARY),
+                (GetKitText("lamp"), "reading_lamp", Rarity.COMMON), (GetKitText("guitar"), "acoustic_guitar", Rarity.UNCOMMON),
+                (GetKitText("clock"), "grandfather_clock", Rarity.RARE),
+                (GetKitText("camera"), "folding_camera", Rarity.EPIC), (GetKitText("crown"), "royal_crown", Rarity.LEGENDARY),
             })
-                row.Card(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
+                row.AddCard(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
                 {
-                    card.Picture(Icons.Portrait(model), 78).Object.PinAt(new(0.5f, 1), new(78), new(0, -8));
-                    card.Text(name, Theme.CardName).Object.PinAt(new(0.5f, 0), new(88, 24), new(0, 12));
+                    card.AddPicture(Icons.GetPortrait(model), 78).Object.PinAt(new(0.5f, 1), new(78), new(0, -8));
+                    card.AddText(name, Theme.CardName).Object.PinAt(new(0.5f, 0), new(88, 24), new(0, 12));
                 });
         });
     }
 
-    static void Bars(SceneObject panel)
+    static void AddBars(SceneObject panel)
     {
-        panel.Bar(0.7f, Theme.Orange, Theme.OrangeBelow);
-        panel.Bar(0.35f, Theme.Green, Theme.GreenBelow, 14);
-        panel.Row(row =>
+        panel.AddProgressBar(0.7f, Theme.Orange, Theme.OrangeBelow);
+        panel.AddProgressBar(0.35f, Theme.Green, Theme.GreenBelow, 14);
+        panel.AddRow(row =>
         {
-            row.Pill("sc", HelperConvertAndFormat.FormatNumber(128_450), 160, () => { });
-            row.Pill("hc", "320", 130, () => { });
-            row.Pill("energy", "18/25", 130);
+            row.AddPill("sc", HelperConvertAndFormat.FormatNumber(128_450), 160, () => { });
+            row.AddPill("hc", "320", 130, () => { });
+            row.AddPill("energy", "18/25", 130);
         }, Theme.SpacingM, new Insets(Theme.SpacingXS, 0));
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
             foreach (var (icon, badge) in new[] { ("tasks", "3"), ("league", ""), ("season", "1"), ("daily", "") })
             {
-                var button = row.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, icon,
-                    face => face.Icon(icon).Object.PinAt(new(0.5f), new(40)));
+                var button = row.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, icon,
+                    face => face.AddIcon(icon).Object.PinAt(new(0.5f), new(40)));
                 button.Object.SetSize(70, 70);
                 if (badge.Length > 0)
-                    button.Object.Badge(badge);
+                    button.Object.AddNumberBadge(badge);
             }
         });
     }
 
-    static void Dragging(SceneObject panel)
+    static void AddDragItems(SceneObject panel)
     {
         var ground = panel.GetInParents<Canvas>()!.Object;
-        panel.Row(slots =>
+        panel.AddRow(slots =>
         {
             for (var index = 0; index < 3; index++)
-                slots.SunkenPanel(height: 112, name: $"slot {index}").SetSize(96).Add<DropSlot>();
+                slots.AddSunkenPanel(height: 112, name: $"slot {index}").SetSize(96).Add<DropSlot>();
         });
-        panel.Scroll(list =>
+        panel.AddScrollView(list =>
         {
             foreach (var model in (string[])["teddy_bear", "snow_globe", "pocket_watch", "toy_train", "jade_frog", "royal_orb", "table_radio", "knight_helmet"])
-                list.Card(Theme.QuietEdge, new(96, 112), card =>
+                list.AddCard(Theme.NeutralEdge, new(96, 112), card =>
                 {
-                    card.Picture(Icons.Portrait(model), 84).Object.PinAt(new(0.5f), new(84), new(0, 2));
+                    card.AddPicture(Icons.GetPortrait(model), 84).Object.PinAt(new(0.5f), new(84), new(0, 2));
                     card.Add<DragItem>(item =>
                     {
                         item.DragParent = ground;
@@ -151,70 +151,70 @@ static class KitPage
         static void Drop(DragItem item, DropSlot? slot)
         {
             if (slot is null || slot.Object.GetInBranch<DragItem>() is not null)
-                item.FlyBack();
+                item.FlyToOrigin();
             else
-                item.PutInto(slot.Object);
+                item.MoveInto(slot.Object);
         }
     }
 
-    static void Texts(SceneObject panel)
+    static void AddTexts(SceneObject panel)
     {
-        panel.Heading(Say("unit"));
-        panel.Text(Say("long_text"));
-        panel.Label(Say("estimate"));
-        panel.Number($"{HelperConvertAndFormat.FormatNumber(2400)} – {HelperConvertAndFormat.FormatNumber(3100)} <sprite=0>");
-        panel.Text("<sprite=0> 850   <sprite=1> 12   <sprite=2> 5   <sprite=44> 2   <sprite=7> 40   <sprite=15> 3   <sprite=16> 8");
-        panel.Text("<sprite=32> 1   <sprite=33> 1   <sprite=34> 1   <sprite=35>   <sprite=36>   <sprite=37>   <sprite=38>");
+        panel.AddHeading(GetKitText("unit"));
+        panel.AddText(GetKitText("long_text"));
+        panel.AddLabel(GetKitText("estimate"));
+        panel.AddNumber($"{HelperConvertAndFormat.FormatNumber(2400)} – {HelperConvertAndFormat.FormatNumber(3100)} <sprite=0>");
+        panel.AddText("<sprite=0> 850   <sprite=1> 12   <sprite=2> 5   <sprite=44> 2   <sprite=7> 40   <sprite=15> 3   <sprite=16> 8");
+        panel.AddText("<sprite=32> 1   <sprite=33> 1   <sprite=34> 1   <sprite=35>   <sprite=36>   <sprite=37>   <sprite=38>");
     }
 
-    static void Controls(SceneObject panel)
+    static void AddControls(SceneObject panel)
     {
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
-            row.Toggle(Say("sound"), true);
-            row.Toggle(Say("music"), false);
+            row.AddToggle(GetKitText("sound"), true);
+            row.AddToggle(GetKitText("music"), false);
         }, Theme.SpacingXL);
-        panel.Slider(0.6f);
-        panel.Row(row =>
+        panel.AddSlider(0.6f);
+        panel.AddRow(row =>
         {
-            row.TextField(Say("your_name"), width: 262, maxLength: 24);
-            row.Dropdown([Say("newest_first"), Say("dearest_first"), Say("rarest_first"), Say("by_name"),
-                Say("by_category"), Say("by_condition"), Say("oldest_first")], width: 262, name: "sorting");
+            row.AddTextField(GetKitText("your_name"), width: 262, maxLength: 24);
+            row.AddDropdown([GetKitText("newest_first"), GetKitText("dearest_first"), GetKitText("rarest_first"), GetKitText("by_name"),
+                GetKitText("by_category"), GetKitText("by_condition"), GetKitText("oldest_first")], width: 262, name: "sorting");
         });
     }
 
-    static void Prices(SceneObject panel)
+    static void AddPrices(SceneObject panel)
     {
         DataContainers.Get<RuntimePlayerWalletScriptable>().Data.sc = 1000;
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
-            row.CostButton(Say("buy"), Sc(850), static () => { }, 170);
-            row.CostButton(Say("buy"), Sc(1200), static () => { }, 170);
-            row.CostButton(Say("open"), Sc(850), static () => { }, 170).SetIsFreeButton();
+            row.AddCostButton(GetKitText("buy"), Sc(850), static () => { }, 170);
+            row.AddCostButton(GetKitText("buy"), Sc(1200), static () => { }, 170);
+            row.AddCostButton(GetKitText("open"), Sc(850), static () => { }, 170).SetIsFreeButton();
         });
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
-            row.AdButton(Say("hurry_up"), AdLocations.HurryBuilding, 200);
-            row.AdCostButton("look", 200).FillButton(null, static _ => { }, Say("look"), Sc(50), AdLocations.CollectAllIncome);
+            row.AddAdButton(GetKitText("hurry_up"), AdLocationIds.HurryConstruction, 200);
+            row.AddAdCostButton("look", 200).FillButton(null, static _ => { }, GetKitText("look"), Sc(50), AdLocationIds.CollectAllIncome);
         });
-        panel.Costs().Fill([Sc(1200), Material(CurrencyType.BRICK, 12), Material(CurrencyType.GLASS, 3)]);
+        panel.AddCostsGrid().Fill([Sc(1200), Material(CurrencyType.BRICK, 12), Material(CurrencyType.GLASS, 3)]);
 
         static CostData Material(CurrencyType type, int price) => new() { currencyType = EnumType.MATERIAL, currencySubType = type, price = price };
 
         static CostData Sc(int price) => new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price };
     }
 
-    static void Gliding(SceneObject panel)
+    static void AddTabsAndTimers(SceneObject panel)
     {
-        var tabs = panel.Tabs(("all", Say("all")), ("items", Say("items")), ("materials", Say("materials")), ("frames", Say("frames")));
+        var tabs = panel.AddTabs(("all", GetKitText("all")), ("items", GetKitText("items")), ("materials", GetKitText("materials")), ("frames", GetKitText("frames")));
         tabs.tabs[3].SetTabState(Tab.TabState.LOCKED, force: true);
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
             var now = GameTimeController.GetServerCurrentTime();
-            row.Timer().SetTimer(now.AddSeconds(95));
-            row.Timer(isOnDarkBackground: true).SetTimer(now.AddHours(5));
+            row.AddTimer().SetTimer(now.AddSeconds(95));
+            row.AddTimer(isOnDarkBackground: true).SetTimer(now.AddHours(5));
         });
-        var bar = panel.ValueBar(Theme.Green, Theme.GreenBelow);
+        var bar = panel.AddValueBar(Theme.Green, Theme.GreenBelow);
         bar.SetValues(0, 10);
         tabs.onSelectTabChange.Add(tab => bar.SetValues(3 + tabs.GetTabIndex(tab) * 3, 10));
     }

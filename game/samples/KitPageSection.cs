@@ -6,28 +6,28 @@ namespace Vantor.UI.Kit;
 /// <summary>The section with pages, popups and loading screens on the sample page of the interface kit. They are opened by name, as in the game.</summary>
 static class KitPageSection
 {
-    const string First = "IN_KIT_FIRST", Second = "IN_KIT_SECOND", Slow = "IN_KIT_SLOW", Crowded = "IN_KIT_CROWDED", Fresh = "IN_KIT_FRESH", Far = "IN_KIT_FAR";
-    const string FreshContent = "kit/fresh page", FarScene = "kit far away", FarPopup = "POPUP_KIT_FAR";
-    const string Question = "POPUP_KIT_QUESTION", Answer = "POPUP_KIT_ANSWER";
-    static readonly string[] letters = ["POPUP_KIT_OFFER", "POPUP_KIT_NEWS", "POPUP_KIT_GIFT"];
+    const string FirstPage = "IN_KIT_FIRST", SecondPage = "IN_KIT_SECOND", SlowPage = "IN_KIT_SLOW", CrowdedPage = "IN_KIT_CROWDED", FreshPage = "IN_KIT_FRESH", FarPage = "IN_KIT_FAR";
+    const string FreshPageAsset = "kit/fresh page", FarScene = "kit far away", FarPopup = "POPUP_KIT_FAR";
+    const string QuestionPopup = "POPUP_KIT_QUESTION", AnswerPopup = "POPUP_KIT_ANSWER";
+    static readonly string[] queuedPopups = ["POPUP_KIT_OFFER", "POPUP_KIT_NEWS", "POPUP_KIT_GIFT"];
 
     /// <summary>Registers content that is loaded only when its page opens.</summary>
-    public static void Register(World world)
+    public static void RegisterContent(World world)
     {
-        world.Assets.RegisterTemplate(FreshContent, static parent =>
-            Page<UIPage>(parent!, Fresh, static page => Finds(page, Say("fresh_page"), "jade_frog", "pocket_watch", "royal_orb")).Object);
+        world.Assets.RegisterTemplate(FreshPageAsset, static parent =>
+            AddPage<UIPage>(parent!, FreshPage, static page => AddItemPictures(page, GetKitText("fresh_page"), "jade_frog", "pocket_watch", "royal_orb")).Object);
         world.Scenes.Register(FarScene, static _ =>
         {
             var layer = Canvas.Create("far popups", 1).Object;
             layer.Add<UIPopupsController>(popups =>
             {
                 popups.listenToGlobalEvents = true;
-                popups.controlledPages = [Popup(layer, Say("far_title"), FarPopup, static panel => panel.Message(Say("far_text")), Return)];
+                popups.controlledPages = [AddPopup(layer, GetKitText("far_title"), FarPopup, static panel => panel.AddMessage(GetKitText("far_text")), ReturnToPreviousPage)];
             });
         });
     }
 
-    static void Return()
+    static void ReturnToPreviousPage()
     {
         Send(new TriggerClosePopup());
         Send(new TriggerGoToPreviousPage());
@@ -37,66 +37,66 @@ static class KitPageSection
     /// <summary>Creates the objects that this section needs outside its panel.</summary>
     public static void BuildScreens()
     {
-        LoadingOverlays.Build(null);
+        LoadingOverlayFactory.CreateLoadingScreen(null);
         var quit = QuitGamePopup.Build(Canvas.Create("quit", CanvasSortOrder.Errors).Object);
         new SceneObject("pages").Add<PagesController>(pages =>
         {
             pages.quitGamePopup = quit.thisPopup;
-            pages.defaultPage = First;
+            pages.defaultPage = FirstPage;
         });
         new SceneObject("queue").Add<QueuedPageController>(static queue =>
         {
             queue.listenToGlobalEvents = true;
-            queue.pagesQueueCanRun = ["", First, Second];
-            queue.controlledPagesProperties = [.. letters.Select(static (name, index) => new QueuedPageData(name, isPopup: true, priority: index, []))];
+            queue.pagesQueueCanRun = ["", FirstPage, SecondPage];
+            queue.controlledPagesProperties = [.. queuedPopups.Select(static (name, index) => new QueuedPageData(name, isPopup: true, priority: index, []))];
         });
         var layer = Canvas.Create("kit popups", 1).Object;
         layer.Add<UIPopupsController>(popups =>
         {
             popups.listenToGlobalEvents = true;
             popups.controlledPages = [
-            Popup(layer, Say("popup_title"), Question, panel => panel.Button(ButtonStyle.See, Say("one_more"), static () => Open(Answer))),
-            Popup(layer, Say("second_title"), Answer, static panel => panel.Message(Say("second_text"))),
-            .. letters.Select((name, index) => Popup(layer, Say("number_of", index + 1, letters.Length), name,
-                static panel => panel.Message(Say("queue_text")))),
+            AddPopup(layer, GetKitText("popup_title"), QuestionPopup, panel => panel.AddButton(ButtonStyle.Navigation, GetKitText("one_more"), static () => OpenPopup(AnswerPopup))),
+            AddPopup(layer, GetKitText("second_title"), AnswerPopup, static panel => panel.AddMessage(GetKitText("second_text"))),
+            .. queuedPopups.Select((name, index) => AddPopup(layer, GetKitText("number_of", index + 1, queuedPopups.Length), name,
+                static panel => panel.AddMessage(GetKitText("queue_text")))),
         ];
         });
     }
 
     public static void Build(SceneObject panel)
     {
-        foreach (var pages in ((string Text, string Name)[][])[[(Say("first"), First), (Say("second"), Second), (Say("crowded"), Crowded)],
-            [(Say("slow"), Slow), (Say("fresh"), Fresh), (Say("far"), Far)]])
-            panel.Row(row =>
+        foreach (var pages in ((string Text, string Name)[][])[[(GetKitText("first"), FirstPage), (GetKitText("second"), SecondPage), (GetKitText("crowded"), CrowdedPage)],
+            [(GetKitText("slow"), SlowPage), (GetKitText("fresh"), FreshPage), (GetKitText("far"), FarPage)]])
+            panel.AddRow(row =>
             {
                 foreach (var page in pages)
-                    row.Button(ButtonStyle.See, page.Text, () => Send(new TriggerChangePage(page.Name)), 170, 48);
+                    row.AddButton(ButtonStyle.Navigation, page.Text, () => Send(new TriggerChangePage(page.Name)), 170, 48);
             });
-        var stage = panel.Child("stage").SetSize(height: 190);
+        var stage = panel.AddChild("stage").SetSize(height: 190);
         stage.Add<Mask>();
-        stage.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        var first = Page<UIPage>(stage, First, static page => Finds(page, Say("first_page"), "reading_lamp", "table_radio", "snow_globe", "toy_train"));
+        stage.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        var first = AddPage<UIPage>(stage, FirstPage, static page => AddItemPictures(page, GetKitText("first_page"), "reading_lamp", "table_radio", "snow_globe", "toy_train"));
         first.SetPageOn();
-        var slow = Page<CustomUIPage>(stage, Slow, static page => Finds(page, Say("slow_page"), "grandfather_clock", "knight_helmet", "old_typewriter"));
+        var slow = AddPage<CustomUIPage>(stage, SlowPage, static page => AddItemPictures(page, GetKitText("slow_page"), "grandfather_clock", "knight_helmet", "old_typewriter"));
         slow.Object.Add<Loader>();
         stage.Add<UIPagesController>(pages =>
         {
-            pages.currentPage = First;
+            pages.currentPage = FirstPage;
             pages.listenToGlobalEvents = true;
             pages.controlledPages = [
             first,
-            Page<UIPage>(stage, Second, static page => Finds(page, Say("second_page"), "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
+            AddPage<UIPage>(stage, SecondPage, static page => AddItemPictures(page, GetKitText("second_page"), "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
             slow,
-            Page<UIPage>(stage, Crowded, Cards),
-            stage.Child(Fresh).FillParent().Add<CustomUIPageAddressable>(static page =>
+            AddPage<UIPage>(stage, CrowdedPage, AddSmallCards),
+            stage.AddChild(FreshPage).FillParent().Add<CustomUIPageAddressable>(static page =>
             {
-                page.showOn = [Fresh];
-                page.assetReference = FreshContent;
+                page.showOn = [FreshPage];
+                page.assetReference = FreshPageAsset;
                 page.fadeTransition = false;
             }),
-            stage.Child(Far).Add<CustomUIPageAnotherScene>(static page =>
+            stage.AddChild(FarPage).Add<CustomUIPageAnotherScene>(static page =>
             {
-                page.showOn = [Far];
+                page.showOn = [FarPage];
                 page.sceneName = FarScene;
                 page.loadingScreenType = LoadingScreenType.CLOUNDS_TRANSITION;
                 page.hasDelay = true;
@@ -105,15 +105,15 @@ static class KitPageSection
             }),
         ];
         });
-        panel.Row(static row =>
+        panel.AddRow(static row =>
         {
-            row.Button(ButtonStyle.Go, Say("popup"), static () => Open(Question), 170, 48);
-            row.Button(ButtonStyle.Go, Say("three"), static () =>
+            row.AddButton(ButtonStyle.Accent, GetKitText("popup"), static () => OpenPopup(QuestionPopup), 170, 48);
+            row.AddButton(ButtonStyle.Accent, GetKitText("three"), static () =>
             {
-                foreach (var letter in letters.Reverse())
+                foreach (var letter in queuedPopups.Reverse())
                     Send(new TriggerQueuedUIPage(letter, canAccumulate: false));
             }, 170, 48);
-            row.Button(ButtonStyle.Secondary, Say("wait"), static () =>
+            row.AddButton(ButtonStyle.Secondary, GetKitText("wait"), static () =>
             {
                 WaitBehindOverlay(1).Forget();
                 WaitBehindOverlay(2).Forget();
@@ -121,15 +121,15 @@ static class KitPageSection
         });
     }
 
-    static void Open(string popup) => Send(new TriggerOpenPopup(popup));
+    static void OpenPopup(string popup) => Send(new TriggerOpenPopup(popup));
 
-    static UIPage Popup(SceneObject layer, string title, string name, Action<SceneObject> buildContent, Action? onClose = null) =>
-        layer.Child(name).FillParent().PlainDialog(title, buildContent, 420, onClose ?? (static () => Send(new TriggerClosePopup()))).AsPage(name);
+    static UIPage AddPopup(SceneObject layer, string title, string name, Action<SceneObject> buildContent, Action? onClose = null) =>
+        layer.AddChild(name).FillParent().AddDialogWithPlainTitle(title, buildContent, 420, onClose ?? (static () => Send(new TriggerClosePopup()))).AsPage(name);
 
-    static T Page<T>(SceneObject stage, string name, Action<SceneObject> buildContent) where T : UIPage, new()
+    static T AddPage<T>(SceneObject stage, string name, Action<SceneObject> buildContent) where T : UIPage, new()
     {
-        var page = stage.Child(name).FillParent();
-        var content = page.Column(buildContent, Theme.SpacingXS, new Insets(Theme.SpacingM), "content").FillParent();
+        var page = stage.AddChild(name).FillParent();
+        var content = page.AddColumn(buildContent, Theme.SpacingXS, new Insets(Theme.SpacingM), "content").FillParent();
         var appearing = content.AddPopTransition();
         return page.Add<T>(created =>
         {
@@ -138,19 +138,19 @@ static class KitPageSection
         });
     }
 
-    static void Finds(SceneObject page, string title, params ReadOnlySpan<string> models)
+    static void AddItemPictures(SceneObject page, string title, params ReadOnlySpan<string> models)
     {
-        page.Heading(title);
-        var row = page.Row();
+        page.AddHeading(title);
+        var row = page.AddRow();
         foreach (var model in models)
-            row.Picture(Icons.Portrait(model), 110).Object.SetSize(110, 110);
+            row.AddPicture(Icons.GetPortrait(model), 110).Object.SetSize(110, 110);
     }
 
-    static void Cards(SceneObject page) => page.Grid(new(46, 22), 10, 4, static grid =>
+    static void AddSmallCards(SceneObject page) => page.AddGrid(new(46, 22), 10, 4, static grid =>
     {
         for (var index = 0; index < 60; index++)
-            grid.Card(HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5)), new(46, 22), card =>
-                card.Text($"{index + 1}", Theme.CardName).Object.FillParent());
+            grid.AddCard(HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5)), new(46, 22), card =>
+                card.AddText($"{index + 1}", Theme.CardName).Object.FillParent());
     });
 
     static async Task WaitBehindOverlay(float seconds)

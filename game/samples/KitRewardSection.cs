@@ -7,18 +7,18 @@ static class KitRewardSection
 {
     public static void Build(SceneObject panel)
     {
-        var grid = panel.RewardsGrid(hasPlus: true);
-        grid.FillRewards([Reward(CurrencyType.SC, 2500), Reward(CurrencyType.HC, 15), Reward(CurrencyType.BRICK, 4), Reward(CurrencyType.POWER_UP_KICK, 1)]);
-        panel.Row(row =>
+        var grid = panel.AddRewardsGrid(hasPlus: true);
+        grid.FillRewards([CreateReward(CurrencyType.SC, 2500), CreateReward(CurrencyType.HC, 15), CreateReward(CurrencyType.BRICK, 4), CreateReward(CurrencyType.POWER_UP_KICK, 1)]);
+        panel.AddRow(row =>
         {
             DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsLimitCount = 40;
-            row.Storage();
-            var coins = row.Balance(CurrencyType.SC, "sc", 168);
-            var burst = row.GetInParents<Canvas>()!.Object.IconBurst();
+            row.AddStorage();
+            var coins = row.AddBalance(CurrencyType.SC, "sc", 168);
+            var burst = row.GetInParents<Canvas>()!.Object.AddIconBurst();
             Button earn = null!;
-            earn = row.Button(ButtonStyle.Buy, Say("earn"), () =>
+            earn = row.AddButton(ButtonStyle.Primary, GetKitText("earn"), () =>
             {
-                var reward = Reward(CurrencyType.SC, 250);
+                var reward = CreateReward(CurrencyType.SC, 250);
                 DataContainers.Get<RuntimePlayerWalletScriptable>().Data.sc += reward.value;
                 burst.Object.Position = earn.Object.Position;
                 burst.Initialize(Icons.Get("sc"), coins.GetIconPosition(), 0, 12, () => coins.OnParticleMovedToTarget(reward));
@@ -26,9 +26,9 @@ static class KitRewardSection
         }, Theme.SpacingL, new Insets(Theme.SpacingXS, 0));
         var amount = 1200;
         UpdatableValue? value = null;
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
-            var number = row.Number("");
+            var number = row.AddNumber("");
             number.Object.SetSize(196);
             value = number.Object.Add<UpdatableValue>(value =>
             {
@@ -37,9 +37,9 @@ static class KitRewardSection
                 value.FeedbackMaxValueColor = FeedbackColor.Color(Theme.InkSoft);
             });
             value.SetValue(amount, 5000);
-            row.Button(ButtonStyle.Buy, "+ 800", () => Change(800), 100, 48);
-            row.Button(ButtonStyle.Secondary, "− 500", () => Change(-500), 100, 48);
-            row.Button(ButtonStyle.Go, Say("reveal"), () =>
+            row.AddButton(ButtonStyle.Primary, "+ 800", () => Change(800), 100, 48);
+            row.AddButton(ButtonStyle.Secondary, "− 500", () => Change(-500), 100, 48);
+            row.AddButton(ButtonStyle.Accent, GetKitText("reveal"), () =>
             {
                 grid.DisableRewards();
                 grid.AnimateRewards();
@@ -49,5 +49,5 @@ static class KitRewardSection
         void Change(int change) => value!.SetValue(amount = Math.Clamp(amount + change, 0, 5000), 5000, doFeedback: true);
     }
 
-    static RewardValueData Reward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
+    static RewardValueData CreateReward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
 }

@@ -7,19 +7,19 @@ static class KitRowSection
 {
     const float RowHeight = 34;
 
-    static readonly (string Model, string Name, int Price)[] finds =
+    static readonly (string Model, string Name, int Price)[] sampleItems =
         [("reading_lamp", "lamp", 40), ("jade_frog", "frog", 320), ("snow_globe", "globe", 15), ("royal_crown", "crown", 90_000)];
 
-    static readonly PooledTemplate<UITextImagePairComponent> row = new("row", static parent =>
+    static readonly ComponentPool<UITextImagePairComponent> rowTemplate = new("row", static parent =>
     {
-        var body = parent.Child("row").SetSize(height: RowHeight);
-        body.Add<BoxGraphic>(static shape => shape.Style = Theme.Option);
-        var trend = body.Picture(null, 22);
+        var body = parent.AddChild("row").SetSize(height: RowHeight);
+        body.Add<BoxGraphic>(static shape => shape.Style = Theme.DropdownOption);
+        var trend = body.AddPicture(null, 22);
         trend.Object.PinAt(new(0, 0.5f), new(22), new(Theme.SpacingXS, 0));
-        var name = body.Text("", Theme.CardName with { Align = TextAlign.Left });
+        var name = body.AddText("", Theme.CardName with { Align = TextAlign.Left });
         name.Object.FillParent();
         name.Rect.OffsetMin = new(44, 0);
-        var price = body.Text("", Theme.Number with { Size = 17, Align = TextAlign.Right });
+        var price = body.AddText("", Theme.Number with { FontSize = 17, Align = TextAlign.Right });
         price.Object.PinAt(new(1, 0.5f), new(130, 30), new(-Theme.SpacingXS, 0));
         return body.Add<UITextImagePairComponent>(pair =>
         {
@@ -34,16 +34,16 @@ static class KitRowSection
     {
         UIListHolderComponent rows = null!;
         UIRawImageHolderComponent picture = null!;
-        panel.Row(line =>
+        panel.AddRow(line =>
         {
-            line.Card(Theme.QuietEdge, new(150, 160), card => picture = card.Child("picture").PinAt(new(0.5f), new(130), new(0, 2))
+            line.AddCard(Theme.NeutralEdge, new(150, 160), card => picture = card.AddChild("picture").PinAt(new(0.5f), new(130), new(0, 2))
                 .Add<UIRawImageHolderComponent>(created => created.image = created.Object.Add<Image>()));
-            rows = line.Column(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
+            rows = line.AddColumn(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
         });
-        panel.Row(line =>
+        panel.AddRow(line =>
         {
-            line.Button(ButtonStyle.See, Say("one_more"), Add, 170, 48);
-            line.Button(ButtonStyle.Secondary, Say("throw_away"), () => rows.Clear(), 170, 48);
+            line.AddButton(ButtonStyle.Navigation, GetKitText("one_more"), Add, 170, 48);
+            line.AddButton(ButtonStyle.Secondary, GetKitText("throw_away"), () => rows.Clear(), 170, 48);
         });
         Add();
         Add();
@@ -51,10 +51,10 @@ static class KitRowSection
         void Add()
         {
             var index = rows.GetList().Count;
-            if (index == finds.Length)
+            if (index == sampleItems.Length)
                 return;
-            var item = finds[index];
-            rows.Spawn(row).Set(Say(item.Name), HelperConvertAndFormat.FormatNumberWithIcon(item.Price, EnumIcons.SC), index % 2);
+            var item = sampleItems[index];
+            rows.Spawn(rowTemplate).Set(GetKitText(item.Name), HelperConvertAndFormat.FormatNumberWithIcon(item.Price, EnumIcons.SC), index % 2);
             picture.LoadImage($"{item.Model}_icon");
         }
     }

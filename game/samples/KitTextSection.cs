@@ -5,26 +5,26 @@ namespace Vantor.UI.Kit;
 /// <summary>The section with texts on the sample page of the interface kit.</summary>
 static class KitTextSection
 {
-    static readonly string[] sayings = ["saying_0", "saying_1", "saying_2"];
+    static readonly string[] textKeys = ["saying_0", "saying_1", "saying_2"];
 
     public static void Build(SceneObject panel)
     {
         var textIndex = 0;
-        var speech = panel.Speech(CharacterType.GRACE, ExpressionType.HAPPY);
-        speech.ShowText(Say(sayings[0]), withAnimation: false);
-        panel.Row(row =>
+        var speech = panel.AddSpeechBubble(CharacterType.GRACE, ExpressionType.HAPPY);
+        speech.ShowText(GetKitText(textKeys[0]), withAnimation: false);
+        panel.AddRow(row =>
         {
-            row.Button(ButtonStyle.See, Say("go_on"), () => speech.ShowText(Say(sayings[++textIndex % sayings.Length]), withAnimation: true), 130, 48);
-            row.PercentageLabel().Set(12.5f);
-            row.PercentageLabel().Set(-3);
-            var timer = row.Timer(hasRing: true);
+            row.AddButton(ButtonStyle.Navigation, GetKitText("go_on"), () => speech.ShowText(GetKitText(textKeys[++textIndex % textKeys.Length]), withAnimation: true), 130, 48);
+            row.AddPercentageLabel().Set(12.5f);
+            row.AddPercentageLabel().Set(-3);
+            var timer = row.AddTimer(hasRing: true);
             timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(40), totalTime: TimeSpan.FromSeconds(60));
         }).CentreChildren();
-        panel.Requirements((RequirementsType.LEVEL, "experience"),
+        panel.AddRequirements((RequirementsType.LEVEL, "experience"),
             (RequirementsType.NET_WORTH, "net_worth"), (RequirementsType.SC, "sc"), (RequirementsType.HC, "hc"))
-            .Fill([Needs(RequirementsType.LEVEL, "12"),
-                Needs(RequirementsType.NET_WORTH, HelperConvertAndFormat.FormatNumber(40_000)), Needs(RequirementsType.HC, "5")]);
+            .Fill([CreateRequirement(RequirementsType.LEVEL, "12"),
+                CreateRequirement(RequirementsType.NET_WORTH, HelperConvertAndFormat.FormatNumber(40_000)), CreateRequirement(RequirementsType.HC, "5")]);
     }
 
-    static RequirementData Needs(RequirementsType type, string value) => new() { requirementType = EnumType.STATUS, requirementSubType = type, value = value };
+    static RequirementData CreateRequirement(RequirementsType type, string value) => new() { requirementType = EnumType.STATUS, requirementSubType = type, value = value };
 }

@@ -7,14 +7,14 @@ sealed class RewardSamplesFeature : IFeature
     {
         foreach (var box in (string[])["bronze_box", "silver_box", "gold_box"])
         {
-            world.Scenes.Register(box, _ => Open(box, skipsAnimation: false));
-            world.Scenes.Register($"{box}_open", _ => Open(box, skipsAnimation: true));
+            world.Scenes.Register(box, _ => OpenBox(box, skipsAnimation: false));
+            world.Scenes.Register($"{box}_open", _ => OpenBox(box, skipsAnimation: true));
         }
     }
 
-    static void Open(string box, bool skipsAnimation)
+    static void OpenBox(string box, bool skipsAnimation)
     {
-        TownBuilder.Build();
+        TownBuilder.BuildExampleCity();
         var view = RewardsView.Create(Canvas.Create("boxes").Object);
         view.skipBoxAnimation = skipsAnimation;
         NewItemCollected.BuildForMysteryBoxes(new SceneObject("finds"));
@@ -23,10 +23,10 @@ sealed class RewardSamplesFeature : IFeature
         async Task SendReward()
         {
             await Wait.Seconds(0.2f);
-            Send(new TriggerRewardBox([Of(EnumType.CURRENCY, "SC", 4200), Of(EnumType.CURRENCY, "HC", 18), Of(EnumType.MATERIAL, "GEAR", 9),
-                Of(EnumType.ITEM, "royal_crown", 1), Of(EnumType.ITEM, "jade_frog", 1)], null, box));
+            Send(new TriggerRewardBox([CreateReward(EnumType.CURRENCY, "SC", 4200), CreateReward(EnumType.CURRENCY, "HC", 18), CreateReward(EnumType.MATERIAL, "GEAR", 9),
+                CreateReward(EnumType.ITEM, "royal_crown", 1), CreateReward(EnumType.ITEM, "jade_frog", 1)], null, box));
         }
     }
 
-    static RewardValueDataWithString Of(EnumType type, string subType, int value) => new() { rewardType = type, rewardSubType = subType, value = value };
+    static RewardValueDataWithString CreateReward(EnumType type, string subType, int value) => new() { rewardType = type, rewardSubType = subType, value = value };
 }

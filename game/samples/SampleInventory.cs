@@ -4,7 +4,7 @@ namespace Vantor;
 public static class SampleInventory
 {
     /// <summary>Fills the player's inventory with sample items if it is empty. They are always the same.</summary>
-    public static PlayerInventoryData Fill(int count, int limit)
+    public static PlayerInventoryData FillInventory(int count, int limit)
     {
         var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
         if (inventory.itemsData.Count > 0)

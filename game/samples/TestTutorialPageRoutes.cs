@@ -13,25 +13,25 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
     [
         new("guide", static async () =>
         {
-            Begin(CreateCityTutorial());
+            StartTutorial(CreateCityTutorial());
             await Wait.Seconds(1.5f);
         }),
         new("guide in an auction", static async () =>
         {
             await AuctionTutorialScripts.EnterAuction("coast_1");
             await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Inspect);
-            Begin(CreateAuctionTutorial());
+            StartTutorial(CreateAuctionTutorial());
         }),
     ];
 
-    public static void Begin(TutorialStage stage)
+    public static void StartTutorial(TutorialStage stage)
     {
         var settings = DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
         settings.tutorials.Add(new() { id = stage.tutorialId.tutorialStageType, version = stage.version, enabled = true });
         var canvas = Canvas.Create("trial", PersistentSystems.GuidanceOrder).Object;
-        var signText = canvas.Child("sign").PinAt(new(0.5f, 1), new(240, 30), new(0, -88));
+        var signText = canvas.AddChild("sign").PinAt(new(0.5f, 1), new(240, 30), new(0, -88));
         signText.AddBackground(Theme.Pill);
-        signText.Text($"{stage.tutorialId.tutorialStageType} {stage.version}", Theme.TextOnGlass with { Size = 14 }).Object.FillParent();
+        signText.AddText($"{stage.tutorialId.tutorialStageType} {stage.version}", Theme.TextOnGlass with { FontSize = 14 }).Object.FillParent();
         signText.SetActive(false);
         canvas.Add<TutorialObject>(created =>
         {
@@ -42,9 +42,9 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
         foreach (var step in stage.tutorialStates.OfType<ObjectEffectTutorialState>())
             foreach (var follower in step.targetObjectsSettings.targetSettingsData
                 .SelectMany(static target => target.effectSettings).OfType<FollowEffectSettings>())
-                follower.followObject = canvas.Icon("star", 28).Rect;
+                follower.followObject = canvas.AddIcon("star", 28).Rect;
         canvas.Add<TutorialActionBehaviour>(created => created.tutorialAction.OnActiveAction.Add(() => signText.LocalScale = new(1.2f)));
-        DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayForTesting(stage);
+        DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayStageForTesting(stage);
         PassTarget(canvas, nameof(TutorialActionState));
         if (World.Current.Scenes.FindAll<AnimatedTruckView>().Find(static car => car.playerCarPosition == PlayerCarPosition.AFTER_AUCTION) is { } car)
             PassTarget(car.Object, nameof(TruckTargetState));
@@ -52,9 +52,9 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
         void PassTarget(SceneObject target, string step) => Send(new TriggerTargetReferencesTutorial(target, "", stage.tutorialId.tutorialStageType, [step]));
     }
 
-    static LocalizedText Words => new(Texts.Auction, "inspect_hint");
+    static LocalizedText SampleText => new(TextTables.Auction, "inspect_hint");
 
-    static LocalTarget Button(string name) => new() { target = World.Current.Scenes.FindObject(name) };
+    static LocalTarget CreateButtonTarget(string name) => new() { target = World.Current.Scenes.FindObject(name) };
 
     /// <summary>A tutorial in the player's city. It waits for taps on the objects at which it points.</summary>
     public static TutorialStage CreateCityTutorial() => new(TutorialStageType.PlayerHouse02)
@@ -65,30 +65,30 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
             new ObjectEffectTutorialState
             {
                 tutorialName = "Tap",
-                targetObjectsSettings = Point(new TargetObjectSettingsData
+                targetObjectsSettings = CreateTargets(new TargetObjectSettingsData
                 {
-                    target = Button("to the auctions"),
+                    target = CreateButtonTarget("to the auctions"),
                     disableComponents = true,
                     hasTrigger = true,
                     triggersSettings = [new AnyClickTriggerSettings()],
                     effectSettings = [new FocusEffectSettings { size = new(1.6f, 2.2f) }, new HandEffectSettings { setScaleAnimation = true },
-                        new ActionBalloonEffectSettings { dialogueText = Words }],
+                        new ActionBalloonEffectSettings { dialogueText = SampleText }],
                 }),
             },
             new ObjectEffectTutorialState
             {
                 tutorialName = "Drag",
-                targetObjectsSettings = Point(
+                targetObjectsSettings = CreateTargets(
                     new()
                     {
-                        target = new BuildingTarget { buildingType = BuildingType.DEPOSIT, onlyClickOnThisBuilding = false, zoom = CityCameraFocus.CloseZoom },
+                        target = new BuildingTarget { buildingType = BuildingType.DEPOSIT, onlyClickOnThisBuilding = false, zoom = CityCameraEventFactory.CloseZoomDistance },
                         hasTrigger = true,
                         triggersSettings = [new AnyClickTriggerSettings()],
                         effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }],
                     },
                     new()
                     {
-                        target = Button("settings") is { target: not null } options ? options : Button("to the auctions"),
+                        target = CreateButtonTarget("settings") is { target: not null } options ? options : CreateButtonTarget("to the auctions"),
                         effectSettings =
                         [
                             new HighlightEffectSettings(),
@@ -101,8 +101,8 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
                         ],
                     }),
             },
-            new ObjectEffectTutorialState { tutorialName = "Everywhere", isOptional = true, targetObjectsSettings = Point([.. AllTargets]) },
-            new DialogueTutorialState { dialogueSettings = Talk() },
+            new ObjectEffectTutorialState { tutorialName = "Everywhere", isOptional = true, targetObjectsSettings = CreateTargets([.. AllTargets]) },
+            new DialogueTutorialState { dialogueSettings = CreateDialog() },
             new GroupTutorialState
             {
                 tutorialStageTarget = new(TutorialStageType.None)
@@ -117,7 +117,7 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
             new WaitCityBuildingFeedbackTutorialState(),
             new DownloadAddressablesTutorialState(),
             new InputTutorialState { tutorialName = "Unlock", setLockAllInputs = true, lockAllInputs = false },
-            new TargetCameraEventState { targetCamera = new TargetCameraEventState.EmptyLotTarget(), waitTarget = true, zoomIn = CityCameraFocus.CloseZoom },
+            new TargetCameraEventState { targetCamera = new TargetCameraEventState.EmptyLotTarget(), waitTarget = true, zoomIn = CityCameraEventFactory.CloseZoomDistance },
             new CameraZoomTutorialState { returnOriginalZoom = true },
             new SecondaryCameraTutorialState { transitionTime = 0.2f },
             new SecondaryCameraTutorialState { tutorialName = "Back", actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },
@@ -144,8 +144,8 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
             new PageEventState { targetPage = CityPages.Main },
             new GameObjectState { gameObjectsName = ["to the auctions"], gameObjectAction = new ActiveGameObjectAction { isActive = true } },
             new CollectionsControllerTutorialState { setTab = true, collectionType = CollectionType.NORMAL },
-            new WaitRequerimentsState { waitRequirementsSettingsList = [.. AllConditions.Select(static one => All(one,
-                new WaitRequirementPopup { popupName = "nowhere" })), All(new WaitRequirementPage { currentPageState = CityPages.Main })] },
+            new WaitRequerimentsState { waitRequirementsSettingsList = [.. AllConditions.Select(static one => CombineConditions(one,
+                new WaitRequirementPopup { popupName = "nowhere" })), CombineConditions(new WaitRequirementPage { currentPageState = CityPages.Main })] },
             new CompleteTutorialState { overrideTutorialCompleted = true },
         ],
     };
@@ -169,12 +169,12 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
             new HaulControllerState { itemTargetType = ItemTargetType.ANY_ITEM },
             new PowerUpFlowTutorialState
             {
-                targetObjectsSettings = Point(new TargetObjectSettingsData
+                targetObjectsSettings = CreateTargets(new TargetObjectSettingsData
                 {
                     target = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
                     hasTrigger = true,
                     triggersSettings = [new TimeTriggerSettings { time = 8 }],
-                    effectSettings = [new HandEffectSettings(), new ActionBalloonEffectSettings { dialogueText = Words }],
+                    effectSettings = [new HandEffectSettings(), new ActionBalloonEffectSettings { dialogueText = SampleText }],
                 }),
             },
         ],
@@ -197,12 +197,12 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
         return condition;
     });
 
-    static WaitRequerimentsState.WaitRequirementsSettings All(params List<WaitRequirementsBase> conditions) =>
+    static WaitRequerimentsState.WaitRequirementsSettings CombineConditions(params List<WaitRequirementsBase> conditions) =>
         new() { waitRequirements = new() { waitRequirements = conditions } };
 
-    static TargetObjectsSettings Point(params TargetObjectSettingsData[] targets) => new() { targetSettingsData = targets };
+    static TargetObjectsSettings CreateTargets(params TargetObjectSettingsData[] targets) => new() { targetSettingsData = targets };
 
-    static DialogSystem.DialogSettings Talk() => new()
+    static DialogSystem.DialogSettings CreateDialog() => new()
     {
         dialogList =
         [
@@ -210,7 +210,7 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
             {
                 dialogCharacters = [new() { characterType = CharacterType.JARROD },
                     new() { characterType = CharacterType.BOB, characterPositionType = CharacterPositionType.DOWN_RIGHT }],
-                balloonSettings = [new() { targetCharacter = CharacterType.JARROD, dialogues = [new() { dialogueText = Words }] }],
+                balloonSettings = [new() { targetCharacter = CharacterType.JARROD, dialogues = [new() { dialogueText = SampleText }] }],
             },
         ],
     };

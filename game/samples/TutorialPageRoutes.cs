@@ -9,14 +9,14 @@ public sealed class TutorialPageRoutes : IPageRoutes
     const float MaxWaitSeconds = 60;
 
     public IEnumerable<PageRoute> Routes => Kinds.CreateAll<TutorialScript>()
-        .SelectMany(static script => script.Stages).Select(static stage => stage.pageRoute).OfType<PageRoute>()
-        .Select(static route => route with { Go = () => OpenAndWait(route.Go!) });
+        .SelectMany(static script => script.TutorialStages).Select(static stage => stage.previewRoute).OfType<PageRoute>()
+        .Select(static route => route with { OpenPage = () => OpenAndWait(route.OpenPage!) });
 
     static async Task OpenAndWait(Func<Task> openPage)
     {
         await openPage();
         var (time, scenes) = (World.Current.Time, World.Current.Scenes);
-        for (var endTime = time.Now + MaxWaitSeconds; scenes.Find<ActionBalloonObjectEffect>() is null && time.Now < endTime; await Wait.NextFrame())
+        for (var endTime = time.ScaledSeconds + MaxWaitSeconds; scenes.Find<ActionBalloonObjectEffect>() is null && time.ScaledSeconds < endTime; await Wait.NextFrame())
             if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.CameraAnimation)
                 Send(new TriggerSkipAuctionCameraAnimation(true));
     }

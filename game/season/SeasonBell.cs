@@ -23,8 +23,8 @@ public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerC
 
     protected override void CheckActiveNotification()
     {
-        if (CurrentSeason.Settings.GetCurrentSeason(ServerNow) is not { } season
-            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < CurrentSeason.Settings.unlockLevel
+        if (CurrentSeason.SeasonSettings.GetCurrentSeason(ServerNow) is not { } season
+            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < CurrentSeason.SeasonSettings.unlockLevel
             || PlayerPrefs.GetString(KEY_LAST_SEASON_PASS) == season.id)
             return;
         PlayerPrefs.SetString(KEY_LAST_SEASON_PASS, season.id);
@@ -38,6 +38,6 @@ public static class SeasonNotificationExtensions
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings StartSeasonPassLocalNotification(SeasonPassData season) =>
-            LocalNotificationFactory.Make(START_SEASON_PASS, "", LocalNotificationFactory.ToLocal(season.endDate), "start_season_pass_notification");
+            LocalNotificationFactory.CreateNotification(START_SEASON_PASS, "", LocalNotificationFactory.ToLocalTime(season.endDate), "start_season_pass_notification");
     }
 }

@@ -6,17 +6,17 @@ public sealed class SeasonButton : Component
     const float BarWidth = 64;
 
     readonly Listeners listeners = new();
-    SceneObject button = null!;
+    SceneObject buttonObject = null!;
     Image houseIcon = null!;
-    FillBar bar = null!;
-    TimerUI timer = null!;
+    FillBar progressBar = null!;
+    TimerUI seasonEndTimer = null!;
     string shownHouseId = "";
 
     public static void Build(SceneObject column)
     {
-        var button = column.EdgeButton("seasonpoints", CurrentSeason.Text("season_button"), Open);
+        var button = column.AddEdgeButton("seasonpoints", CurrentSeason.GetLocalizedText("season_button"), OpenSeasonPage);
         var icon = button.Object.GetInBranch<Image>(withInactive: true)!;
-        var bar = button.Object.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, isOnDarkBackground: true);
+        var bar = button.Object.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, isOnDarkBackground: true);
         bar.Object.PinAt(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
         // moves the icon and the button's name up, so that the remaining time fits below them
         icon.Object.PinAt(new(0.5f, 1), new(36), new(0, -3));
@@ -24,38 +24,38 @@ public sealed class SeasonButton : Component
         name.Object.Rect!.AnchoredPosition = new(0, 18);
         var timer = name.Object.Parent!.Add<TimerUI>(timerUI =>
         {
-            timerUI.timerText = name.Object.Parent!.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 9, Wraps = false, Colour = Theme.GoldLight });
+            timerUI.timerText = name.Object.Parent!.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = false, Colour = Theme.GoldLight });
             timerUI.timerText.Object.PinAt(new(0.5f, 0), name.Object.Rect!.SizeDelta with { Y = 16 }, new(0, 5));
         });
-        NotificationWithNumberTriggerComponent.AddTo<SeasonPassNotificationTrigger>(button);
+        NotificationWithNumberTriggerComponent.AddToButton<SeasonPassNotificationTrigger>(button);
         // adds this component to the column, because it must also run while the button is hidden between two seasons
-        column.Add<SeasonButton>(component => (component.button, component.houseIcon, component.bar, component.timer) = (button.Object, icon, bar, timer));
+        column.Add<SeasonButton>(component => (component.buttonObject, component.houseIcon, component.progressBar, component.seasonEndTimer) = (button.Object, icon, bar, timer));
     }
 
-    static void Open() => CityPages.Open(CurrentSeason.Page);
+    static void OpenSeasonPage() => CityPages.OpenPage(CurrentSeason.PageName);
 
     protected override void OnCreated()
     {
         DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SEASONPOINTS] = new TopHudElement(houseIcon.Object);
-        listeners.Add<OnPlayerDataChanged>(_ => Show());
+        listeners.Add<OnPlayerDataChanged>(_ => UpdateButton());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnEnabled() => Show();
+    protected override void OnEnabled() => UpdateButton();
 
-    void Show()
+    void UpdateButton()
     {
-        button.SetActive(CurrentSeason.IsRunning);
-        if (!CurrentSeason.IsRunning || CurrentSeason.Data is not { } season)
+        buttonObject.SetActive(CurrentSeason.IsSeasonRunning);
+        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonData is not { } season)
             return;
-        var pass = CurrentSeason.Pass;
-        timer.SetTimer(season.endDate, Show);
+        var pass = CurrentSeason.PlayerPass;
+        seasonEndTimer.SetTimer(season.endDate, UpdateButton);
         if (shownHouseId != season.houseId)
-            houseIcon.Picture = Icons.Portrait($"{(shownHouseId = season.houseId).Replace("season_", "season_front_")}-open");
+            houseIcon.Picture = Icons.GetPortrait($"{(shownHouseId = season.houseId).Replace("season_", "season_front_")}-open");
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
         var previousPoints = previous?.points ?? 0;
-        bar.SetTargetFillValue(next is null ? 1 : (pass.points - previousPoints) / (float)(next.points - previousPoints));
+        progressBar.SetTargetFillValue(next is null ? 1 : (pass.points - previousPoints) / (float)(next.points - previousPoints));
     }
 }
 
@@ -63,6 +63,6 @@ public sealed class SeasonButton : Component
 public sealed class SeasonPassNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() =>
-        CurrentSeason.IsRunning && CurrentSeason.Data is { } season
-            ? CurrentSeason.Pass.GetAmountUncollectedMilestones(season) + CurrentSeason.CountRelicsToCollect() : 0;
+        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonData is { } season
+            ? CurrentSeason.PlayerPass.GetAmountUncollectedMilestones(season) + CurrentSeason.CountRelicsToCollect() : 0;
 }

@@ -5,10 +5,10 @@ namespace Vantor;
 /// </summary>
 sealed class SeasonEndQueuePause : IPageQueuePause
 {
-    static readonly TimeSpan time = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan delayedPeriod = TimeSpan.FromMinutes(10);
 
     public bool IsActive => false;
 
     public bool DelaysResults =>
-        CurrentSeason.IsRunning && CurrentSeason.Data!.endDate - GameTimeController.GetServerCurrentTime() is var left && left > TimeSpan.Zero && left < time;
+        CurrentSeason.IsSeasonRunning && CurrentSeason.SeasonData!.endDate - GameTimeController.GetServerCurrentTime() is var left && left > TimeSpan.Zero && left < delayedPeriod;
 }

@@ -5,19 +5,19 @@ public sealed class SeasonFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<SeasonPassController>(world);
+        CitySystemRegistry.AddSystem<SeasonPassController>(world);
         // creates the page together with the city, because the top bar's balances must be created later to be drawn over it
-        ScenePages.Add(world, new(CurrentSeason.Page, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(CurrentSeason.PageName, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedWithScene = true });
         // the number at the end decides in which order waiting popups of the same kind open by themselves
         AddPopup(CurrentSeason.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueuedPageKind.MissedRewards, 33));
         AddPopup(CurrentSeason.LastChancePopup, SeasonPassLastChanceRewards.Build, (QueuedPageKind.Unsolicited, 61));
-        AddPopup(CurrentSeason.LastChanceQuestion, static canvas => canvas.ConfirmationPopup(CurrentSeason.LastChanceQuestion,
-            Texts.SeasonPass, "season_last_chance_over", static () => { }, closesAllPopups: true, modelName: "character_ned-thoughtful-lodger"), null);
-        AddPopup(CurrentSeason.OpenPopup, SeasonPassOpenPopupView.BuildAnnouncement, (QueuedPageKind.MissedResults, 34));
+        AddPopup(CurrentSeason.LastChanceConfirmation, static canvas => canvas.AddConfirmationPopup(CurrentSeason.LastChanceConfirmation,
+            TextTables.SeasonPass, "season_last_chance_over", static () => { }, closesAllPopups: true, modelName: "character_ned-thoughtful-lodger"), null);
+        AddPopup(CurrentSeason.AnnouncementPopup, SeasonPassOpenPopupView.BuildAnnouncement, (QueuedPageKind.MissedResults, 34));
         AddPopup(CurrentSeason.PremiumPopup, SeasonPassOpenPopupView.BuildPremium, null);
-        CityMainPage.AddButton(world, CityPageArea.Right, 60, SeasonButton.Build);
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, 60, SeasonButton.Build);
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build, (QueuedPageKind, int)? queue) =>
-            ScenePages.Add(world, new(name, build) { IsPopup = true, KeepsTopBar = true, Queue = queue });
+            ScenePages.AddPage(world, new(name, build) { IsPopup = true, KeepsTopBar = true, QueueSettings = queue });
     }
 }

@@ -7,42 +7,42 @@ namespace Vantor;
 /// </summary>
 public sealed class SeasonPageRoutes : IPageRoutes
 {
-    const int Half = 15;
+    const int HalfwayLevel = 15;
 
     public IEnumerable<PageRoute> Routes =>
     [
         CreateRoute("season dark", static pass => SetProgress(pass, 0)),
-        CreateRoute("season half", static pass => SetProgress(pass, Half)),
+        CreateRoute("season half", static pass => SetProgress(pass, HalfwayLevel)),
         CreateRoute("season full", static pass => SetProgress(pass, 30, isPremium: true)),
         CreateRoute("season cellar", static pass => SetProgress(pass, 30)),
         new("season wanted", static async () =>
         {
-            await PageRoute.Open(HubTasksController.PageName);
+            await PageRoute.OpenPageByName(HubTasksController.PageName);
             World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.PageName)!.OnClick();
         }),
         // opens these two popups again: they have already opened by themselves at the start and were closed
         new(CurrentSeason.OldRewardsPopup, static () =>
         {
-            CurrentSeason.Pass.oldSeason = new() { id = PreviousSeasonId, missingRewards = [3, 4, 5, 13] };
-            return PageRoute.Open(CurrentSeason.OldRewardsPopup);
+            CurrentSeason.PlayerPass.oldSeason = new() { id = PreviousSeasonId, missingRewards = [3, 4, 5, 13] };
+            return PageRoute.OpenPageByName(CurrentSeason.OldRewardsPopup);
         }),
         new(CurrentSeason.LastChancePopup, static () =>
         {
-            CurrentSeason.Pass.lastChancePurchase = new() { id = PreviousSeasonId, level = 12 };
-            return PageRoute.Open(CurrentSeason.LastChancePopup);
+            CurrentSeason.PlayerPass.lastChancePurchase = new() { id = PreviousSeasonId, level = 12 };
+            return PageRoute.OpenPageByName(CurrentSeason.LastChancePopup);
         }),
     ];
 
     /// <summary>The ID of the season before the current one.</summary>
     static string PreviousSeasonId =>
-        CurrentSeason.Settings.GetCurrentSeason(CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
+        CurrentSeason.SeasonSettings.GetCurrentSeason(CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
 
-    static PageRoute CreateRoute(string name, Action<PlayerSeasonPassData> prepare) => new(name, static () => PageRoute.Open(CurrentSeason.Page))
+    static PageRoute CreateRoute(string name, Action<PlayerSeasonPassData> prepare) => new(name, static () => PageRoute.OpenPageByName(CurrentSeason.PageName))
     {
         PreparePlayer = player =>
         {
             player.playerStatus.level = Math.Max(player.playerStatus.level, 9);
-            player.playerSeasonPass.id = CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.id;
+            player.playerSeasonPass.id = CurrentSeason.SeasonSettings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.id;
             prepare(player.playerSeasonPass);
         },
     };
@@ -50,7 +50,7 @@ public sealed class SeasonPageRoutes : IPageRoutes
     /// <summary>Gives the pass the season points that the level needs, and marks about half of the free rewards as collected.</summary>
     static void SetProgress(PlayerSeasonPassData pass, int level, bool isPremium = false)
     {
-        pass.points = CurrentSeason.Settings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;
+        pass.points = CurrentSeason.SeasonSettings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;
         pass.premium = isPremium;
         pass.rewardsCollected = [.. Enumerable.Range(1, isPremium ? level - 1 : level / 2)];
         pass.premiumCollected = isPremium ? [.. Enumerable.Range(1, level)] : [];

@@ -13,7 +13,7 @@ public sealed class SeasonPassController : Component
 
     protected override void OnEnabled()
     {
-        currentSeasonStatus = CurrentSeason.Status;
+        currentSeasonStatus = CurrentSeason.SeasonStatus;
         listeners
             .Add<OnUpdateSeasonPass>(change =>
             {
@@ -22,7 +22,7 @@ public sealed class SeasonPassController : Component
             })
             .Add<OnSeasonPassPremiumBought>(_ =>
             {
-                CurrentSeason.Pass.premium = true;
+                CurrentSeason.PlayerPass.premium = true;
                 Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: true, changeSeasonStatus: false));
             });
         CheckSeason();
@@ -32,10 +32,10 @@ public sealed class SeasonPassController : Component
 
     void CheckSeason()
     {
-        if (CurrentSeason.Pass.oldSeason?.HasOldRewardsReceive(CurrentSeason.Settings) == true)
+        if (CurrentSeason.PlayerPass.oldSeason?.HasOldRewardsReceive(CurrentSeason.SeasonSettings) == true)
             QueuePopup(CurrentSeason.OldRewardsPopup);
-        if (HelperCore.IsFeatureEnabled(FeatureToggle.LAST_IAP_OLD_SEASON) && CurrentSeason.Pass.lastChancePurchase is { } chance
-            && chance.GetLastChancePurchaseGameProductId(CurrentSeason.Settings).Length > 0
+        if (HelperCore.IsFeatureEnabled(FeatureToggle.LAST_IAP_OLD_SEASON) && CurrentSeason.PlayerPass.lastChancePurchase is { } chance
+            && chance.GetLastChancePurchaseGameProductId(CurrentSeason.SeasonSettings).Length > 0
             && NotificationHelper.CheckNotificationIsNew(chance.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false))
             QueuePopup(CurrentSeason.LastChancePopup);
         CheckSeasonStatus();
@@ -44,10 +44,10 @@ public sealed class SeasonPassController : Component
     void CheckSeasonStatus()
     {
         StopAllRoutines();
-        var (now, status, pass) = (GameTimeController.GetServerCurrentTime(), CurrentSeason.Status, CurrentSeason.Pass);
+        var (now, status, pass) = (GameTimeController.GetServerCurrentTime(), CurrentSeason.SeasonStatus, CurrentSeason.PlayerPass);
         if (status == SeasonStatusType.WAIT_NEXT)
-            SetSeasonDateCheck(CurrentSeason.Settings.GetNextSeason(now)!.startDate);
-        else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.Settings.GetCurrentSeason(now) is { } current)
+            SetSeasonDateCheck(CurrentSeason.SeasonSettings.GetNextSeason(now)!.startDate);
+        else if (status == SeasonStatusType.IN_PROGRESS && CurrentSeason.SeasonSettings.GetCurrentSeason(now) is { } current)
         {
             if (current.id != pass.id)
                 ReloadSeason().Forget();
@@ -55,7 +55,7 @@ public sealed class SeasonPassController : Component
             {
                 SetSeasonDateCheck(current.endDate);
                 if (NotificationHelper.CheckNotificationIsNew(current.id, KEY_NEW_SEASON_PASS, addIfNew: false))
-                    QueuePopup(CurrentSeason.OpenPopup);
+                    QueuePopup(CurrentSeason.AnnouncementPopup);
             }
         }
         if (status == currentSeasonStatus)
@@ -65,14 +65,14 @@ public sealed class SeasonPassController : Component
     }
 
     /// <summary>Marks a season as seen, so that its announcement doesn't open by itself again.</summary>
-    public static void SetHasSeen(string seasonId)
+    public static void MarkSeasonAsSeen(string seasonId)
     {
         NotificationHelper.CheckNotificationIsNew(seasonId, KEY_NEW_SEASON_PASS, addIfNew: true);
-        Send(new TriggerCancelQueuedUIPage(CurrentSeason.OpenPopup));
+        Send(new TriggerCancelQueuedUIPage(CurrentSeason.AnnouncementPopup));
     }
 
     /// <summary>Marks the offer to buy a past season's missed rewards as seen, so that it doesn't open by itself again.</summary>
-    public static void SetHasOpenLastChance(string seasonId) =>
+    public static void MarkLastChanceAsSeen(string seasonId) =>
         NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);
 
     static void QueuePopup(string page) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(page, canAccumulate: false));
@@ -82,29 +82,29 @@ public sealed class SeasonPassController : Component
     /// <summary>Loads the season pass from the server. Schedules the next request if the server still returns the same season.</summary>
     async Task ReloadSeason()
     {
-        var id = CurrentSeason.Pass.id;
+        var id = CurrentSeason.PlayerPass.id;
         await BackgroundRequests.Run(SeasonPassRequests.GetSeasonPassRequest);
-        if (!IsDestroyed && CurrentSeason.Pass.id == id)
-            SetSeasonDateCheckAgain();
+        if (!IsDestroyed && CurrentSeason.PlayerPass.id == id)
+            ScheduleNextCheck();
     }
 
-    void SetSeasonDateCheckAgain()
+    void ScheduleNextCheck()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        if (CurrentSeason.Status == SeasonStatusType.IN_PROGRESS && CurrentSeason.Settings.GetCurrentSeason(now)?.id != CurrentSeason.Pass.id)
+        if (CurrentSeason.SeasonStatus == SeasonStatusType.IN_PROGRESS && CurrentSeason.SeasonSettings.GetCurrentSeason(now)?.id != CurrentSeason.PlayerPass.id)
             // waits for the start of the loaded season if it is in the future; otherwise waits briefly, because the server may still have to start the new
             // season
-            SetSeasonDateCheck(CurrentSeason.Data?.startDate is { } start && start > now ? start : now + retryDelay);
+            SetSeasonDateCheck(CurrentSeason.SeasonData?.startDate is { } start && start > now ? start : now + retryDelay);
         else
             CheckSeason();
     }
 
     sealed class SeenSeasonsMarker : ISeenHintsMarker
     {
-        public void MarkSeen()
+        public void MarkHintsSeen()
         {
-            if (CurrentSeason.Data is { } season)
-                SetHasSeen(season.id);
+            if (CurrentSeason.SeasonData is { } season)
+                MarkSeasonAsSeen(season.id);
         }
     }
 }

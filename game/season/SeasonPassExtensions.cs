@@ -45,7 +45,7 @@ public static class SeasonPassExtensions
 /// <summary>Applies season passes that arrive with the server's responses.</summary>
 sealed class SeasonGameUpdates : IGameUpdates
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> All => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {
         [GameUpdateType.SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static response => response.playerSeasonPass,
             static (player, pass) => player.playerSeasonPass.UpdateValues(pass, player),

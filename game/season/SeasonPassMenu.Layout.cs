@@ -2,21 +2,21 @@ namespace Vantor.UI;
 
 partial class SeasonPassMenu
 {
-    const float Below = RoomHeader.Top, SideWidth = 268;
+    const float TopMargin = RoomHeaderExtensions.HeaderTop, InfoWidth = 268;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("season").FillParent();
-        var window = root.Child("window").FillParent();
-        var fade = window.Fade();
+        var root = canvas.AddChild("season").FillParent();
+        var window = root.AddChild("window").FillParent();
+        var fade = window.AddFade();
         root.Add<SeasonPassMenu>(menu =>
         {
             menu.weather = SeasonWeather.Build(window);
-            menu.seasonPassScrollView = SeasonPassScrollView.Build(window, Below);
-            menu.BuildHead(window);
-            menu.BuildPass(window);
-            menu.relics = SeasonPassRelicItemsView.Build(window.Column(null, Theme.SpacingM, name: "relics")
-                .PinAt(new(1, 1), new(RelicItemView.Width, 3 * RelicItemView.Height + 2 * Theme.SpacingM), new(-48, -Below - Theme.SpacingXS)));
+            menu.seasonPassScrollView = SeasonPassScrollView.Build(window, TopMargin);
+            menu.BuildInfoPanel(window);
+            menu.BuildPassButtons(window);
+            menu.relicPosters = SeasonPassRelicItemsView.Build(window.AddColumn(null, Theme.SpacingM, name: "relics")
+                .PinAt(new(1, 1), new(RelicItemView.PosterWidth, 3 * RelicItemView.PosterHeight + 2 * Theme.SpacingM), new(-48, -TopMargin - Theme.SpacingXS)));
         });
         return root.Add<UIPage>(page =>
         {
@@ -26,37 +26,37 @@ partial class SeasonPassMenu
         });
     }
 
-    void BuildHead(SceneObject window)
+    void BuildInfoPanel(SceneObject window)
     {
-        var back = window.IconButton(ButtonStyle.Go, "back", ClosePage, RoomHeader.Height, "leave");
-        back.Object.PinAt(new(0, 1), new(RoomHeader.Height), new(Theme.SpacingL, -Below)).Add<BackButtonUI>(component => component.button = back);
-        var sign = window.Child("sign").PinAt(new(0, 1), new(SideWidth, 316), new(Theme.SpacingL, -Below - RoomHeader.Height - Theme.SpacingS));
-        sign.AddBackground(Theme.Pill with { Radius = 22 });
-        housePicture = sign.Picture(null, 120);
+        var back = window.AddIconButton(ButtonStyle.Accent, "back", ClosePage, RoomHeaderExtensions.HeaderHeight, "leave");
+        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -TopMargin)).Add<BackButtonUI>(component => component.button = back);
+        var sign = window.AddChild("sign").PinAt(new(0, 1), new(InfoWidth, 316), new(Theme.SpacingL, -TopMargin - RoomHeaderExtensions.HeaderHeight - Theme.SpacingS));
+        sign.AddBackground(Theme.Pill with { CornerRadius = 22 });
+        housePicture = sign.AddPicture(null, 120);
         housePicture.Object.PinAt(new(0.5f, 1), new(120), new(0, -6));
-        seasonName = sign.Text("", Theme.TextOnGlass with { Size = 22, MinSize = 14, Wraps = true });
-        seasonName.Object.PinAt(new(0.5f, 1), new(SideWidth - 2 * Theme.SpacingS, 54), new(0, -126));
-        endSeasonTimer = sign.Timer(170, isOnDarkBackground: true);
+        seasonNameText = sign.AddText("", Theme.TextOnGlass with { FontSize = 22, MinFontSize = 14, Wraps = true });
+        seasonNameText.Object.PinAt(new(0.5f, 1), new(InfoWidth - 2 * Theme.SpacingS, 54), new(0, -126));
+        endSeasonTimer = sign.AddTimer(170, isOnDarkBackground: true);
         endSeasonTimer.Object.PinAt(new(0.5f, 1), new(170, 34), new(0, -184));
-        level = sign.Text("", Theme.TextOnGlass with { Size = 15, Align = TextAlign.Left });
+        level = sign.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left });
         level.Object.PinAt(new(0, 0), new(130, 22), new(Theme.SpacingM, 56));
-        points = sign.Text("", Theme.TextOnGlass with { Size = 17, Align = TextAlign.Right });
-        points.Object.PinAt(new(1, 0), new(90, 22), new(-Theme.SpacingM - 28, 56));
-        sign.Icon("seasonpoints").Object.PinAt(new(1, 0), new(26), new(-Theme.SpacingS, 54));
-        seasonPassBarCurrentLevel = sign.ValueBar(Theme.Orange, Theme.OrangeBelow, 28, SideWidth - 2 * Theme.SpacingM);
-        seasonPassBarCurrentLevel.Object.PinAt(new(0.5f, 0), new(SideWidth - 2 * Theme.SpacingM, 28), new(0, Theme.SpacingM));
+        pointsText = sign.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
+        pointsText.Object.PinAt(new(1, 0), new(90, 22), new(-Theme.SpacingM - 28, 56));
+        sign.AddIcon("seasonpoints").Object.PinAt(new(1, 0), new(26), new(-Theme.SpacingS, 54));
+        seasonPassBarCurrentLevel = sign.AddValueBar(Theme.Orange, Theme.OrangeBelow, 28, InfoWidth - 2 * Theme.SpacingM);
+        seasonPassBarCurrentLevel.Object.PinAt(new(0.5f, 0), new(InfoWidth - 2 * Theme.SpacingM, 28), new(0, Theme.SpacingM));
     }
 
-    void BuildPass(SceneObject window)
+    void BuildPassButtons(SceneObject window)
     {
-        window.ActionButton(ButtonStyle.See, CurrentSeason.Text("season_tasks"), GoToSeasonTasks, name: "season tasks").Object
-            .PinAt(new(0, 0), new(SideWidth, 58), new(Theme.SpacingL, Theme.SpacingL + 66 + Theme.SpacingS));
-        var corner = window.Child("pass").PinAt(new(0, 0), new(SideWidth, 66), new(Theme.SpacingL, Theme.SpacingL));
-        premiumButton = corner.ActionButton(ButtonStyle.Go, CurrentSeason.Text("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.FillParent();
-        hasPremium = corner.Child("has pass").FillParent();
-        hasPremium.AddBackground(Theme.Pill with { Radius = 18 });
-        hasPremium.Icon("check_circle").Object.PinAt(new(0, 0.5f), new(36), new(Theme.SpacingS, 0));
-        var text = hasPremium.Text(CurrentSeason.Text("season_has_pass"), Theme.TextOnGlass with { Size = 16, Align = TextAlign.Left });
+        window.AddActionButton(ButtonStyle.Navigation, CurrentSeason.GetLocalizedText("season_tasks"), GoToSeasonTasks, name: "season tasks").Object
+            .PinAt(new(0, 0), new(InfoWidth, 58), new(Theme.SpacingL, Theme.SpacingL + 66 + Theme.SpacingS));
+        var corner = window.AddChild("pass").PinAt(new(0, 0), new(InfoWidth, 66), new(Theme.SpacingL, Theme.SpacingL));
+        premiumButton = corner.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetLocalizedText("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.FillParent();
+        ownedPassLabel = corner.AddChild("has pass").FillParent();
+        ownedPassLabel.AddBackground(Theme.Pill with { CornerRadius = 18 });
+        ownedPassLabel.AddIcon("check_circle").Object.PinAt(new(0, 0.5f), new(36), new(Theme.SpacingS, 0));
+        var text = ownedPassLabel.AddText(CurrentSeason.GetLocalizedText("season_has_pass"), Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
         text.Object.FillParent();
         text.Rect.OffsetMin = new(56, 0);
         text.Rect.OffsetMax = new(-Theme.SpacingS, 0);

@@ -8,22 +8,22 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     /// <summary>Preference key under which the season and the points that the player saw last are stored. The lantern starts its way down from there.</summary>
     const string SeenPointsKey = "season_seen_points";
 
-    const float ClosingDelay = 0.1f, OpenRoomsDelay = 0.4f;
+    const float ClosingDelaySeconds = 0.1f, OpenRoomsDelaySeconds = 0.4f;
 
     public SeasonPassScrollView seasonPassScrollView = null!;
-    public SceneObject premiumButton = null!, hasPremium = null!;
+    public SceneObject premiumButton = null!, ownedPassLabel = null!;
     public TimerUI endSeasonTimer = null!;
-    public Text level = null!, points = null!, seasonName = null!;
+    public Text level = null!, pointsText = null!, seasonNameText = null!;
     public ValueBar seasonPassBarCurrentLevel = null!;
     public SeasonWeather weather = null!;
     public Image housePicture = null!;
-    public SeasonPassRelicItemsView relics = null!;
+    public SeasonPassRelicItemsView relicPosters = null!;
 
     readonly Listeners listeners = new();
-    readonly SingleTaskRunner collecting = new();
+    readonly SingleTaskRunner collectRunner = new();
 
     /// <summary>The ID of the season that the page shows, or an empty string while the page is closed.</summary>
-    string seasonId = "";
+    string shownSeasonId = "";
     TopHudElement? previousPointsTarget;
 
     /// <summary>The places on the screen to which collected rewards fly, by currency.</summary>
@@ -35,34 +35,34 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     public void OnEnterPage()
     {
-        if (!CurrentSeason.IsRunning || CurrentSeason.Data is not { } season)
+        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonData is not { } season)
         {
-            CallLater(ClosingDelay, ClosePage);
+            CallLater(ClosingDelaySeconds, ClosePage);
             return;
         }
-        seasonId = season.id;
-        SeasonPassController.SetHasSeen(season.id);
-        Send(new TriggerCancelQueuedUIPage(CurrentSeason.OpenPopup));
+        shownSeasonId = season.id;
+        SeasonPassController.MarkSeasonAsSeen(season.id);
+        Send(new TriggerCancelQueuedUIPage(CurrentSeason.AnnouncementPopup));
         previousPointsTarget = RewardTargets.GetValueOrDefault(CurrencyType.SEASONPOINTS);
-        RewardTargets[CurrencyType.SEASONPOINTS] = new(points.Object);
+        RewardTargets[CurrencyType.SEASONPOINTS] = new(pointsText.Object);
         listeners
             .Add<OnUpdateSeasonPass>(change =>
             {
                 UpdateVisual();
-                if (change.changePremium && CurrentSeason.Pass.premium)
+                if (change.changePremium && CurrentSeason.PlayerPass.premium)
                     StartRoutine(nameof(OpenPremiumRooms), OpenPremiumRooms());
             })
             .Add<OnAllMysteryBoxClose>(_ => UpdateVisual());
         (seasonPassScrollView.OnCollectFreeRewardsEvent, seasonPassScrollView.OnCollectPremiumRewardsEvent, seasonPassScrollView.OnBuyPremiumEvent) =
-            (milestone => Collect(milestone, premium: false), milestone => Collect(milestone, premium: true), OnBuyPremium);
-        seasonName.Content = CurrentSeason.GetName(season);
-        housePicture.Picture = Icons.Portrait($"{season.houseId.Replace("season_", "season_front_")}-open");
-        weather.Show(SeasonWeatherStyle.Get(season));
+            (milestone => CollectReward(milestone, premium: false), milestone => CollectReward(milestone, premium: true), OnBuyPremium);
+        seasonNameText.Content = CurrentSeason.GetSeasonName(season);
+        housePicture.Picture = Icons.GetPortrait($"{season.houseId.Replace("season_", "season_front_")}-open");
+        weather.ShowStyle(SeasonWeatherStyle.GetForSeason(season));
         seasonPassScrollView.Initialize(season);
-        relics.Fill();
+        relicPosters.Fill();
         var seenPoints = PlayerPrefs.GetString(SeenPointsKey, "").Split(' ') is [var id, var number]
             && id == season.id && int.TryParse(number, out var value) ? value : 0;
-        seasonPassScrollView.SetLantern(SeasonPassScrollView.GetLanternPosition(season, Math.Min(seenPoints, CurrentSeason.Pass.points)));
+        seasonPassScrollView.SetLanternPosition(SeasonPassScrollView.GetLanternPosition(season, Math.Min(seenPoints, CurrentSeason.PlayerPass.points)));
         UpdateVisual();
         UpdateScroll(season);
     }
@@ -71,41 +71,41 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         listeners.RemoveAll();
         StopAllRoutines();
-        seasonId = "";
+        shownSeasonId = "";
         if (previousPointsTarget is not null)
             RewardTargets[CurrencyType.SEASONPOINTS] = previousPointsTarget;
         seasonPassScrollView.Dispose();
-        relics.Dispose();
+        relicPosters.Dispose();
     }
 
     /// <summary>Opens the rooms with the premium rewards, after the popups about the purchase have been closed and the house is visible.</summary>
     IEnumerator OpenPremiumRooms()
     {
-        for (var visibleSeconds = 0f; visibleSeconds < OpenRoomsDelay; visibleSeconds = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0
-            : visibleSeconds + (float)World.Time.UnscaledDelta)
+        for (var visibleSeconds = 0f; visibleSeconds < OpenRoomsDelaySeconds; visibleSeconds = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0
+            : visibleSeconds + (float)World.Time.UnscaledDeltaSeconds)
             yield return null;
-        seasonPassScrollView.OpenPremiumRooms();
+        seasonPassScrollView.AnimatePremiumRooms();
     }
 
     static void ClosePage() => Send(new TriggerChangePage(CityPages.Main));
 
     void UpdateVisual()
     {
-        if (seasonId.Length == 0)
+        if (shownSeasonId.Length == 0)
             return;
         // closes the page when the season has ended, because the new season has another house
-        if (!CurrentSeason.IsRunning || CurrentSeason.Data is not { } season || season.id != seasonId)
+        if (!CurrentSeason.IsSeasonRunning || CurrentSeason.SeasonData is not { } season || season.id != shownSeasonId)
         {
-            CallLater(ClosingDelay, ClosePage);
+            CallLater(ClosingDelaySeconds, ClosePage);
             return;
         }
-        var pass = CurrentSeason.Pass;
-        hasPremium.SetActive(pass.premium);
+        var pass = CurrentSeason.PlayerPass;
+        ownedPassLabel.SetActive(pass.premium);
         endSeasonTimer.SetTimer(season.endDate);
-        points.Content = HelperConvertAndFormat.FormatNumber(pass.points);
+        pointsText.Content = HelperConvertAndFormat.FormatNumber(pass.points);
         UpdateSeasonBar(season, pass);
         seasonPassScrollView.Refresh();
-        relics.UpdateView();
+        relicPosters.UpdateView();
         MoveLantern(season, pass);
     }
 
@@ -115,18 +115,18 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         if (PlayerPrefs.GetString(SeenPointsKey, "") == seen)
             return;
         PlayerPrefs.SetString(SeenPointsKey, seen);
-        seasonPassScrollView.MoveLantern(SeasonPassScrollView.GetLanternPosition(season, pass.points));
+        seasonPassScrollView.AnimateLanternTo(SeasonPassScrollView.GetLanternPosition(season, pass.points));
     }
 
     void UpdateSeasonBar(SeasonPassData season, PlayerSeasonPassData pass)
     {
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
-        level.Content = TextFormat.Fill(StringTables.Get(Texts.SeasonPass, "season_floor"), (next ?? previous)?.level ?? 0);
+        level.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, "season_floor"), (next ?? previous)?.level ?? 0);
         var previousPoints = previous?.points ?? 0;
         if (next is null)
         {
             seasonPassBarCurrentLevel.SetValues(1, 1);
-            seasonPassBarCurrentLevel.text.Content = StringTables.Get(Texts.SeasonPass, "season_all_lit");
+            seasonPassBarCurrentLevel.text.Content = StringTables.Get(TextTables.SeasonPass, "season_all_lit");
         }
         else
             seasonPassBarCurrentLevel.SetValues(pass.points - previousPoints, next.points - previousPoints);
@@ -136,18 +136,18 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     void UpdateScroll(SeasonPassData season)
     {
         if (!seasonPassScrollView.IsLanternMoving)
-            seasonPassScrollView.JumpTo(CurrentSeason.Pass.GetAnyUncollectedMilestones(season) is [var first, ..] ? first.level
-                : CurrentSeason.Pass.GetCurrentLevel(season));
+            seasonPassScrollView.JumpTo(CurrentSeason.PlayerPass.GetAnyUncollectedMilestones(season) is [var first, ..] ? first.level
+                : CurrentSeason.PlayerPass.GetCurrentLevel(season));
     }
 
-    void Collect(SeasonPassMilestone milestone, bool premium) => collecting.Run(async () =>
+    void CollectReward(SeasonPassMilestone milestone, bool premium) => collectRunner.Run(async () =>
     {
         if (seasonPassScrollView.FindRoom(milestone.level, premium) is { } room)
         {
-            Send(new TriggerNextRewardStartPosition(room.gift.Rect!.WorldBounds.Centre));
+            Send(new TriggerNextRewardStartPosition(room.giftObject.Rect!.WorldBounds.Centre));
             HelperCore.TriggerAudio("season_gift");
         }
-        var response = await SeasonPassRequests.PostCollectMilestoneRequest(seasonId, milestone.level, premium);
+        var response = await SeasonPassRequests.PostCollectMilestoneRequest(shownSeasonId, milestone.level, premium);
         if (IsDestroyed)
             return;
         if (response.isSuccess)
@@ -156,7 +156,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));
     }).Forget();
 
-    static void GoToSeasonTasks() => HubTasksController.Open(HubTasksTab.SEASON_TASKS);
+    static void GoToSeasonTasks() => HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
 
     static void OnBuyPremium()
     {

@@ -14,7 +14,7 @@ public class DeleteMaterialView : Component
     public UIPage uiPage = null!;
 
     /// <summary>The buttons for a smaller amount, for a larger amount and for the deletion, in this order. Buttons without an effect are disabled.</summary>
-    public Button[] steps = [];
+    public Button[] amountButtons = [];
 
     BuildingMaterialsData materialData = new();
     readonly SingleTaskRunner requests = new();
@@ -25,7 +25,7 @@ public class DeleteMaterialView : Component
     {
         materialData = runtimePlayerInventory.Value.Data.materialSelectedForDeletion ?? new();
         materialUI.Fill(materialData);
-        inInventoryText.Content = TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, IN_INVENTORY), materialData.value);
+        inInventoryText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, IN_INVENTORY), materialData.value);
         SetAmount(0);
     }
 
@@ -37,8 +37,8 @@ public class DeleteMaterialView : Component
     {
         amountToDelete = Math.Clamp(amount, 0, Math.Max(0, materialData.value));
         amountText.Content = HelperConvertAndFormat.FormatNumber(amountToDelete);
-        if (steps is [var less, var more, var confirm])
-            (less.Interactable, more.Interactable, confirm.Interactable) = (amountToDelete > 0, amountToDelete < materialData.value, amountToDelete > 0);
+        if (amountButtons is [var less, var more, var confirm])
+            (less.IsInteractable, more.IsInteractable, confirm.IsInteractable) = (amountToDelete > 0, amountToDelete < materialData.value, amountToDelete > 0);
     }
 
     /// <summary>Closes the popup and throws the chosen amount away. The task ends when the server has answered.</summary>
@@ -57,37 +57,37 @@ public class DeleteMaterialView : Component
 
     public static DeleteMaterialView Build(SceneObject parent)
     {
-        var root = parent.Child("delete_material").FillParent();
+        var root = parent.AddChild("delete_material").FillParent();
         UIMaterialCard material = null!;
         Text owned = null!, amount = null!;
         DeleteMaterialView view = null!;
         Button less = null!, more = null!, confirm = null!;
-        var page = root.Dialog(new(Texts.Base, "throw_away"), panel =>
+        var page = root.AddDialog(new(TextTables.Base, "throw_away"), panel =>
         {
-            panel.Row(row =>
+            panel.AddRow(row =>
             {
-                var icon = row.Picture(null, 92);
-                row.Column(texts =>
+                var icon = row.AddPicture(null, 92);
+                row.AddColumn(texts =>
                 {
-                    var name = texts.Heading("");
-                    owned = texts.Label("");
+                    var name = texts.AddHeading("");
+                    owned = texts.AddLabel("");
                     material = root.Add<UIMaterialCard>(card =>
                     {
                         card.materialIcon = icon;
                         card.txtName = name;
-                        card.materialOptions = MaterialCardFactory.Icons;
+                        card.materialOptions = MaterialCardFactory.MaterialIcons;
                     });
                 }, Theme.SpacingXS).SetSize(grow: 1);
             }, Theme.SpacingM).CentreChildren();
-            var amounts = panel.Row(row =>
+            var amounts = panel.AddRow(row =>
             {
-                less = row.IconButton(ButtonStyle.See, "minus", size: 60);
-                amount = row.Text("", Theme.Number with { Size = 40, Align = TextAlign.Centre });
+                less = row.AddIconButton(ButtonStyle.Navigation, "minus", size: 60);
+                amount = row.AddText("", Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
                 amount.Object.SetSize(150, 60);
-                more = row.IconButton(ButtonStyle.See, "plus", size: 60);
+                more = row.AddIconButton(ButtonStyle.Navigation, "plus", size: 60);
             }, Theme.SpacingM, name: "amounts").Get<RowLayout>()!;
             amounts.Alignment = new(0.5f);
-            confirm = panel.ActionButton(ButtonStyle.Close, new LocalizedText(Texts.Base, "throw_away"),
+            confirm = panel.AddActionButton(ButtonStyle.Close, new LocalizedText(TextTables.Base, "throw_away"),
                 () => view.DeleteMaterial().Forget(), name: "confirm").button!;
         }, 460, static () => Send(new TriggerClosePopup())).AsPage(PageName);
         view = root.Add<DeleteMaterialView>(one =>
@@ -96,7 +96,7 @@ public class DeleteMaterialView : Component
             one.inInventoryText = owned;
             one.amountText = amount;
             one.uiPage = page;
-            one.steps = [less, more, confirm];
+            one.amountButtons = [less, more, confirm];
             RepeatButton.AddTo(less, one.RemoveAmount, by => one.SetAmount(one.amountToDelete - by), () => one.materialData.value);
             RepeatButton.AddTo(more, one.AddAmount, by => one.SetAmount(one.amountToDelete + by), () => one.materialData.value);
         });

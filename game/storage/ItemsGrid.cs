@@ -8,11 +8,11 @@ public class ItemsGrid : Component
 
     /// <summary>The maximum number of items that <see cref="FillGrid"/> shows.</summary>
     public int limitItems = 20;
-    public PooledTemplate<ItemCell> itemPrefab = null!;
+    public ComponentPool<ItemCell> itemPrefab = null!;
 
-    readonly List<ItemCell> cells = [];
+    readonly List<ItemCell> itemCells = [];
 
-    public IReadOnlyList<ItemCell> Cells => cells;
+    public IReadOnlyList<ItemCell> ItemCells => itemCells;
 
     public void FillGrid(List<RuntimeItemData> items)
     {
@@ -24,7 +24,7 @@ public class ItemsGrid : Component
     {
         var cell = ItemCell.Create(itemPrefab, scrollRect.scrollRect.Content.Object);
         cell.SetItem(item).Forget();
-        cells.Add(cell);
+        itemCells.Add(cell);
         scrollRect.AddItem(cell);
         return cell;
     }
@@ -33,7 +33,7 @@ public class ItemsGrid : Component
     {
         scrollRect.ResetScroll();
         scrollRect.ClearListItem();
-        cells.ForEach(static cell => cell.Object.Destroy());
-        cells.Clear();
+        itemCells.ForEach(static cell => cell.Object.Destroy());
+        itemCells.Clear();
     }
 }

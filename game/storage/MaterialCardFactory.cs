@@ -3,36 +3,36 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates the cards for building materials in the storage.</summary>
 static class MaterialCardFactory
 {
-    static readonly Vector2 size = new(241, 116);
+    static readonly Vector2 cellSize = new(241, 116);
 
-    public static Picture?[] Icons { get; } =
+    public static Picture?[] MaterialIcons { get; } =
     [
         .. Enumerable.Range((int)CurrencyType.TOOL, CurrencyType.CEMENT - CurrencyType.TOOL + 1)
             .Select(static number => Kit.Icons.Get(((CurrencyType)number).ToString().ToLowerInvariant())),
     ];
 
-    public static readonly PooledTemplate<MaterialCell> CellTemplate = new("material", static parent =>
+    public static readonly ComponentPool<MaterialCell> CellTemplate = new("material", static parent =>
     {
-        var cell = parent.Card(Theme.QuietEdge, size, name: "material");
+        var cell = parent.AddCard(Theme.NeutralEdge, cellSize, name: "material");
         cell.Add<TextureLayer>();
-        var icon = cell.Picture(null, 72);
+        var icon = cell.AddPicture(null, 72);
         icon.Object.PinAt(new(0, 0.5f), new(72), new(14, 2));
-        var name = cell.Text("", Theme.Heading with { Size = 18, Wraps = false });
-        name.Object.PinAt(new(1, 1), new(size.X - 106, 28), new(-10, -18));
-        var amount = cell.Text("", Theme.Number with { Size = 26 });
-        amount.Object.PinAt(new(1, 0), new(size.X - 106, 36), new(-10, 22));
-        var light = cell.Child("light").FillParent(-4);
+        var name = cell.AddText("", Theme.Heading with { FontSize = 18, Wraps = false });
+        name.Object.PinAt(new(1, 1), new(cellSize.X - 106, 28), new(-10, -18));
+        var amount = cell.AddText("", Theme.Number with { FontSize = 26 });
+        amount.Object.PinAt(new(1, 0), new(cellSize.X - 106, 36), new(-10, 22));
+        var light = cell.AddChild("light").FillParent(-4);
         light.AddBackground(Theme.SelectionFrame);
         light.SetActive(false);
         MaterialCell materialCell = null!;
-        var delete = cell.IconButton(ButtonStyle.Secondary, "trash_dark", () => materialCell.OpenDeleteMaterialPopup(), Theme.MinTouchSize);
+        var delete = cell.AddIconButton(ButtonStyle.Secondary, "trash_dark", () => materialCell.OpenDeleteMaterialPopup(), Theme.MinTouchSize);
         delete.Object.PinAt(new(1, 0), new(Theme.MinTouchSize), new(-10, 16));
         var card = cell.Add<UIMaterialCard>(card =>
         {
             card.materialIcon = icon;
             card.txtName = name;
             card.txtAmount = amount;
-            card.materialOptions = Icons;
+            card.materialOptions = MaterialIcons;
         });
         return materialCell = cell.Add<MaterialCell>(component =>
         {
@@ -43,28 +43,28 @@ static class MaterialCardFactory
     });
 
     /// <summary>Adds the large card that shows the name, picture, description and amount of a material.</summary>
-    public static UIMaterialCard LargeMaterialCard(this SceneObject parent)
+    public static UIMaterialCard AddLargeMaterialCard(this SceneObject parent)
     {
-        var body = parent.Card(Theme.Teal, ItemCardFactory.LargeSize, name: "material_card");
+        var body = parent.AddCard(Theme.Teal, ItemCardFactory.LargeCardSize, name: "material_card");
         body.Add<TextureLayer>();
         const float window = 310, picture = 220;
-        var ground = body.Child("window").PinAt(new(0.5f, 1), new(ItemCardFactory.LargeSize.X - 28, window), new(0, -ItemCardFactory.PictureTop));
-        ground.AddBackground(Theme.Well);
-        var icon = ground.Picture(null, picture);
+        var ground = body.AddChild("window").PinAt(new(0.5f, 1), new(ItemCardFactory.LargeCardSize.X - 28, window), new(0, -ItemCardFactory.LargeCardPictureTop));
+        ground.AddBackground(Theme.SunkenArea);
+        var icon = ground.AddPicture(null, picture);
         icon.Object.PinAt(new(0.5f), new(picture));
-        var name = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        name.Object.PinAt(new(0.5f, 1), new(ItemCardFactory.LargeSize.X - 28, 54), new(0, -Theme.SpacingS));
-        var description = body.Text("", Theme.Body with { Align = TextAlign.Centre });
-        description.Object.PinAt(new(0.5f, 0), new(ItemCardFactory.LargeSize.X - 40, 72), new(0, 92));
-        var amount = body.Text("", Theme.Number with { Size = 34, Align = TextAlign.Centre });
-        amount.Object.PinAt(new(0.5f, 0), new(ItemCardFactory.LargeSize.X - 28, 50), new(0, Theme.SpacingL));
+        var name = body.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        name.Object.PinAt(new(0.5f, 1), new(ItemCardFactory.LargeCardSize.X - 28, 54), new(0, -Theme.SpacingS));
+        var description = body.AddText("", Theme.Body with { Align = TextAlign.Centre });
+        description.Object.PinAt(new(0.5f, 0), new(ItemCardFactory.LargeCardSize.X - 40, 72), new(0, 92));
+        var amount = body.AddText("", Theme.Number with { FontSize = 34, Align = TextAlign.Centre });
+        amount.Object.PinAt(new(0.5f, 0), new(ItemCardFactory.LargeCardSize.X - 28, 50), new(0, Theme.SpacingL));
         return body.Add<UIMaterialCard>(card =>
         {
             card.materialIcon = icon;
             card.txtName = name;
             card.txtDescription = description;
             card.txtAmount = amount;
-            card.materialOptions = Icons;
+            card.materialOptions = MaterialIcons;
         });
     }
 }

@@ -2,20 +2,20 @@ namespace Vantor.UI;
 
 partial class StorageBuildingMenu
 {
-    const float Width = 1200, Height = 676, ListWidth = 788, CapacityWidth = 104, NoteWidth = 560;
+    const float PanelWidth = 1200, PanelHeight = 676, ListWidth = 788, CapacityWidth = 104, MessageWidth = 560;
 
     public static StorageBuildingMenu Build(SceneObject screen)
     {
-        var root = screen.Child("storage").FillParent();
+        var root = screen.AddChild("storage").FillParent();
         return root.Add<StorageBuildingMenu>(menu =>
         {
             menu.buildingType = BuildingType.DEPOSIT;
-            root.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-            var panel = root.Panel("", menu.Fill, Width, Height, () => menu.Close());
-            panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Base, "storage"));
-            menu.levelText = panel.Find("head")!.Text("", Theme.TextOnColour(20, Theme.TealEdge, TextAlign.Right));
+            root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            var panel = root.AddPanel("", menu.Fill, PanelWidth, PanelHeight, () => menu.Close());
+            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Base, "storage"));
+            menu.levelText = panel.Find("head")!.AddText("", Theme.CreateTextOnColour(20, Theme.TealEdge, TextAlign.Right));
             menu.levelText.Object.PinAt(new(1, 0.5f), new(200, 30), new(-240, 0));
-            menu.BuildUpgradeButton(panel.Find("head")!, 140, 80);
+            menu.AddUpgradeButton(panel.Find("head")!, 140, 80);
             var shown = root.Add<CanvasGroupTransition>(static fade =>
             {
                 fade.disableGOWhenDone = true;
@@ -28,64 +28,64 @@ partial class StorageBuildingMenu
 
     void Fill(SceneObject body)
     {
-        var textStyle = Theme.Label with { Size = 18, Align = TextAlign.Centre };
+        var textStyle = Theme.Label with { FontSize = 18, Align = TextAlign.Centre };
         body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
         body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingM, Theme.SpacingL, Theme.SpacingL);
-        var columns = body.Row(null, Theme.SpacingL, name: "columns");
-        var left = columns.Column(null, Theme.SpacingS, name: "left").SetSize(ListWidth);
-        tabGroup = left.Tabs((TAB_ITEMS, ""), (TAB_MATERIAL, ""));
+        var columns = body.AddRow(null, Theme.SpacingL, name: "columns");
+        var left = columns.AddColumn(null, Theme.SpacingS, name: "left").SetSize(ListWidth);
+        tabGroup = left.AddTabs((TAB_ITEMS, ""), (TAB_MATERIAL, ""));
         foreach (var (tab, key) in tabGroup.tabs.Zip(["items", "materials"]))
             foreach (var text in tab.tabTexts)
             {
-                text.Localized(new(Texts.Base, key));
+                text.Localize(new(TextTables.Base, key));
                 text.Rect.OffsetMax = new(-CapacityWidth - Theme.SpacingXS, -6);
             }
         txtTabCapacities = [.. tabGroup.tabs.Select(static tab => AddCapacityText(tab.Object))];
-        var listArea = left.SunkenPanel(height: 510);
-        itemTab = listArea.Child("items").FillParent(6);
-        var cells = itemTab.CellScrollView(hasBar: true);
+        var listArea = left.AddSunkenPanel(height: 510);
+        itemTab = listArea.AddChild("items").FillParent(6);
+        var cells = itemTab.AddCellScrollView(hasBar: true);
         // makes the list wider than its area, so that the scroll bar fits beside the last column
         cells.Object.FillParent().Rect!.OffsetMax = new(4, 0);
         itemsHolder = itemTab.Add<ItemsGrid>(grid =>
         {
             grid.scrollRect = cells;
-            grid.itemPrefab = ItemListFactory.Cell;
+            grid.itemPrefab = ItemListFactory.CellTemplate;
         });
-        materialHolder = listArea.Child("materials").FillParent(Theme.SpacingM);
-        materialsHolder = materialHolder.Grid(new(241, 116), 3, Theme.SpacingM).FillParent();
+        materialHolder = listArea.AddChild("materials").FillParent(Theme.SpacingM);
+        materialsHolder = materialHolder.AddGrid(new(241, 116), 3, Theme.SpacingM).FillParent();
         prefabMaterialEntry = MaterialCardFactory.CellTemplate;
-        noItemsText = listArea.Column(nothing =>
+        noItemsText = listArea.AddColumn(nothing =>
         {
-            nothing.RoundPicture(Icons.Get("inventory"), 132);
-            nothing.Text(new LocalizedText(Texts.Base, "no_items"), textStyle);
+            nothing.AddRoundPicture(Icons.Get("inventory"), 132);
+            nothing.AddText(new LocalizedText(TextTables.Base, "no_items"), textStyle);
         }, Theme.SpacingM).PinAt(new(0.5f), new(320, 190), new(0, 50));
-        goButton = listArea.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Base, "to_auctions"), width: 240);
+        goButton = listArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Base, "to_auctions"), width: 240);
         goButton.Object.PinAt(new(0.5f), new(240, Theme.ButtonHeight), new(0, -100));
-        lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), NoteWidth, -Theme.SpacingXS);
+        lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
 
-        var right = columns.Child("details").SetSize(ItemCardFactory.LargeSize.X, ItemCardFactory.LargeSize.Y);
-        var cardArea = right.Child("place").PinAt(new(0.5f), ItemCardFactory.LargeSize);
-        cardArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        var right = columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y);
+        var cardArea = right.AddChild("place").PinAt(new(0.5f), ItemCardFactory.LargeCardSize);
+        cardArea.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         noSelectionText = [.. ((string[])["select_item", "select_material"])
-            .Select(key => cardArea.Text(new LocalizedText(Texts.Base, key), textStyle).Object.FillParent(Theme.SpacingXL))];
-        emptyStorageText = cardArea.Text(new LocalizedText(Texts.Base, "no_story"), textStyle).Object.FillParent(Theme.SpacingXL);
-        uiItemCard = right.LargeItemCard();
+            .Select(key => cardArea.AddText(new LocalizedText(TextTables.Base, key), textStyle).Object.FillParent(Theme.SpacingXL))];
+        emptyStorageText = cardArea.AddText(new LocalizedText(TextTables.Base, "no_story"), textStyle).Object.FillParent(Theme.SpacingXL);
+        uiItemCard = right.AddLargeItemCard();
         uiItemCardTransition = AddCardTransition(uiItemCard.Object);
-        uiMaterialCard = right.LargeMaterialCard();
+        uiMaterialCard = right.AddLargeMaterialCard();
         uiMaterialCardTransition = AddCardTransition(uiMaterialCard.Object);
 
         static Text AddCapacityText(SceneObject tab)
         {
-            var pill = tab.Child("capacity").PinAt(new(1, 0.5f), new(CapacityWidth, 28), new(-10, 2));
+            var pill = tab.AddChild("capacity").PinAt(new(1, 0.5f), new(CapacityWidth, 28), new(-10, 2));
             pill.AddBackground(Theme.Pill);
-            var text = pill.Text("", Theme.TextOnGlass with { Size = 15 });
+            var text = pill.AddText("", Theme.TextOnGlass with { FontSize = 15 });
             text.Object.FillParent(4);
             return text;
         }
 
         static BaseTransition AddCardTransition(SceneObject card)
         {
-            card.PinAt(new(0.5f), ItemCardFactory.LargeSize);
+            card.PinAt(new(0.5f), ItemCardFactory.LargeCardSize);
             var pop = card.Add<ScaleTransition>(static one =>
             {
                 one.disableGOWhenDone = true;

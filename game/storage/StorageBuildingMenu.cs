@@ -6,9 +6,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public const string TAB_ITEMS = "DEPOSIT_ITEM_TAB", TAB_MATERIAL = "DEPOSIT_MATERIAL_TAB";
 
     const string CAPACITY_FORMAT = "{0}/{1}";
-    const float ReadingTime = 3;
+    const float MessageSeconds = 3;
 
-    static readonly RuntimeSortFilterData order = new RuntimeSortFilterData()
+    static readonly RuntimeSortFilterData itemOrder = new RuntimeSortFilterData()
         .SetSorter(ItemSorter.BIG_FIVE, descending: true).SetSorter(ItemSorter.COLLECTION, descending: true)
         .SetSorter(ItemSorter.RARITY, descending: true).SetSorter(ItemSorter.PRICE, descending: true);
 
@@ -18,7 +18,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public ItemsGrid itemsHolder = null!;
     public BaseTransition uiItemCardTransition = null!;
     public UIItemCard uiItemCard = null!;
-    public PooledTemplate<MaterialCell> prefabMaterialEntry = null!;
+    public ComponentPool<MaterialCell> prefabMaterialEntry = null!;
     public SceneObject materialsHolder = null!;
     public BaseTransition uiMaterialCardTransition = null!;
     public UIMaterialCard uiMaterialCard = null!;
@@ -46,15 +46,15 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     MaterialCell? lastSelectedMaterial;
     string currentTab = TAB_ITEMS;
 
-    PlayerInventoryData Inventory => playerInventoryScriptable.Value.Data;
+    PlayerInventoryData PlayerInventory => playerInventoryScriptable.Value.Data;
 
-    BuildMaterialsData Materials => playerWalletScriptable.Value.Data.materialsWallet;
+    BuildMaterialsData PlayerMaterials => playerWalletScriptable.Value.Data.materialsWallet;
 
     protected override void OnCreated()
     {
         tabGroup.onSelectTabChange.Add(SelectTab);
         tabGroup.onLockedTabSelected
-            .Add(_ => lockedMessage.Show(TextFormat.Fill(StringTables.Get(Texts.Base, "materials_closed"), LevelOfScrapyard), ReadingTime));
+            .Add(_ => lockedMessage.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "materials_closed"), ScrapyardRequiredLevel), MessageSeconds));
         goButton.SetAction(GoToAuction);
     }
 
@@ -63,9 +63,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         currentTab = TAB_ITEMS;
         listeners
             .Add<OnItemCellClicked>(click => SelectItem(click.itemCell))
-            .Add<TriggerChangeSubPage>(ChangeTab)
+            .Add<TriggerChangeSubPage>(ShowTab)
             .Add<TriggerUpdateMaterials>(_ => UpdateMaterials())
-            .Add<TriggerUpdateAllUpdatableValueEvent>(_ => Refresh());
+            .Add<TriggerUpdateAllUpdatableValueEvent>(_ => RefreshPage());
         // always begins with the items, because the materials tab may still be selected from the last visit
         if (tabGroup.selectedTab is not null)
             tabGroup.SetFirstTab();
@@ -77,24 +77,24 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     {
         UpdateItems();
         UpdateMaterials();
-        CheckMaterialsTab();
-        ShowSelection();
+        UpdateMaterialsTabLock();
+        UpdateSelection();
         await Wait.Milliseconds(100);
     }
 
     /// <summary>Updates the lists and the selection after the server has sent new values.</summary>
-    void Refresh()
+    void RefreshPage()
     {
         UpdateItems();
         UpdateMaterials();
-        ShowSelection();
+        UpdateSelection();
     }
 
     /// <summary>Updates the list of items. Creates its cells again only if the player now has different items.</summary>
     void UpdateItems()
     {
-        var items = order.FilterAndSortItems(Inventory.itemsData);
-        if (!items.Select(static item => item.playerItemId).SequenceEqual(itemsHolder.Cells.Select(static cell => cell.runtimeItemData!.playerItemId)))
+        var items = itemOrder.FilterAndSortItems(PlayerInventory.itemsData);
+        if (!items.Select(static item => item.playerItemId).SequenceEqual(itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId)))
         {
             lastSelectedItem = null;
             itemsHolder.Clear();
@@ -103,7 +103,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         else if (!items.SequenceEqual(shownItems))
         {
             // keeps the cells and the selection, because only values of the items have changed
-            foreach (var (cell, item) in itemsHolder.Cells.Zip(items))
+            foreach (var (cell, item) in itemsHolder.ItemCells.Zip(items))
                 cell.SetItem(item).Forget();
             if (lastSelectedItem is not null)
                 uiItemCard.Fill(lastSelectedItem.runtimeItemData!).Forget();
@@ -116,7 +116,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     void UpdateMaterials()
     {
-        var materials = Materials.materialsData;
+        var materials = PlayerMaterials.materialsData;
         while (materialCells.Count < materials.Count)
             materialCells.Add(prefabMaterialEntry.Take(materialsHolder));
         for (var index = 0; index < materials.Count; index++)
@@ -128,13 +128,13 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     void ShowCapacities()
     {
-        Show(txtTabCapacities[0], Inventory.itemsData.Count, Inventory.itemsLimitCount);
-        Show(txtTabCapacities[1], playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), Materials.materialsLimitCount);
+        Show(txtTabCapacities[0], PlayerInventory.itemsData.Count, PlayerInventory.itemsLimitCount);
+        Show(txtTabCapacities[1], playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), PlayerMaterials.materialsLimitCount);
 
         // shows an amount and its limit, in orange if the limit is reached. The amount can exceed it, because items return from other buildings.
         static void Show(Text text, int amount, int limit)
         {
-            text.Content = TextFormat.Fill(CAPACITY_FORMAT, amount, limit);
+            text.Content = TextFormat.FillPlaceholders(CAPACITY_FORMAT, amount, limit);
             text.Style = text.Style with { Colour = amount < limit ? Theme.TextOnGlass.Colour : Theme.Orange };
         }
     }
@@ -142,7 +142,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>
     /// Locks the materials tab until the player owns the scrapyard in working condition. Materials come from the items that are dismantled there.
     /// </summary>
-    void CheckMaterialsTab()
+    void UpdateMaterialsTabLock()
     {
         var isLocked = GetBuilding(BuildingType.DISMANTLE) is null or { cityBuildingStatus: BuildingStatus.BROKEN };
         var tab = tabGroup.GetTab(TAB_MATERIAL)!;
@@ -151,12 +151,12 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         materialHolder.SetActive(!isLocked);
     }
 
-    static int? LevelOfScrapyard =>
+    static int? ScrapyardRequiredLevel =>
         DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("dismantle_path")?.Data.GetFirstLevel()?.Data.GetRequiredLevelForUnlock();
 
     public void SelectTab(Tab tab) => Send(new TriggerChangeSubPage(tab.id));
 
-    void ChangeTab(TriggerChangeSubPage change)
+    void ShowTab(TriggerChangeSubPage change)
     {
         // ignores this event if it is for the tabs of a popup that is open over the storage
         if (tabGroup.GetTab(change.subPageState) is null)
@@ -171,13 +171,13 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             lastSelectedItem?.SetSelected(false);
             lastSelectedItem = null;
         }
-        ShowSelection();
+        UpdateSelection();
         ShowCapacities();
     }
 
     void SelectFirstItem()
     {
-        if (itemsHolder.Cells is [var first, ..])
+        if (itemsHolder.ItemCells is [var first, ..])
             SelectItem(first);
     }
 
@@ -187,7 +187,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         lastSelectedItem = cell;
         cell.SetSelected(true);
         uiItemCard.Fill(cell.runtimeItemData!).Forget();
-        ShowSelection();
+        UpdateSelection();
     }
 
     void SelectMaterial(MaterialCell cell)
@@ -196,13 +196,13 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         lastSelectedMaterial = cell;
         cell.SetSelected(true);
         uiMaterialCard.Fill(cell.thisMaterial);
-        ShowSelection();
+        UpdateSelection();
     }
 
-    void ShowSelection()
+    void UpdateSelection()
     {
         var isItems = currentTab == TAB_ITEMS;
-        var noItems = isItems && Inventory.itemsData.Count == 0;
+        var noItems = isItems && PlayerInventory.itemsData.Count == 0;
         noItemsText.SetActive(noItems);
         emptyStorageText.SetActive(noItems);
         goButton.Object.SetActive(noItems);

@@ -5,9 +5,9 @@ public sealed class StorageFeature : IFeature
 {
     public void AddTo(World world)
     {
-        BuildingInteriors.Add(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
-        ScenePages.Add(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
-        ScenePages.Add(world, new(InventoryFullPopup.PageName,
+        BuildingPageRegistry.AddPage(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
+        ScenePages.AddPage(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
+        ScenePages.AddPage(world, new(InventoryFullPopup.PageName,
             static canvas => InventoryFullPopup.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanGoToStorage)) { IsPopup = true });
     }
 
@@ -19,6 +19,6 @@ public sealed class StorageFeature : IFeature
     {
         var page = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
         return page == CityPages.Main || World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: not BuildingType.DEPOSIT } buildingMenu
-            && page == BuildingInteriors.GetPageName(buildingMenu.buildingType);
+            && page == BuildingPageRegistry.GetPageName(buildingMenu.buildingType);
     }
 }

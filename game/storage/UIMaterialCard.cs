@@ -14,12 +14,12 @@ public class UIMaterialCard : Component
 
     public void Fill(BuildingMaterialsData material)
     {
-        claimButtonUI?.SetText(StringTables.Get(Texts.FleaMarket, "claim_flea_market_rewards"));
+        claimButtonUI?.SetText(StringTables.Get(TextTables.FleaMarket, "claim_flea_market_rewards"));
         txtName?.Content = GetText(MATERIAL_NAME_FORMAT);
         txtDescription?.Content = GetText(MATERIAL_DESCRIPTION_FORMAT);
         txtAmount?.Content = HelperConvertAndFormat.FormatNumber(material.value);
         materialIcon?.Picture = materialOptions.ElementAtOrDefault(material.currencyType - CurrencyType.TOOL);
 
-        string GetText(string format) => StringTables.Get(Texts.Base, TextFormat.Fill(format, material.currencyType));
+        string GetText(string format) => StringTables.Get(TextTables.Base, TextFormat.FillPlaceholders(format, material.currencyType));
     }
 }

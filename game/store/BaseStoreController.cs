@@ -4,15 +4,15 @@ namespace Vantor.UI;
 public abstract class BaseStoreController : Component
 {
     readonly Listeners adListeners = new();
-    readonly SingleTaskRunner purchase = new();
+    readonly SingleTaskRunner purchaseRunner = new();
 
-    protected static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+    protected static PlayerWalletData PlayerWallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
     protected static PlayerStoreData Store => DataContainers.Get<RuntimePlayerStoreScriptable>().Data;
 
     protected static StoreData storeData => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
-    static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
+    static AdsStateData AdsState => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
     /// <summary>Returns the id of the store section that sells a currency, or an empty string if there is none.</summary>
     public static string GetStoreSession(CurrencyType currency) => currency switch
@@ -25,9 +25,9 @@ public abstract class BaseStoreController : Component
     };
 
     /// <summary>Starts a purchase. Further calls do nothing until it has ended.</summary>
-    public void OnPressBuyProduct(ProductData product) => purchase.Run(() => Buy(product)).Forget();
+    public void OnPressBuyProduct(ProductData product) => purchaseRunner.Run(() => BuyProduct(product)).Forget();
 
-    Task Buy(ProductData product)
+    Task BuyProduct(ProductData product)
     {
         switch (product.productCostType)
         {
@@ -46,7 +46,7 @@ public abstract class BaseStoreController : Component
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
         if (!PurchasePopups.IsExpensive(product))
             return DispatchStorePurchaseRequest(product);
-        PurchasePopups.AskForConfirmation(product, () => purchase.Run(() => DispatchStorePurchaseRequest(product)).Forget());
+        PurchasePopups.AskForConfirmation(product, () => purchaseRunner.Run(() => DispatchStorePurchaseRequest(product)).Forget());
         return Task.CompletedTask;
     }
 
@@ -57,7 +57,7 @@ public abstract class BaseStoreController : Component
             case CurrencyType.FREE:
                 return true;
             case CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.SOCIAL_COIN:
-                return Wallet.CheckCost(Currencies.CreateCost(product.productCostType, product.pricing.cost));
+                return PlayerWallet.CheckCost(Currencies.CreateCost(product.productCostType, product.pricing.cost));
             default:
                 Log.Error($"Check for CurrencyType '{product.productCostType}' is not implemented.");
                 return false;
@@ -77,14 +77,14 @@ public abstract class BaseStoreController : Component
     {
         var location = product.gameProductId;
         // doesn't show an ad for which the server would give no reward
-        if (!Ads.IsRewardedAdAvailable(location).isAvailable)
+        if (!AdsState.IsRewardedAdAvailable(location).isAvailable)
             return;
-        var isFree = product.isFirstAdDailyFree && Ads.GetRewardedAdState(location)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
+        var isFree = product.isFirstAdDailyFree && AdsState.GetRewardedAdState(location)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
         if (isFree)
             HelperCore.TriggerAudio(AudioList.STORE_FREE);
-        if (await Watch(location, isFree) is not { isWatchedUntilEnd: true } watched)
+        if (await ShowAd(location, isFree) is not { isWatchedUntilEnd: true } watched)
             return;
-        if (Ads.IsUsingStoreItemRewards(location))
+        if (AdsState.IsUsingStoreItemRewards(location))
             await DispatchStorePurchaseRequest(product);
         else if (watched.rewardsResponse is not null)
             // sends no purchase to the server, because it has already given the reward for the ad
@@ -94,7 +94,7 @@ public abstract class BaseStoreController : Component
     }
 
     /// <summary>Shows an ad and returns how it ended.</summary>
-    Task<OnShowAdEnd> Watch(string location, bool isFree)
+    Task<OnShowAdEnd> ShowAd(string location, bool isFree)
     {
         var adEnded = new TaskCompletionSource<OnShowAdEnd>();
         adListeners.RemoveAll();
@@ -105,7 +105,7 @@ public abstract class BaseStoreController : Component
             adListeners.RemoveAll();
             adEnded.TrySetResult(ad);
         });
-        Send(new TriggerShowAd(AdType.VIDEO, location, useBackendAdControl: true, useStoreItemRewards: Ads.IsUsingStoreItemRewards(location), isFree: isFree));
+        Send(new TriggerShowAd(AdType.VIDEO, location, useBackendAdControl: true, useStoreItemRewards: AdsState.IsUsingStoreItemRewards(location), isFree: isFree));
         return adEnded.Task;
     }
 

@@ -6,18 +6,18 @@ public sealed class StoreFeature : IFeature
     public void AddTo(World world)
     {
         world.GetSingleton<PlatformServices>().Payments = new ServerPaymentService();
-        PurchasePopups.Register(world);
-        StorePopupLayer.Add(world, StorePages.Store, StoreController.Build);
-        StorePopupLayer.Add(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
+        PurchasePopups.RegisterPopups(world);
+        StorePopupLayer.AddPopup(world, StorePages.Store, StoreController.Build);
+        StorePopupLayer.AddPopup(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
         PersistentSystems.Add<StoreOpener>(world);
         PersistentSystems.Add<MissingMoneyMessage>(world);
-        CityMainPage.AddButton(world, CityPageArea.Left, 30, CityStoreButton.Build);
-        CityMainPage.AddButton(world, CityPageArea.Offers, 0, StoreBannersController.Build);
-        ScenePages.Add(world, new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, Queue = (QueuedPageKind.Important, 30) });
-        ScenePages.Add(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, Queue = (QueuedPageKind.Important, 31) });
+        CityMainPage.AddButton(world, CityPageArea.LeftEdge, 30, CityStoreButton.AddStoreButton);
+        CityMainPage.AddButton(world, CityPageArea.Offers, 0, StoreBannersController.AddOfferButtons);
+        ScenePages.AddPage(world, new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 30) });
+        ScenePages.AddPage(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 31) });
         // an offer opens after all other queued pages
-        ScenePages.Add(world, new(StorePages.Offer, OfferBanner.Build) { IsPopup = true, Queue = (QueuedPageKind.Unsolicited, 100) });
-        CitySystems.Add<IAPInitializationInterfaceController>(world);
+        ScenePages.AddPage(world, new(StorePages.Offer, OfferBanner.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Unsolicited, 100) });
+        CitySystemRegistry.AddSystem<IAPInitializationInterfaceController>(world);
     }
 }
 

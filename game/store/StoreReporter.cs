@@ -5,7 +5,7 @@ namespace Vantor.Analytics;
 /// <summary>Sends analytics events about ads and purchases with real money.</summary>
 public sealed class StoreReporter : AnalyticsReporter
 {
-    static readonly Dictionary<string, string> specificProducts = new()
+    static readonly Dictionary<string, string> importantProducts = new()
     {
         ["car_bucket"] = "carbucket",
         ["starter_bundle"] = "starterpack",
@@ -14,11 +14,11 @@ public sealed class StoreReporter : AnalyticsReporter
 
     int adsOpenedCounter;
 
-    protected override void Subscribe()
+    protected override void SubscribeToEvents()
     {
-        On<OnShowAdStart>(OnShowAdStart);
-        On<OnShowAdEnd>(OnShowAdEnd);
-        On<OnBoughtIAP>(OnBoughtIAP);
+        AddEventReport<OnShowAdStart>(OnShowAdStart);
+        AddEventReport<OnShowAdEnd>(OnShowAdEnd);
+        AddEventReport<OnBoughtIAP>(OnBoughtIAP);
     }
 
     void OnShowAdStart(OnShowAdStart ad) => Report(AdsOpened.GetAnalytics(ad.adType, ad.adLocation, ++adsOpenedCounter), AnalyticsScope.OTHER);
@@ -30,7 +30,7 @@ public sealed class StoreReporter : AnalyticsReporter
         if (purchase is not { successful: true, product: { } product })
             return;
         Send(new TriggerIAPAnalytics(product, purchase.gameProductID));
-        if (specificProducts.TryGetValue(purchase.productID, out var name))
+        if (importantProducts.TryGetValue(purchase.productID, out var name))
             Report(IAPBought_NoParameter.GetAnalytics(name));
     }
 }

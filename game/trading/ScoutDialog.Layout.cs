@@ -2,44 +2,44 @@ namespace Vantor.UI;
 
 partial class ScoutDialog
 {
-    const float Width = 620, Person = 300, PersonInside = 190;
+    const float PanelWidth = 620, PortraitSize = 300, PortraitWidthInside = 190;
 
     /// <summary>Builds the dialog, hidden at first, with the speaking character beside its text.</summary>
     public static (ScoutDialog Dialog, GroupTransition Transition, UICharacter Character) Build(SceneObject parent)
     {
-        var root = parent.Child("question").FillParent();
+        var root = parent.AddChild("question").FillParent();
         var dialog = root.Add<ScoutDialog>();
-        var window = root.Child("window").FillParent();
-        var veil = window.Child("veil").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-        var panel = window.Child("panel");
-        panel.Rect!.PlaceAt(new(0.5f), new(Width, 250), new(0, -20));
+        var window = root.AddChild("window").FillParent();
+        var veil = window.AddChild("veil").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        var panel = window.AddChild("panel");
+        panel.Rect!.PlaceAtAnchor(new(0.5f), new(PanelWidth, 250), new(0, -20));
         panel.Add<TextureLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
-        var click = panel.Child("click area").FillParent();
-        var person = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
+        var click = panel.AddChild("click area").FillParent();
+        var person = panel.AddCharacter(CharacterType.NONE, size: PortraitSize, framing: CharacterSize.HALF);
         person.onAwake = false;
-        person.Object.PinAt(Vector2.Zero, new(Person), new((PersonInside - Person) / 2, 6));
-        dialog.text = panel.Text("", Theme.Heading with { Size = 22 });
+        person.Object.PinAt(Vector2.Zero, new(PortraitSize), new((PortraitWidthInside - PortraitSize) / 2, 6));
+        dialog.text = panel.AddText("", Theme.Heading with { FontSize = 22 });
         dialog.text.Object.FillParent();
-        dialog.text.Rect.OffsetMin = new(PersonInside + Theme.SpacingM, 150);
+        dialog.text.Rect.OffsetMin = new(PortraitWidthInside + Theme.SpacingM, 150);
         dialog.text.Rect.OffsetMax = new(-Theme.SpacingL, -Theme.SpacingL);
-        var arrow = panel.Icon("forward_dark", 32);
+        var arrow = panel.AddIcon("forward_dark", 32);
         arrow.Object.PinAt(new(1, 0), new(32), new(-Theme.SpacingM, Theme.SpacingM));
-        var buttons = panel.Child("buttons").FillParent();
-        var column = buttons.Column(null, Theme.SpacingS, name: "answers");
-        column.PinAt(new(1, 0), new(Width - PersonInside - 2 * Theme.SpacingM, 124), new(-Theme.SpacingM, Theme.SpacingL));
-        dialog.redirectButton = column.ActionButton(ButtonStyle.Go, "", height: 56, name: "redirect");
-        column.Row(row =>
+        var buttons = panel.AddChild("buttons").FillParent();
+        var column = buttons.AddColumn(null, Theme.SpacingS, name: "answers");
+        column.PinAt(new(1, 0), new(PanelWidth - PortraitWidthInside - 2 * Theme.SpacingM, 124), new(-Theme.SpacingM, Theme.SpacingL));
+        dialog.redirectButton = column.AddActionButton(ButtonStyle.Accent, "", height: 56, name: "redirect");
+        column.AddRow(row =>
         {
-            dialog.continueButton = row.ActionButton(ButtonStyle.Secondary, "", height: 56, name: "continue");
-            dialog.cancelButton = row.ActionButton(ButtonStyle.See, "", height: 56, name: "cancel");
+            dialog.continueButton = row.AddActionButton(ButtonStyle.Secondary, "", height: 56, name: "continue");
+            dialog.cancelButton = row.AddActionButton(ButtonStyle.Navigation, "", height: 56, name: "cancel");
         }).Get<RowLayout>()!.DistributesSpace = true;
         dialog.arrow = arrow.Object.AddFadeTransition();
         dialog.buttonsTransition = buttons.AddFadeTransition();
         dialog.clickArea = click.AddFadeTransition();
         OutsideTapCloser.AddTo(veil, dialog.OnLightBoxClick);
         dialog.cancelButton.Object.Add<BackButtonUI>(back => back.button = dialog.cancelButton.button);
-        return (dialog, root.AddWindowTransition(window, panel).AddSounds(), person);
+        return (dialog, root.AddWindowTransition(window, panel).AddWindowSounds(), person);
     }
 }

@@ -15,7 +15,7 @@ public partial class ScoutDialog : Component
 
     public void FillDialog(string textKey, bool showArrow, bool showButtons)
     {
-        text.Localized(new(Texts.Collection, textKey));
+        text.Localize(new(TextTables.Collection, textKey));
         arrow.DoTween(showArrow);
         buttonsTransition.DoTween(showButtons);
         clickArea.DoTween(!showButtons);

@@ -7,9 +7,9 @@ public sealed class SwipeArea : Component, IDraggable
     const float MinDistance = 0.06f;
 
     /// <summary>Called after each swipe: 1 if the finger moved to the left (next page), -1 if it moved to the right (previous page).</summary>
-    public Action<int> Swiped { get; set; } = static _ => { };
+    public Action<int> OnSwipe { get; set; } = static _ => { };
 
-    protected override void OnCreated() => Object.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+    protected override void OnCreated() => Object.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
 
     bool IDraggable.OnDragBegin(Pointer pointer) => true;
 
@@ -17,8 +17,8 @@ public sealed class SwipeArea : Component, IDraggable
 
     void IDraggable.OnDragEnd(Pointer pointer)
     {
-        var distance = (pointer.Position.X - pointer.Start.X) / World.Ui.ScreenSize.X;
+        var distance = (pointer.Position.X - pointer.StartPosition.X) / World.Ui.ScreenSize.X;
         if (MathF.Abs(distance) > MinDistance)
-            Swiped(distance < 0 ? 1 : -1);
+            OnSwipe(distance < 0 ? 1 : -1);
     }
 }

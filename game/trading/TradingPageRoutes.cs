@@ -31,7 +31,7 @@ public sealed class TradingPageRoutes : IPageRoutes
             static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
         new("market new deal", static async () =>
         {
-            await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.GLOBALMARKET));
+            await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.GLOBALMARKET));
             await OpenNewDeal(World.Current.Scenes.Find<GlobalMarketBuildingMenu>()!);
         }),
         new("scout suitcase", OpenScoutPopup) { PreparePlayer = static player => player.playerScout = new() },
@@ -49,15 +49,15 @@ public sealed class TradingPageRoutes : IPageRoutes
         new("scout searches", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.playerExchangeRequest = new() },
         new("scout offers a search", static async () =>
         {
-            await PageRoute.Open(CityPages.Main);
-            Scout.Select(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+            await PageRoute.OpenPageByName(CityPages.Main);
+            Scout.SelectSearch(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
                 .Select(static collection => ScoutFactory.CreateScout(ScoutType.COLLECTION, collection.collectionId))
                 .First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY), ScoutFactory.COLLECTION_POPUP_LOCATION);
             Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         }) { PreparePlayer = static player => (player.playerScout, player.playerInventory.itemsData) = (new(), []) },
         new("map with a search", static async () =>
         {
-            await PageRoute.Open(MapPages.Map);
+            await PageRoute.OpenPageByName(MapPages.Map);
             HelperCore.GoToGameplayPin(null, Scout.currentScoutItems.GetGameplayPin()!.id, immediate: true, enterPin: false);
         }),
     ];
@@ -66,14 +66,14 @@ public sealed class TradingPageRoutes : IPageRoutes
 
     static async Task OpenScoutPopup()
     {
-        await PageRoute.Open(CityPages.Main);
-        Scout.Select(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
+        await PageRoute.OpenPageByName(CityPages.Main);
+        Scout.SelectSearch(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 
     static async Task OpenBuilding<T>(BuildingType building, Action<T> onOpened) where T : BaseBuildingMenu
     {
-        await PageRoute.Open(BuildingInteriors.GetPageName(building));
+        await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(building));
         onOpened(World.Current.Scenes.Find<T>()!);
     }
 

@@ -34,13 +34,13 @@ public static class FleaMarketTrade
 {
     public const string ANALYTIC_NAME = "fleamarket_trade";
 
-    static readonly (string Key, CurrencyType Currency)[] totals =
+    static readonly (string Key, CurrencyType Currency)[] spentCurrencies =
         [("tools_used", CurrencyType.TOOL), ("bricks_used", CurrencyType.BRICK), ("sc_used", CurrencyType.SC), ("hc_used", CurrencyType.HC)];
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnFleaMarketCompleteOffer trade)
     {
         var parameters = new AnalyticsParameters().AddEventTime().With("building_level", building.level);
-        foreach (var (key, currency) in totals)
+        foreach (var (key, currency) in spentCurrencies)
             parameters.With(key, trade.bargains
                 .Where(entry => entry.bargainType != EnumType.ITEM
                     && SubTypeParser.GetCurrencyTypeFromString(entry.bargainType, entry.bargainSubType) == currency)
@@ -79,7 +79,7 @@ public static class GMOfferAccepted
     /// a deal.</param>
     public static AnalyticsData GetAnalytics(NegotiationSaveData deal, bool? isMine)
     {
-        var (type, price) = Describe(deal, isMine);
+        var (type, price) = GetTypeAndPrice(deal, isMine);
         return new(ANALYTIC_NAME, new AnalyticsParameters()
             .AddEventTime()
             .With("type", type)
@@ -88,7 +88,7 @@ public static class GMOfferAccepted
             .With("id_offer", deal.negotiationId));
     }
 
-    static (string? Type, int? Price) Describe(NegotiationSaveData deal, bool? isMine)
+    static (string? Type, int? Price) GetTypeAndPrice(NegotiationSaveData deal, bool? isMine)
     {
         var price = deal.negotiationValue!.price;
         return (isMine, deal.negotiationType) switch
@@ -134,9 +134,9 @@ public static class CollectorTipUsed
 {
     public const string ANALYTIC_NAME = "collector_tip_used";
 
-    public static AnalyticsData GetAnalytics(string collectionId, CostData cost) => new(ANALYTIC_NAME, Describe(collectionId, cost));
+    public static AnalyticsData GetAnalytics(string collectionId, CostData cost) => new(ANALYTIC_NAME, CreateParameters(collectionId, cost));
 
-    internal static AnalyticsParameters Describe(string collectionId, CostData cost) => new AnalyticsParameters()
+    internal static AnalyticsParameters CreateParameters(string collectionId, CostData cost) => new AnalyticsParameters()
         .AddEventTime()
         .With("collection_id", collectionId)
         .With("type", cost.currencySubType)

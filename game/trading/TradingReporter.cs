@@ -5,26 +5,26 @@ namespace Vantor.Analytics;
 /// <summary>Sends analytics events about sales and trades in all markets, and about the scout.</summary>
 public sealed class TradingReporter : AnalyticsReporter
 {
-    static BuildingSaveData Building => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
+    static BuildingSaveData SelectedBuilding => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
 
-    protected override void Subscribe()
+    protected override void SubscribeToEvents()
     {
-        On<OnPawnshopItemAdded>(OnPawnshopItemAdded);
-        On<OnPawnshopItemSold>(OnPawnshopItemSold);
-        On<OnFleaMarketCompleteOffer>(OnFleaMarketCompleteOffer);
-        On<OnGMOfferCreated>(OnGMOfferCreated);
-        On<OnGMNegotiationCompleted>(OnGMOfferAccepted);
-        On<OnBuyScout>(OnBuyScout);
-        On<OnTradeStarted>(OnTradeStarted);
-        On<OnCollectionScoutBought>(OnCollectionScoutBought);
+        AddEventReport<OnPawnshopItemAdded>(OnPawnshopItemAdded);
+        AddEventReport<OnPawnshopItemSold>(OnPawnshopItemSold);
+        AddEventReport<OnFleaMarketCompleteOffer>(OnFleaMarketCompleteOffer);
+        AddEventReport<OnGMOfferCreated>(OnGMOfferCreated);
+        AddEventReport<OnGMNegotiationCompleted>(OnGMOfferAccepted);
+        AddEventReport<OnBuyScout>(OnBuyScout);
+        AddEventReport<OnTradeStarted>(OnTradeStarted);
+        AddEventReport<OnCollectionScoutBought>(OnCollectionScoutBought);
     }
 
-    static void OnPawnshopItemAdded(OnPawnshopItemAdded added) => Report(PawnshopItemPlaced.GetAnalytics(Building, added));
+    static void OnPawnshopItemAdded(OnPawnshopItemAdded added) => Report(PawnshopItemPlaced.GetAnalytics(SelectedBuilding, added));
 
-    static void OnPawnshopItemSold(OnPawnshopItemSold sold) => Report(PawnshopItemSold.GetAnalytics(Building, sold.playerItemData, sold.profitOnOriginalPrice,
+    static void OnPawnshopItemSold(OnPawnshopItemSold sold) => Report(PawnshopItemSold.GetAnalytics(SelectedBuilding, sold.playerItemData, sold.profitOnOriginalPrice,
         DataContainers.Get<RuntimeSlotsMetadata>().Data.GetMetadata(GameFeature.PAWN_SHOP, sold.playerItemData.playerItemId, MetadataInfo.HURRY_UP)));
 
-    static void OnFleaMarketCompleteOffer(OnFleaMarketCompleteOffer trade) => Report(FleaMarketTrade.GetAnalytics(Building, trade));
+    static void OnFleaMarketCompleteOffer(OnFleaMarketCompleteOffer trade) => Report(FleaMarketTrade.GetAnalytics(SelectedBuilding, trade));
 
     static void OnGMOfferCreated(OnGMOfferCreated created)
     {

@@ -19,13 +19,13 @@ public class TutorialObject : Component
 
     protected override void OnStarted()
     {
-        listeners.Add<OnTutorialChange>(_ => Check());
-        Check();
+        listeners.Add<OnTutorialChange>(_ => CheckTutorial());
+        CheckTutorial();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void Check()
+    void CheckTutorial()
     {
         if (versions.Exists(static version => HelperCore.CheckTutorialVersion(version.tutorialStageType, version.versionType)) == tutorialIsPlaying)
             return;

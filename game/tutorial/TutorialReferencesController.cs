@@ -17,7 +17,7 @@ public class TutorialReferencesController : Component
     public void DispatchReferences() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerTargetReferencesTutorial([.. stageReferences]));
 
     /// <summary>Adds this component to an object, so that the named steps of a tutorial stage can point at the object.</summary>
-    public static void On(SceneObject target, TutorialStageType stage, params List<string> stepNames) => target.Add<TutorialReferencesController>(references =>
+    public static void AddTo(SceneObject target, TutorialStageType stage, params List<string> stepNames) => target.Add<TutorialReferencesController>(references =>
     {
         references.isAwake = true;
         references.SetReference(target, stage, stepNames);

@@ -19,6 +19,6 @@ namespace Vantor.Analytics
     /// <summary>Sends an analytics event for each completed tutorial step. The events show at which steps new players stop.</summary>
     public sealed class TutorialReporter : AnalyticsReporter
     {
-        protected override void Subscribe() => On<OnCompletedTutorialStep>(static step => Report(List.TutorialStep.GetAnalytics(step)));
+        protected override void SubscribeToEvents() => AddEventReport<OnCompletedTutorialStep>(static step => Report(List.TutorialStep.GetAnalytics(step)));
     }
 }

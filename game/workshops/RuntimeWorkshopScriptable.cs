@@ -6,7 +6,7 @@ public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointTy
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(type) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     /// <summary>Clears the data before loading it again, because the old data may belong to another building.</summary>
-    public Task ReloadBuilding(string playerBuildingId)
+    public Task ClearAndLoadBuilding(string playerBuildingId)
     {
         ResetScriptable();
         return LoadBuilding(playerBuildingId);
@@ -15,29 +15,29 @@ public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointTy
     /// <summary>Loads the workshop's data. If the request fails, the old data stays.</summary>
     public async Task LoadBuilding(string playerBuildingId)
     {
-        if (await RequestRecord(playerBuildingId))
+        if (await RequestData(playerBuildingId))
             DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(endpoint);
     }
 
-    protected abstract Task<bool> RequestRecord(string playerBuildingId);
+    protected abstract Task<bool> RequestData(string playerBuildingId);
 }
 
 public class RuntimeCleaningScriptable() : RuntimeWorkshopScriptable<PlayerCleaningData>(BuildingType.CLEANING, EndpointType.GetCleaningInfo)
 {
-    protected override Task<bool> RequestRecord(string playerBuildingId) => Data.GetCleaning(playerBuildingId);
+    protected override Task<bool> RequestData(string playerBuildingId) => Data.GetCleaning(playerBuildingId);
 }
 
 public class RuntimeCollegeScriptable()
     : RuntimeWorkshopScriptable<PlayerCollegeData>(BuildingType.COLLEGE, EndpointType.GetCollegeInfo), IGetReference<SlotDataManager>
 {
-    protected override async Task<bool> RequestRecord(string playerBuildingId) => (await Data.GetCollege(playerBuildingId)).isSuccess;
+    protected override async Task<bool> RequestData(string playerBuildingId) => (await Data.GetCollege(playerBuildingId)).isSuccess;
 
     public void GetReference(out SlotDataManager reference) => reference = Data;
 }
 
 public class RuntimeRepairShopScriptable() : RuntimeWorkshopScriptable<PlayerRepairShopData>(BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo)
 {
-    protected override async Task<bool> RequestRecord(string playerBuildingId) => (await Data.LoadRepairShop(playerBuildingId)).isSuccess;
+    protected override async Task<bool> RequestData(string playerBuildingId) => (await Data.LoadRepairShop(playerBuildingId)).isSuccess;
 }
 
 /// <summary>Lets other classes read a container's data as a more general type.</summary>

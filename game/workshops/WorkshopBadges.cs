@@ -9,13 +9,13 @@ public interface IWorkshopBadge
     static abstract string Icon { get; }
 
     /// <summary>Returns true if the workshop can work on the item.</summary>
-    static abstract bool Accepts(RuntimeItemData item);
+    static abstract bool AcceptsItem(RuntimeItemData item);
 }
 
 /// <summary>Shows a badge while a finished item can be collected.</summary>
-public abstract class CompletedItemCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class CompletedItemBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected CompletedItemCheck() => (notificationIndicatorType, icon) = (NotificationIndicatorType.COMPLETE, "check");
+    protected CompletedItemBadgeCheck() => (notificationIndicatorType, smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check");
 
     public override bool CheckActiveNotification()
     {
@@ -24,27 +24,27 @@ public abstract class CompletedItemCheck<T> : BuildingBaseNotificationComponent 
             if (slot.IsReady(now))
                 finished.Add(slot.item!);
             else if (slot.HasItem())
-                badge.CheckAgainAt(slot.endTime);
-        return ShowItems(finished);
+                badge.ScheduleCheck(slot.endTime);
+        return ShowItemCount(finished);
     }
 }
 
 /// <summary>Shows a badge while the workshop has a free slot and the storage contains an item for it.</summary>
-public abstract class FittingItemCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class FittingItemBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected FittingItemCheck() => (notificationIndicatorType, icon) = (NotificationIndicatorType.EXCLAMATION, T.Icon);
+    protected FittingItemBadgeCheck() => (notificationIndicatorType, smallBadgeIcon) = (NotificationIndicatorType.EXCLAMATION, T.Icon);
 
     // ignores expired rented slots, because they are removed when the player enters the workshop
     public override bool CheckActiveNotification() =>
-        T.Slots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItems(Player.playerInventory.itemsData.FindAll(T.Accepts));
+        T.Slots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItemCount(Player.playerInventory.itemsData.FindAll(T.AcceptsItem));
 }
 
 /// <summary>Shows a badge while the storage contains items for this workshop, even if no slot is free.</summary>
-public abstract class ItemWithoutSlotCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
+public abstract class ItemWithoutSlotBadgeCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
-    protected ItemWithoutSlotCheck() => icon = T.Icon;
+    protected ItemWithoutSlotBadgeCheck() => smallBadgeIcon = T.Icon;
 
-    public override bool CheckActiveNotification() => ShowItems(Player.playerInventory.itemsData.FindAll(T.Accepts));
+    public override bool CheckActiveNotification() => ShowItemCount(Player.playerInventory.itemsData.FindAll(T.AcceptsItem));
 }
 
 public sealed class CleaningBadge : BuildingBadge, IWorkshopBadge
@@ -55,9 +55,9 @@ public sealed class CleaningBadge : BuildingBadge, IWorkshopBadge
 
     public static string Icon => "dirty";
 
-    public static bool Accepts(RuntimeItemData item) => item.state == ItemState.DIRTY;
+    public static bool AcceptsItem(RuntimeItemData item) => item.state == ItemState.DIRTY;
 
-    public override void AddChecks(SceneObject panel)
+    public override void AddNotificationChecks(SceneObject panel)
     {
         panel.Add<CleaningHasCompletedItemNotificationComponent>();
         panel.Add<CleaningHasItemNotificationComponent>();
@@ -65,11 +65,11 @@ public sealed class CleaningBadge : BuildingBadge, IWorkshopBadge
     }
 }
 
-public sealed class CleaningHasCompletedItemNotificationComponent : CompletedItemCheck<CleaningBadge>;
+public sealed class CleaningHasCompletedItemNotificationComponent : CompletedItemBadgeCheck<CleaningBadge>;
 
-public sealed class CleaningHasItemNotificationComponent : FittingItemCheck<CleaningBadge>;
+public sealed class CleaningHasItemNotificationComponent : FittingItemBadgeCheck<CleaningBadge>;
 
-public sealed class CleaningHasItemButNotSlotNotificationComponent : ItemWithoutSlotCheck<CleaningBadge>;
+public sealed class CleaningHasItemButNotSlotNotificationComponent : ItemWithoutSlotBadgeCheck<CleaningBadge>;
 
 public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 {
@@ -79,9 +79,9 @@ public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
 
     public static string Icon => "broken";
 
-    public static bool Accepts(RuntimeItemData item) => item.state == ItemState.BROKEN;
+    public static bool AcceptsItem(RuntimeItemData item) => item.state == ItemState.BROKEN;
 
-    public override void AddChecks(SceneObject panel)
+    public override void AddNotificationChecks(SceneObject panel)
     {
         panel.Add<RepairHasCompletedItemNotificationComponent>();
         panel.Add<RepairshopHasItemNotificationComponent>();
@@ -89,11 +89,11 @@ public sealed class RepairShopBadge : BuildingBadge, IWorkshopBadge
     }
 }
 
-public sealed class RepairHasCompletedItemNotificationComponent : CompletedItemCheck<RepairShopBadge>;
+public sealed class RepairHasCompletedItemNotificationComponent : CompletedItemBadgeCheck<RepairShopBadge>;
 
-public sealed class RepairshopHasItemNotificationComponent : FittingItemCheck<RepairShopBadge>;
+public sealed class RepairshopHasItemNotificationComponent : FittingItemBadgeCheck<RepairShopBadge>;
 
-public sealed class RepairshopHasItemButNotSlotNotificationComponent : ItemWithoutSlotCheck<RepairShopBadge>;
+public sealed class RepairshopHasItemButNotSlotNotificationComponent : ItemWithoutSlotBadgeCheck<RepairShopBadge>;
 
 public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 {
@@ -103,23 +103,23 @@ public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
 
     public static string Icon => "unappraised";
 
-    public static bool Accepts(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
+    public static bool AcceptsItem(RuntimeItemData item) => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED };
 
-    public override void AddChecks(SceneObject panel)
+    public override void AddNotificationChecks(SceneObject panel)
     {
         panel.Add<CollegeHasCompletedItemNotificationComponent>();
         panel.Add<CollegeHasItemNotificationComponent>();
-        panel.Add<CollegeHasItemButNotSlotNotificationComponent>(static badge => badge.icon = Icon);
+        panel.Add<CollegeHasItemButNotSlotNotificationComponent>(static badge => badge.smallBadgeIcon = Icon);
     }
 }
 
-public sealed class CollegeHasCompletedItemNotificationComponent : CompletedItemCheck<CollegeBadge>;
+public sealed class CollegeHasCompletedItemNotificationComponent : CompletedItemBadgeCheck<CollegeBadge>;
 
-public sealed class CollegeHasItemNotificationComponent : FittingItemCheck<CollegeBadge>;
+public sealed class CollegeHasItemNotificationComponent : FittingItemBadgeCheck<CollegeBadge>;
 
 /// <summary>Shows a badge for all items that aren't appraised, including dirty and broken ones.</summary>
 public sealed class CollegeHasItemButNotSlotNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() =>
-        ShowItems(Player.playerInventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
+        ShowItemCount(Player.playerInventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
 }

@@ -50,14 +50,14 @@ public static class WorkshopNotificationExtensions
 {
     extension(LocalNotificationFactory)
     {
-        public static LocalNotificationSettings CleaningItemCompletedNotification(WorkshopSlotData slot) => Make(CLEANING_ITEM_COMPLETED, slot, "cleaning");
+        public static LocalNotificationSettings CleaningItemCompletedNotification(WorkshopSlotData slot) => CreateNotification(CLEANING_ITEM_COMPLETED, slot, "cleaning");
 
         public static LocalNotificationSettings RepairShopItemCompletedNotification(WorkshopSlotData slot) =>
-            Make(REPAIR_SHOP_ITEM_COMPLETED, slot, "repair_shop");
+            CreateNotification(REPAIR_SHOP_ITEM_COMPLETED, slot, "repair_shop");
 
-        public static LocalNotificationSettings CollegeItemCompletedNotification(WorkshopSlotData slot) => Make(COLLEGE_ITEM_COMPLETED, slot, "college");
+        public static LocalNotificationSettings CollegeItemCompletedNotification(WorkshopSlotData slot) => CreateNotification(COLLEGE_ITEM_COMPLETED, slot, "college");
     }
 
-    static LocalNotificationSettings Make(LocalNotificationType kind, WorkshopSlotData slot, string textKey) =>
+    static LocalNotificationSettings CreateNotification(LocalNotificationType kind, WorkshopSlotData slot, string textKey) =>
         LocalNotificationFactory.CreateForItem(kind, $"{slot.slotNumber}", slot.endTime, slot.item, textKey);
 }

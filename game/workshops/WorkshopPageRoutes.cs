@@ -10,9 +10,9 @@ public sealed class WorkshopPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("laundry at work", static () => OpenWorkInProgress(BuildingType.CLEANING, static () => DataContainers.Get<RuntimeCleaningScriptable>().Data)),
+        new("laundry at work", static () => OpenWorkshopAtWork(BuildingType.CLEANING, static () => DataContainers.Get<RuntimeCleaningScriptable>().Data)),
         new("repair shop at work",
-            static () => OpenWorkInProgress(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data)),
+            static () => OpenWorkshopAtWork(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data)),
         new("repair chances", async static () =>
         {
             var slot = await SelectFinishedRepair();
@@ -26,16 +26,16 @@ public sealed class WorkshopPageRoutes : IPageRoutes
             result.Init();
             result.OpenView();
         }),
-        new("college at work", static () => OpenWorkInProgress(BuildingType.COLLEGE, static () => DataContainers.Get<RuntimeCollegeScriptable>().Data)),
+        new("college at work", static () => OpenWorkshopAtWork(BuildingType.COLLEGE, static () => DataContainers.Get<RuntimeCollegeScriptable>().Data)),
         .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT])
-            .Select(static frameType => new PageRoute($"bays {frameType}".ToLowerInvariant(), () => OpenBays(frameType, static _ => { }))),
-        new("free bay", static () => OpenBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
+            .Select(static frameType => new PageRoute($"bays {frameType}".ToLowerInvariant(), () => OpenHallBays(frameType, static _ => { }))),
+        new("free bay", static () => OpenHallBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
     ];
 
     /// <summary>Opens a workshop in which one item is being worked on, one is almost finished, and one has been finished.</summary>
-    static async Task OpenWorkInProgress<T>(BuildingType building, Func<PlayerWorkshopData<T>> getWorkshop) where T : WorkshopSlotData, new()
+    static async Task OpenWorkshopAtWork<T>(BuildingType building, Func<PlayerWorkshopData<T>> getWorkshop) where T : WorkshopSlotData, new()
     {
-        await PageRoute.Open(BuildingInteriors.GetPageName(building));
+        await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(building));
         var (menu, workshop) = (World.Current.Scenes.Find<ItemSlotsMenu>()!, getWorkshop());
         var (items, now) = (HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings,
             DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted, GameTimeController.GetServerCurrentTime());
@@ -51,23 +51,23 @@ public sealed class WorkshopPageRoutes : IPageRoutes
     /// <summary>Opens the repair shop and selects the slot whose repair has finished.</summary>
     static async Task<RepairShopSlotData> SelectFinishedRepair()
     {
-        await OpenWorkInProgress(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data);
+        await OpenWorkshopAtWork(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data);
         var shop = DataContainers.Get<RuntimeRepairShopScriptable>().Data;
         return shop.slotSelected = shop.slots[^1];
     }
 
-    static async Task OpenBays(FrameType frameType, Action<AssembleBuildingMenu> onOpened)
+    static async Task OpenHallBays(FrameType frameType, Action<AssembleBuildingMenu> onOpened)
     {
-        await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.ASSEMBLE, frameType == FrameType.VEHICLE ? "" : $"{frameType}".ToLowerInvariant()));
+        await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE, frameType == FrameType.VEHICLE ? "" : $"{frameType}".ToLowerInvariant()));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
-        FillBays(menu.RuntimeAssembleData, frameType);
+        FillHallSlots(menu.RuntimeAssembleData, frameType);
         menu.GoToSlotSelection();
         await Wait.Seconds(1);
         onOpened(menu);
     }
 
     /// <summary>Fills the slots of a vehicle hall, each with a vehicle in a different state.</summary>
-    internal static void FillBays(RuntimeAssembleData hall, FrameType frameType)
+    internal static void FillHallSlots(RuntimeAssembleData hall, FrameType frameType)
     {
         var (items, now) = (DataContainers.Get<DatabaseItemsScriptable>(), GameTimeController.GetServerCurrentTime());
         var frames = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == frameType).ToArray();

@@ -2,7 +2,7 @@ namespace Vantor;
 
 public static class WorkshopTextExtensions
 {
-    extension(Texts)
+    extension(TextTables)
     {
         public static string Workshops => "WorkshopsLocalization";
     }

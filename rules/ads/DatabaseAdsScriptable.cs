@@ -17,10 +17,10 @@ public class DatabaseAdsScriptable : BaseScriptableObject, IDatabaseScriptable, 
         if (useLocalSettings || interstitialConfig is null)
             InitializeFromLocal();
         else
-            Settings?.Get<SettingsGlobalAdsScriptable>().Initialize(Join(bannerConfig, rewardedAdConfigs, interstitialConfig));
+            Settings?.Get<SettingsGlobalAdsScriptable>().Initialize(JoinSettings(bannerConfig, rewardedAdConfigs, interstitialConfig));
     }
 
-    internal static GlobalAdsData Join(BannerConfig? banner, List<RewardedAdConfig>? rewarded, GlobalAdsData interstitials) => new()
+    internal static GlobalAdsData JoinSettings(BannerConfig? banner, List<RewardedAdConfig>? rewarded, GlobalAdsData interstitials) => new()
     {
         bannerConfig = banner,
         adControlConfig = rewarded ?? [],

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The limits and rewards of one place that offers rewarded ads.</summary>
 public class RewardedAdConfig
 {
-    /// <summary>The id of the place that offers the ads. It is one of the ids in <see cref="AdLocations" />.</summary>
+    /// <summary>The id of the place that offers the ads. It is one of the ids in <see cref="AdLocationIds" />.</summary>
     public string id = "";
     public bool active;
     public int maxPerDay;

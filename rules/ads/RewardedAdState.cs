@@ -24,14 +24,14 @@ public class RewardedAdState
     public bool IsAvailable(DateTime now) => stock > 0 || now >= nextAvailableOn;
 
     /// <summary>Returns how many ads were watched today. Ads of an earlier day don't count, even if dailyAmountUsed still includes them.</summary>
-    public int GetUsedToday(DateTime now) => now >= resetDateTime ? 0 : dailyAmountUsed;
+    public int CountWatchedToday(DateTime now) => now >= resetDateTime ? 0 : dailyAmountUsed;
 
     public virtual void UpdateValues(RewardedAdState newState) =>
         (dailyAmountUsed, stock, resetDateTime, nextAvailableOn) = (newState.dailyAmountUsed, newState.stock, newState.resetDateTime, newState.nextAvailableOn);
 
     /// <summary>Counts one watched ad, or returns false if the player may not watch any now.
     /// A cooldown of less than a day ends at the daily reset at the latest.</summary>
-    public bool TryUse(RewardedAdConfig limits, DateTime now, DateTime nextReset)
+    public bool TryCountWatchedAd(RewardedAdConfig limits, DateTime now, DateTime nextReset)
     {
         if (now >= resetDateTime)
             (dailyAmountUsed, resetDateTime) = (0, nextReset);

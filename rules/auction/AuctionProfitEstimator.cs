@@ -4,20 +4,20 @@ namespace Vantor;
 public static class AuctionProfitEstimator
 {
     /// <summary>The average profit, as a fraction of the money that the auction suggests to bring.</summary>
-    const double ProfitShare = 0.27;
+    const double ProfitFraction = 0.27;
 
     /// <summary>The value of one gem, as a fraction of the average profit of an auction.</summary>
-    const double GemShare = 0.1;
+    const double GemFraction = 0.1;
 
     /// <summary>Returns the most expensive auction that a player of this level can enter. Only the stops on the road from coast to coast count.</summary>
-    public static SettingsAuctionData GetMostExpensive(DatabaseAuctionsScriptable auctions, int playerLevel) =>
+    public static SettingsAuctionData GetMostExpensiveAuction(DatabaseAuctionsScriptable auctions, int playerLevel) =>
         auctions.auctions.Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= playerLevel)
             .MaxBy(auction => auction.GetSuggestPrice(playerLevel))!;
 
     /// <summary>Returns the average profit, in coins, of the most expensive auction that a player of this level can enter.</summary>
-    public static double GetProfit(DatabaseAuctionsScriptable auctions, int playerLevel) =>
-        ProfitShare * GetMostExpensive(auctions, playerLevel).GetSuggestPrice(playerLevel);
+    public static double GetAverageProfit(DatabaseAuctionsScriptable auctions, int playerLevel) =>
+        ProfitFraction * GetMostExpensiveAuction(auctions, playerLevel).GetSuggestPrice(playerLevel);
 
     /// <summary>Returns how many coins one gem is worth for a player of this level.</summary>
-    public static double GetCoinsPerGem(DatabaseAuctionsScriptable auctions, int playerLevel) => GemShare * GetProfit(auctions, playerLevel);
+    public static double GetCoinsPerGem(DatabaseAuctionsScriptable auctions, int playerLevel) => GemFraction * GetAverageProfit(auctions, playerLevel);
 }

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Asks to enter an auction. The client sends these fields as HTTP headers.</summary>
-public sealed class GetAuctionRequest
+public sealed class EnterAuctionRequest
 {
     public string auctionConfigId = "";
     public string pinConfigId = "";

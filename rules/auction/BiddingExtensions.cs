@@ -15,7 +15,7 @@ public static class BiddingExtensions
         }
 
         /// <summary>Returns how many bids are made until the price reaches the limit of the rivals, if they bid in turn and all have the same limit.</summary>
-        public int CountBids(int initialValue, int highestRivalLimit)
+        public int CountRivalBids(int initialValue, int highestRivalLimit)
         {
             var (bids, last) = (initialValue <= highestRivalLimit ? 1 : 0, settings.GetLowestWinningBid(initialValue, highestRivalLimit));
             for (var bid = initialValue; bid < last; bid += settings.GetIncrementForValue(bid))
@@ -25,13 +25,13 @@ public static class BiddingExtensions
 
         /// <summary>Returns the price that follows this one in a Dutch auction, where prices fall.
         /// They fall by the same steps by which bids rise in other auctions.</summary>
-        public int GetNextLowerPrice(int price) => price - settings.GetIncrementForValue(price - 1);
+        public int GetNextDutchPrice(int price) => price - settings.GetIncrementForValue(price - 1);
 
         /// <summary>Returns the price at which the first rival buys a unit in a Dutch auction, where prices fall. The player can't get it for less.</summary>
-        public int GetLowestFallingPrice(int initialValue, int highestRivalLimit)
+        public int GetLowestDutchPrice(int initialValue, int highestRivalLimit)
         {
             var price = initialValue;
-            while (price > highestRivalLimit && settings.GetNextLowerPrice(price) is >= 1 and var next)
+            while (price > highestRivalLimit && settings.GetNextDutchPrice(price) is >= 1 and var next)
                 price = next;
             return price;
         }

@@ -1,9 +1,9 @@
 namespace Vantor.Databases;
 
 /// <summary>All item pools, by id. A pool is a list of items from which auctions draw at random.</summary>
-public class DatabaseAuctionPoolsScriptable() : RecordsDatabase<SettingsItemPoolData>("AuctionPoolConfig")
+public class DatabaseAuctionPoolsScriptable() : SettingsRecordDatabase<SettingsItemPoolData>("AuctionPoolConfig")
 {
     public List<SettingsItemPoolData> pools => Records;
 
-    public SettingsItemPoolData? GetPoolById(string id) => Find(id);
+    public SettingsItemPoolData? GetPoolById(string id) => FindRecord(id);
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Databases;
 
 /// <summary>All auctions that can be started on the map, by id.</summary>
-public class DatabaseAuctionsScriptable() : RecordsDatabase<SettingsAuctionData>("AuctionsConfig")
+public class DatabaseAuctionsScriptable() : SettingsRecordDatabase<SettingsAuctionData>("AuctionsConfig")
 {
     /// <summary>The ids of the auctions that a new player plays in the first hour.</summary>
     public List<string> ftueAuctionIds = ["auction1_ftue"];
@@ -19,7 +19,7 @@ public class DatabaseAuctionsScriptable() : RecordsDatabase<SettingsAuctionData>
             offer.auction = GetAuctionById(offer.auctionId);
     }
 
-    public SettingsAuctionData? GetAuctionById(string id) => Find(id);
+    public SettingsAuctionData? GetAuctionById(string id) => FindRecord(id);
 
     public SettingsAuctionData? GetAuctionBySceneId(string sceneId) => auctions.Find(auction => auction.sceneIds.Contains(sceneId));
 
@@ -32,7 +32,7 @@ public class DatabaseAuctionsScriptable() : RecordsDatabase<SettingsAuctionData>
     {
         var pool = Settings?.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(id);
         if (pool is null)
-            Settings?.Report($"auction \"{auctionId}\" draws from an unknown pool \"{id}\"");
+            Settings?.ReportProblem($"auction \"{auctionId}\" draws from an unknown pool \"{id}\"");
         return pool;
     }
 }

@@ -4,5 +4,5 @@ namespace Vantor;
 public static class HaulSaleCalculator
 {
     /// <param name="profitBonus">The bonus on the value of the items: 0 pays exactly their value, -0.5 pays half of it.</param>
-    public static int GetValue(int itemsValue, float profitBonus) => (int)MathF.Ceiling((profitBonus + 1) * itemsValue);
+    public static int GetSalePrice(int itemsValue, float profitBonus) => (int)MathF.Ceiling((profitBonus + 1) * itemsValue);
 }

@@ -24,19 +24,19 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
         return 1 - (1 - special) * Math.Pow(1 - normal, auction.unitAmount);
     }
 
-    public double GetProbabilityForItemInOverridenUnit(SettingsUnitOverrideData unit, string itemConfigId) => Find(unit.items, itemConfigId)?.probability ?? 0;
+    public double GetProbabilityForItemInOverridenUnit(SettingsUnitOverrideData unit, string itemConfigId) => FindItem(unit.items, itemConfigId)?.probability ?? 0;
 
-    static SettingsItemProbabilityData? Find(List<SettingsItemProbabilityData> items, string itemConfigId) =>
+    static SettingsItemProbabilityData? FindItem(List<SettingsItemProbabilityData> items, string itemConfigId) =>
         items.Find(item => item.itemConfigId == itemConfigId);
 
     public double GetProbabilityForItemInNormalUnit(SettingsPoolSpawnData? defaultPool,
         IEnumerable<SettingsExtraPoolSpawnData> extraPools, string itemConfigId) =>
         GetProbabilityOfAny(extraPools.Select(pool => GetProbabilityForItemInPool(pool, itemConfigId))
-            .Append(defaultPool is null ? 0 : GetChanceOfSpawn(defaultPool, itemConfigId)));
+            .Append(defaultPool is null ? 0 : GetProbabilityInSpawn(defaultPool, itemConfigId)));
 
-    public double GetProbabilityForItemInPool(SettingsExtraPoolSpawnData pool, string itemConfigId) => GetChanceOfSpawn(pool, itemConfigId) * pool.probability;
+    public double GetProbabilityForItemInPool(SettingsExtraPoolSpawnData pool, string itemConfigId) => GetProbabilityInSpawn(pool, itemConfigId) * pool.probability;
 
-    double GetChanceOfSpawn(SettingsPoolSpawnData spawn, string itemConfigId)
+    double GetProbabilityInSpawn(SettingsPoolSpawnData spawn, string itemConfigId)
     {
         var probabilityPerDraw = spawn.pools.Sum(pool => GetProbabilityForItemInSubPool(pool, itemConfigId));
         var draws = (spawn.minItems + spawn.maxItems) * 0.5;
@@ -45,7 +45,7 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
 
     /// <summary>Returns the probability that one random draw from this pool gives this item. It is 0 if the pool is missing or disabled.</summary>
     public double GetProbabilityForItemInSubPool(SettingsAuctionPoolData pool, string itemConfigId) =>
-        databaseAuctionPoolsScriptable.GetPoolById(pool.poolConfigId) is { enabled: true } settings && Find(settings.items, itemConfigId) is { } item
+        databaseAuctionPoolsScriptable.GetPoolById(pool.poolConfigId) is { enabled: true } settings && FindItem(settings.items, itemConfigId) is { } item
             ? pool.probability * item.probability
             : 0;
 
@@ -64,14 +64,14 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
     /// The values are sums of probabilities and may exceed 1.</summary>
     public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsRarity(int playerLevel,
         IEnumerable<SettingsAuctionData> auctions, ICollection<Rarity> rarities) =>
-        LikeliestFirst(auctions.Select(auction => new ItemAuctionProbability<SettingsAuctionData>(auction,
+        SortByProbability(auctions.Select(auction => new ItemAuctionProbability<SettingsAuctionData>(auction,
             GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.rarity, item => rarities.Contains(item.Data.rarity))
                 .Sum(static group => group.probability))));
 
     /// <summary>Returns the auctions that can contain items of this category, starting with the most likely one.</summary>
     public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsCategory(int playerLevel,
         IEnumerable<SettingsAuctionData> auctions, string category) =>
-        LikeliestFirst(from auction in auctions
+        SortByProbability(from auction in auctions
                        from found in GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.category, item => item.Data.category == category)
                        select new ItemAuctionProbability<SettingsAuctionData>(auction, found.probability));
 
@@ -85,13 +85,13 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
     /// <param name="getProperty">Returns the property by which items are grouped. Items for which it returns null are left out.</param>
     public List<ItemAuctionProbability<T>> GetMostLikelyDataInAuction<T>(
         int playerLevel, SettingsAuctionData auction, Func<SettingsItemScriptable, T?> getProperty, Predicate<SettingsItemScriptable>? filter = null) =>
-        LikeliestFirst(from item in auction.GetAvailableAuctionItems(playerLevel)
+        SortByProbability(from item in auction.GetAvailableAuctionItems(playerLevel)
                        where item.Value is not null && filter?.Invoke(item.Value) != false
                        let key = getProperty(item.Value)
                        where key is not null
                        group item.Key by key into ids
                        select new ItemAuctionProbability<T>(ids.Key, GetProbabilityForItemsInAuction(auction, ids, playerLevel)));
 
-    static List<ItemAuctionProbability<T>> LikeliestFirst<T>(IEnumerable<ItemAuctionProbability<T>> all) =>
+    static List<ItemAuctionProbability<T>> SortByProbability<T>(IEnumerable<ItemAuctionProbability<T>> all) =>
         [.. all.OrderByDescending(static one => one.probability)];
 }

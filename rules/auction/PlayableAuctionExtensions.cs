@@ -5,7 +5,7 @@ public static class PlayableAuctionExtensions
 {
     extension(SettingsAuctionData auction)
     {
-        public bool IsSupported => auction.gameplayType is GameplayType.CLASSIC or GameplayType.SPECIAL
+        public bool IsGameplayTypeSupported => auction.gameplayType is GameplayType.CLASSIC or GameplayType.SPECIAL
             or GameplayType.BID_OR_PASS or GameplayType.DUTCH or GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE;
     }
 }

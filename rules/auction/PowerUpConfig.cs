@@ -19,13 +19,13 @@ public class TimedPowerUpConfig : PowerUpConfig
 public class PowerUpSCOffer : TimedPowerUpConfig
 {
     /// <summary>The amounts that the player gets, for different player levels.</summary>
-    public AmountByLevel[] scAmounts = [];
+    public CoinsForLevel[] scAmounts = [];
 
     public int GetAmount(int level) => scAmounts.Where(amount => amount.level <= level).MaxBy(static amount => amount.level)?.amount ?? 0;
 }
 
 /// <summary>The amount that players get from this level on.</summary>
-public class AmountByLevel
+public class CoinsForLevel
 {
     public int level;
     public int amount;

@@ -70,7 +70,7 @@ public class SettingsAuctionData : BaseData
     {
         if (availableAuctionItems is [var known] && known.Level == level)
             return known.Items;
-        var items = FindItemIds(level).Distinct().ToDictionary(static id => id, id => databaseAuctionsScriptable?.GetItemById(id));
+        var items = FindPossibleItemIds(level).Distinct().ToDictionary(static id => id, id => databaseAuctionsScriptable?.GetItemById(id));
         availableAuctionItems = [(level, items)];
         return items;
     }
@@ -88,7 +88,7 @@ public class SettingsAuctionData : BaseData
 
     public int GetBaseExperience(int level) => GetDefaultPool(level) is { baseExperience: > 0 and var experience } ? experience : baseExperience;
 
-    IEnumerable<string> FindItemIds(int level)
+    IEnumerable<string> FindPossibleItemIds(int level)
     {
         var spawns = (GetDefaultPool(level) is not { } spawn ? [] : (SettingsPoolSpawnData[])[spawn])
             .Concat(extraPoolSpawn.Where(extra => extra.minLevel <= level));
@@ -117,11 +117,11 @@ public class SettingsAuctionData : BaseData
         return (reached.Select(static spawn => spawn.minLevel).Distinct().Count(), reached.MaxBy(static spawn => spawn.minLevel));
     }
 
-    public bool IsPlayable(PlayerData player, IAuctionProgress progress, DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
+    public bool IsPlayable(PlayerData player, IPlayerProgress progress, DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
         GetPlayableResults(player, progress, now, ignoreSubTypes).TrueForAll(static result => result.Holds);
 
     /// <summary>Returns for each requirement whether the player meets it.</summary>
-    public List<(RequirementsType Type, bool Holds)> GetPlayableResults(PlayerData player, IAuctionProgress progress, DateTime now,
+    public List<(RequirementsType Type, bool Holds)> GetPlayableResults(PlayerData player, IPlayerProgress progress, DateTime now,
         IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
         var specific = from requirement in playableWhen
@@ -132,7 +132,7 @@ public class SettingsAuctionData : BaseData
         return RequirementChecker.JoinSpecificRequirements(RequirementChecker.CheckRequirementsResults(playableWhen, player, now, ignoreSubTypes), specific);
     }
 
-    static bool? Check(RequirementData requirement, IAuctionProgress progress) => requirement.requirementSubType switch
+    static bool? Check(RequirementData requirement, IPlayerProgress progress) => requirement.requirementSubType switch
     {
         RequirementsType.COMPLETED_OTHER_PIN_GOALS => progress.HasCompletedPinGoals(requirement.value),
         RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY =>

@@ -70,9 +70,9 @@ public class BuildingData : BaseData
             : 0;
 
     public float GetMinorBenefitValueByBenefit(int currentMinorLevel, BenefitType benefitType) =>
-        minorLevel?.GetSpecificBenefitsData(benefitType) is { } minor ? MinorValue(minor, currentMinorLevel) : 0;
+        minorLevel?.GetSpecificBenefitsData(benefitType) is { } minor ? CalculateMinorBenefit(minor, currentMinorLevel) : 0;
 
-    static float MinorValue(BenefitData benefitPerLevel, int minorLevels) =>
+    static float CalculateMinorBenefit(BenefitData benefitPerLevel, int minorLevels) =>
         benefitPerLevel.rounding ? MathF.Floor(benefitPerLevel.value * minorLevels) : benefitPerLevel.value * minorLevels;
 
     /// <summary>Returns the total benefits of this number of minor levels, or null if there are none.
@@ -81,7 +81,7 @@ public class BuildingData : BaseData
     {
         if (!HasMinorsLevels() || minorLevels == 0)
             return null;
-        List<BenefitData> sums = [.. minorLevel!.benefitsData.Select(minor => Copy(minor, MinorValue(minor, minorLevels)))];
+        List<BenefitData> sums = [.. minorLevel!.benefitsData.Select(minor => Copy(minor, CalculateMinorBenefit(minor, minorLevels)))];
         if (!addMajor || sums.Count == 0)
             return [.. sums];
         foreach (var major in benefitsData)

@@ -18,9 +18,9 @@ public class BuildingPathData : BaseData
 
     /// <summary>Returns the highest number of these buildings that the player may own now, with its requirements.
     /// The result is null if the player may not own any.</summary>
-    public LimitsBuildingData? GetLimitsBuildingData(PlayerStatusData status, PlayerCityData city) => GetLimit(buildingLimits, status, city);
+    public LimitsBuildingData? GetLimitsBuildingData(PlayerStatusData status, PlayerCityData city) => FindHighestLimit(buildingLimits, status, city);
 
-    public static LimitsBuildingData? GetLimit(LimitsBuildingData[] limits, PlayerStatusData status, PlayerCityData city)
+    public static LimitsBuildingData? FindHighestLimit(LimitsBuildingData[] limits, PlayerStatusData status, PlayerCityData city)
     {
         LimitsBuildingData? highest = null;
         foreach (var limit in limits)

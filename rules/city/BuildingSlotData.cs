@@ -10,7 +10,7 @@ public abstract class BuildingSlotData
     public DateTime? rentedUntil;
 
     /// <summary>Returns for how many more hours the slot is rented, rounded up. It is 0 for a slot that isn't rented.</summary>
-    public int GetRentedHours(DateTime now) => rentedUntil > now ? (int)Math.Ceiling((rentedUntil.Value - now).TotalHours) : 0;
+    public int GetRemainingRentHours(DateTime now) => rentedUntil > now ? (int)Math.Ceiling((rentedUntil.Value - now).TotalHours) : 0;
 
     [JsonIgnore] public abstract bool IsFree { get; }
 }

@@ -8,17 +8,17 @@ public static class BuildingSlotExtensions
     {
         /// <summary>Returns how many slots a new building has.</summary>
         /// <param name="slotBenefit">The kind of benefit that determines the number of slots.</param>
-        public int GetInitialSlots(BenefitType slotBenefit) => CountSlots(path.GetFirstLevel(), 0, slotBenefit);
+        public int GetInitialSlotCount(BenefitType slotBenefit) => CountSlots(path.GetFirstLevel(), 0, slotBenefit);
 
         /// <summary>Returns how many slots the player can have at this level, including those that must be bought.</summary>
-        public int GetSlots(int level, int minorLevel, BenefitType slotBenefit) => CountSlots(path.GetSettingsBuildingByLevel(level), minorLevel, slotBenefit);
+        public int GetSlotCount(int level, int minorLevel, BenefitType slotBenefit) => CountSlots(path.GetSettingsBuildingByLevel(level), minorLevel, slotBenefit);
 
         /// <summary>Returns how many more slots the player can buy at the building's current level.</summary>
-        public int GetPurchasableSlots(BuildingSaveData building, int boughtSlots, BenefitType slotBenefit) =>
-            path.GetSlots(building.level, building.minorLevel, slotBenefit) - path.GetInitialSlots(slotBenefit) - boughtSlots;
+        public int CountPurchasableSlots(BuildingSaveData building, int boughtSlots, BenefitType slotBenefit) =>
+            path.GetSlotCount(building.level, building.minorLevel, slotBenefit) - path.GetInitialSlotCount(slotBenefit) - boughtSlots;
 
         /// <summary>Returns the first building level that allows this number of slots, or 0 if no level allows so many.</summary>
-        public int GetRequiredLevel(int slotNumber, BenefitType slotBenefit) =>
+        public int GetRequiredBuildingLevel(int slotNumber, BenefitType slotBenefit) =>
             path.settingsBuildingScriptables.Where(level => CountSlots(level, 0, slotBenefit) >= slotNumber)
                 .Select(static level => level.Data.level).DefaultIfEmpty().Min();
     }

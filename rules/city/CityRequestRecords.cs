@@ -7,7 +7,7 @@ public class BuildingRequest
 }
 
 /// <summary>Requests an action for a building that costs something, such as an upgrade.</summary>
-public sealed class PaidBuildingRequest : BuildingRequest
+public sealed class PaidBuildingActionRequest : BuildingRequest
 {
     /// <summary>True to pay hard currency (gems) instead of missing coins or materials.</summary>
     public bool boughtHC;
@@ -17,19 +17,19 @@ public sealed class PaidBuildingRequest : BuildingRequest
 }
 
 /// <summary>Shortens the current construction or upgrade of a building.</summary>
-public sealed class HurryUpRequest : BuildingRequest
+public sealed class HurryUpBuildingRequest : BuildingRequest
 {
     public bool watchedAd;
 }
 
 /// <summary>Upgrades a building to a certain minor level, and pays for all minor levels up to it.</summary>
-public sealed class MinorUpgradeRequest : BuildingRequest
+public sealed class MinorLevelUpgradeRequest : BuildingRequest
 {
     public int targetLevel;
 }
 
 /// <summary>Moves a building from the archive back to the city.</summary>
-public sealed class UnarchiveRequest : BuildingRequest
+public sealed class UnarchiveBuildingRequest : BuildingRequest
 {
     public string lotConfigId = "";
 }
@@ -48,12 +48,12 @@ public sealed class CreateBuildingRequest : LotRequest
 }
 
 /// <summary>Collects the income of all buildings in the city.</summary>
-public sealed class CollectAllRequest
+public sealed class CollectCityIncomeRequest
 {
-    public const string Ad = "ad";
-    public const string HC = "hc";
+    public const string PaidByAd = "ad";
+    public const string PaidByGems = "hc";
 
-    /// <summary>How the player pays for a bonus on the income: <see cref="Ad" /> or <see cref="HC" />.
+    /// <summary>How the player pays for a bonus on the income: <see cref="PaidByAd" /> or <see cref="PaidByGems" />.
     /// It is null if the player takes the normal income.</summary>
     public string? paidBonus;
 
@@ -83,7 +83,7 @@ public sealed class VisitCityRequest
 }
 
 /// <summary>Repairs a building, or removes trash from a road.</summary>
-public sealed class MaintenanceRequest
+public sealed class CityRepairRequest
 {
     /// <summary>The id of the damaged building, or of the place on the road where the trash lies.</summary>
     public string cityMaintenanceId = "";

@@ -1,12 +1,12 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>The coins and net worth that the player can collect from several buildings at once.</summary>
-public readonly record struct CollectableIncome(int coins, int netWorth)
+public readonly record struct CollectableIncome(int Coins, int NetWorth)
 {
-    public bool HasAny => coins > 0 || netWorth > 0;
+    public bool HasIncome => Coins > 0 || NetWorth > 0;
 
     /// <summary>Adds up the income of all buildings that can be collected now.</summary>
-    public static CollectableIncome Calculate(List<CityIncomeData> incomes, SettingsSquareStatueData statueSettings, DateTime now)
+    public static CollectableIncome CalculateTotal(List<CityIncomeData> incomes, SettingsSquareStatueData statueSettings, DateTime now)
     {
         var (coins, netWorth) = (0, 0);
         foreach (var income in incomes)

@@ -1,12 +1,12 @@
 namespace Vantor.Databases;
 
 /// <summary>The settings of all buildings. Each building has a path, which contains its levels.</summary>
-public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuildingPathScriptable, BuildingPathData>("BuildingsConfig", static id => new(id))
+public class DatabaseBuildingsScriptable() : SettingsContainerDatabase<SettingsBuildingPathScriptable, BuildingPathData>("BuildingsConfig", static id => new(id))
 {
     readonly Dictionary<string, SettingsBuildingScriptable> levels = [];
 
     /// <summary>Creates a settings container for each level of each building, and links the level to its building path.</summary>
-    protected override void Link()
+    protected override void LinkRecords()
     {
         foreach (var path in Containers)
             path.Data.settingsBuildingScriptables = Array.ConvertAll(path.Data.buildingsData, level =>
@@ -19,10 +19,10 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
             });
     }
 
-    public SettingsBuildingPathScriptable? GetBuildingPathById(string id) => Find(id);
+    public SettingsBuildingPathScriptable? GetBuildingPathById(string id) => FindContainer(id);
 
     /// <summary>Links a player's building to the settings of its level.</summary>
-    public void AdjustBuildingReference(BuildingSaveData building) =>
+    public void LinkBuildingToSettings(BuildingSaveData building) =>
         building.settingsBuildingScriptable = GetEntryById(building.buildingConfigId, building.level);
 
     /// <summary>Returns the building path that represents this type of building, or null if there is none. If there are several, it is the last one.</summary>
@@ -40,7 +40,7 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
     public SettingsBuildingScriptable? GetEntryById(string id) => Containers.Count > 0 ? levels.GetValueOrDefault(id) : null;
 
     /// <summary>Returns the settings of one level of the building path with this id, or null if there is no such level.</summary>
-    public SettingsBuildingScriptable? GetEntryById(string id, int level) => Find(id)?.Data.GetSettingsBuildingByLevel(level);
+    public SettingsBuildingScriptable? GetEntryById(string id, int level) => FindContainer(id)?.Data.GetSettingsBuildingByLevel(level);
 
     public SettingsBuildingScriptable? GetEntryByType(BuildingType buildingType, int level) =>
         GetBuildingPathByBuildingType(buildingType)?.Data.GetSettingsBuildingByLevel(level);
@@ -68,9 +68,9 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
     /// <param name="keySpecificTypeBuildingPath">The variant within this type, or an empty string for the type's own path.
     /// For the type NONE, this is the path's name.</param>
     public static string GetBuildingPath(BuildingType buildingType, string keySpecificTypeBuildingPath = "") =>
-        $"{JoinName(buildingType, keySpecificTypeBuildingPath)}_path".ToLowerInvariant();
+        $"{JoinTypeAndVariant(buildingType, keySpecificTypeBuildingPath)}_path".ToLowerInvariant();
 
     /// <summary>Joins a building's type and variant into one name. The type NONE and an empty variant are left out.</summary>
-    public static string JoinName(BuildingType type, string variant) =>
+    public static string JoinTypeAndVariant(BuildingType type, string variant) =>
         type == BuildingType.NONE ? variant : variant.Length > 0 ? $"{type}_{variant}" : type.ToString();
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Databases;
 
 /// <summary>All lots of the city.</summary>
-public class DatabaseLotsScriptable() : ContainersDatabase<SettingsLotScriptable, LotData>("MapLotsConfig", static id => new(id))
+public class DatabaseLotsScriptable() : SettingsContainerDatabase<SettingsLotScriptable, LotData>("MapLotsConfig", static id => new(id))
 {
-    public SettingsLotScriptable? GetEntryById(string id) => Find(id);
+    public SettingsLotScriptable? GetEntryById(string id) => FindContainer(id);
 }

@@ -17,10 +17,10 @@ public class PlayerCityData
     [JsonPropertyName("ParkingSpotsSaveData")] public List<ParkingSpotSaveData> parkingSpotsSaveData = [];
 
     /// <summary>Links everything in the city to its settings. The link stays null if the settings don't exist any more.</summary>
-    public void AdjustReferences(DatabaseBuildingsScriptable buildings, DatabaseLotsScriptable lots, DatabaseStatueBuildingsScriptable statues)
+    public void LinkToSettings(DatabaseBuildingsScriptable buildings, DatabaseLotsScriptable lots, DatabaseStatueBuildingsScriptable statues)
     {
         lotsData.ForEach(lot => lot.settingsLotScriptable = lots.GetEntryById(lot.lotConfigId));
-        buildingsData.ForEach(buildings.AdjustBuildingReference);
+        buildingsData.ForEach(buildings.LinkBuildingToSettings);
         UpdateArchivedDecorationData(buildings);
         statuesData.ForEach(statue => statue.settingsStatueBuildingScriptable = statues.GetEntryById(statue.statueConfigId));
         statueSquareData.ForEach(square => square.settingsStatueBuildingScriptable = statues.GetEntryById(square.statueConfigId));
@@ -47,7 +47,7 @@ public class PlayerCityData
 
     /// <summary>Replaces the building that has the same id, and returns the new one. If there is none, nothing changes, and the result is null.</summary>
     public BuildingSaveData? UpdateBuilding(BuildingSaveData building) =>
-        Replace(buildingsData, building, one => one.playerBuildingId == building.playerBuildingId);
+        ReplaceEntry(buildingsData, building, one => one.playerBuildingId == building.playerBuildingId);
 
     public BuildingSaveData? UpdateBuildingStatus(string playerBuildingId, BuildingStatus status)
     {
@@ -83,7 +83,7 @@ public class PlayerCityData
         .Max();
 
     /// <summary>Returns how many more items each car can carry because of the car dealer's level. The first level adds none.</summary>
-    public int GetExtraCarSlots() => GetBuildingSaveData(BuildingType.HAULSHOP) is { level: > 1 and var level } ? level - 1 : 0;
+    public int GetExtraCarSlotCount() => GetBuildingSaveData(BuildingType.HAULSHOP) is { level: > 1 and var level } ? level - 1 : 0;
 
     /// <summary>Returns the player's current value for a requirement, or null if the requirement isn't about the city.</summary>
     /// <param name="requirementType">The sub-type of the requirement. For building levels, this is the id of a building path.</param>
@@ -120,7 +120,7 @@ public class PlayerCityData
     public void UpdateArchivedDecorationData(DatabaseBuildingsScriptable databaseBuildings, List<BuildingSaveData>? newArchivedBuildingsData = null)
     {
         var archive = newArchivedBuildingsData ?? archivedBuildingsData;
-        archive.ForEach(databaseBuildings.AdjustBuildingReference);
+        archive.ForEach(databaseBuildings.LinkBuildingToSettings);
         archivedBuildingsData = archive;
     }
 
@@ -145,7 +145,7 @@ public class PlayerCityData
 
     /// <summary>Replaces the statue that has the same id, and returns the new one. If there is none, nothing changes, and the result is null.</summary>
     public StatueBuildingSaveData? UpdateStatueBuilding(StatueBuildingSaveData statue) =>
-        Replace(statuesData, statue, one => one.playerBuildingId == statue.playerBuildingId);
+        ReplaceEntry(statuesData, statue, one => one.playerBuildingId == statue.playerBuildingId);
 
     public StatueBuildingSaveData? GetStatueSaveDataByConfigId(string statueConfigId) => statuesData.Find(statue => statue.statueConfigId == statueConfigId);
 
@@ -172,7 +172,7 @@ public class PlayerCityData
     public SquareStatueSaveData UpdateSquareStatueBuilding(SquareStatueSaveData square, DatabaseStatueBuildingsScriptable databaseStatue)
     {
         square.settingsStatueBuildingScriptable = databaseStatue.GetEntryById(square.statueConfigId);
-        if (Replace(statueSquareData, square, one => one.placementBuildingId == square.placementBuildingId) is null)
+        if (ReplaceEntry(statueSquareData, square, one => one.placementBuildingId == square.placementBuildingId) is null)
             statueSquareData.Add(square);
         return square;
     }
@@ -227,7 +227,7 @@ public class PlayerCityData
     public int GetParkingSpotsTotalNetworthItems(NetworthConfigData networth) =>
         parkingSpotsSaveData.Sum(spot => spot.HasItem() ? networth.GetItemPlayerHouseNetworth(spot.vehicle!) : 0);
 
-    static T? Replace<T>(List<T> list, T newEntry, Predicate<T> isSame) where T : class
+    static T? ReplaceEntry<T>(List<T> list, T newEntry, Predicate<T> isSame) where T : class
     {
         var index = list.FindIndex(isSame);
         return index < 0 ? null : list[index] = newEntry;

@@ -12,11 +12,11 @@ public class SettingsMaintenanceData : BaseData
     public CostRewardByIdData[] costRewardData = [];
 
     /// <summary>Returns the price of a repair by its id, or the default price if there is none with this id.</summary>
-    public CostData[]? GetCostById(string costRewardId) => Find(costRewardId)?.cost ?? Find(DEFAULT_COST_ID)?.cost;
+    public CostData[]? GetCostById(string costRewardId) => FindCostAndReward(costRewardId)?.cost ?? FindCostAndReward(DEFAULT_COST_ID)?.cost;
 
-    public RewardValueData[] GetRewardsById(string costRewardId) => (Find(costRewardId) ?? Find(DEFAULT_COST_ID))?.rewards ?? [];
+    public RewardValueData[] GetRewardsById(string costRewardId) => (FindCostAndReward(costRewardId) ?? FindCostAndReward(DEFAULT_COST_ID))?.rewards ?? [];
 
-    CostRewardByIdData? Find(string id) => Array.Find(costRewardData, entry => entry.id == id);
+    CostRewardByIdData? FindCostAndReward(string id) => Array.Find(costRewardData, entry => entry.id == id);
 }
 
 /// <summary>How often damage occurs, and how much there can be at once.</summary>

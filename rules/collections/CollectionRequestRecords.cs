@@ -18,7 +18,7 @@ public sealed class AddCollectionItemRequest : CollectionRequest
     public int slotNumber;
 }
 
-public sealed class CollectMilestoneRequest
+public sealed class CollectCatalogMilestoneRequest
 {
     public string milestoneId = "";
 }
@@ -30,7 +30,7 @@ public class GalleryRoomRequest : BuildingInteriorRequest
 }
 
 /// <summary>Replaces all items in a room of the gallery.</summary>
-public sealed class UpdateGalleryRequest : GalleryRoomRequest
+public sealed class UpdateGalleryRoomRequest : GalleryRoomRequest
 {
     public List<GalleryItemRequest> itemsData = [];
 }

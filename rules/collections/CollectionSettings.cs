@@ -6,7 +6,7 @@ public class SettingsGalleryScriptable() : SettingsSectionScriptable<SettingsGal
 
 public class SettingsCatalogScriptable() : SettingsSectionScriptable<SettingsCatalogData>("CatalogConfig")
 {
-    protected override void Prepare(SettingsCatalogData record)
+    protected override void PrepareRecord(SettingsCatalogData record)
     {
         for (var index = 0; index < record.milestones.Length; index++)
             record.milestones[index].milestoneIndex = index;

@@ -38,7 +38,7 @@ public class GalleryData
     [JsonIgnore] public bool HasSpace => rooms.Exists(static room => room.HasSpace);
 
     /// <summary>Links the gallery's rooms and items to their settings.</summary>
-    public void Link(SettingsGalleryData gallerySettings, DatabaseItemsScriptable items)
+    public void LinkToSettings(SettingsGalleryData gallerySettings, DatabaseItemsScriptable items)
     {
         FillReferencesOnItemsData(items);
         FillReferencesOnRoomsData(gallerySettings);

@@ -37,6 +37,6 @@ public class SettingsCatalogData : BaseData
         milestones.Count(milestone => milestone.collectedAmount <= currentAmountItems && !CheckHasCollectedMilestone(milestone.id, collectedMilestones));
 
     /// <summary>Counts the discovered items that still exist in the settings and appear in the catalog.</summary>
-    public static int CountDiscovered(IEnumerable<string> itemConfigIds, DatabaseItemsScriptable items) =>
+    public static int CountDiscoveredItems(IEnumerable<string> itemConfigIds, DatabaseItemsScriptable items) =>
         itemConfigIds.Count(id => items.GetItemById(id) is { Data.excludeFromCatalog: false });
 }

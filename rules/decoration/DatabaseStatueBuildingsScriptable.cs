@@ -2,11 +2,11 @@ namespace Vantor.Databases;
 
 /// <summary>The settings of all statues. The id of a statue is the id of its collection.</summary>
 public class DatabaseStatueBuildingsScriptable()
-    : ContainersDatabase<SettingsStatueBuildingScriptable, StatueBuildingData>("StatuesConfig", static id => new(id))
+    : SettingsContainerDatabase<SettingsStatueBuildingScriptable, StatueBuildingData>("StatuesConfig", static id => new(id))
 {
-    protected override IEnumerable<StatueBuildingData> Stored(SettingsFolder folder) => folder.Read<StatuesConfig>("StatuesConfig").statues;
+    protected override IEnumerable<StatueBuildingData> ReadStoredRecords(SettingsFolder folder) => folder.ReadSection<StatuesConfig>("StatuesConfig").statues;
 
-    public SettingsStatueBuildingScriptable? GetEntryById(string statueId) => Find(statueId);
+    public SettingsStatueBuildingScriptable? GetEntryById(string statueId) => FindContainer(statueId);
 
     /// <summary>Returns the statues that can be placed on a statue square.</summary>
     public List<SettingsStatueBuildingScriptable> GetSquareStatues() =>

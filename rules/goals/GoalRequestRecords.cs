@@ -15,14 +15,14 @@ public sealed class CollectTaskRequest
 }
 
 /// <summary>Opens the chest that the player gets for a certain number of completed tasks.</summary>
-public sealed class CollectChestRequest
+public sealed class CollectTaskChestRequest
 {
     /// <summary>The name of a <see cref="TaskConfigType" /> in lower case.</summary>
     public string scope = "";
 }
 
 /// <summary>Opens a reward box, which the player gets for the points from daily tasks.</summary>
-public sealed class CollectDailyBoxRequest
+public sealed class CollectDailyTaskBoxRequest
 {
     /// <summary>The number of the reward box, starting at 1.</summary>
     public int tier;

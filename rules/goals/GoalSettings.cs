@@ -2,7 +2,7 @@ namespace Vantor.SettingsData;
 
 public class SettingsMissionsScriptable() : SettingsSectionScriptable<SettingsMissionsData>("MissionsConfig")
 {
-    protected override void Prepare(SettingsMissionsData record) => record.Sort();
+    protected override void PrepareRecord(SettingsMissionsData record) => record.Sort();
 }
 
 public class SettingsAuctionBigTasksScriptable() : SettingsSectionScriptable<SettingsAuctionBigTasksData>("AuctionBigTasksConfig");
@@ -26,5 +26,5 @@ public class SettingsSeasonPassScriptable() : SettingsSectionScriptable<Settings
 
     public override void Initialize(BaseData? data = null) => base.Initialize(useLocal ? null : data);
 
-    protected override void Prepare(SettingsSeasonPassData record) => record.Initialize();
+    protected override void PrepareRecord(SettingsSeasonPassData record) => record.Initialize();
 }

@@ -30,11 +30,11 @@ public class SettingsMissionsData : BaseData
     /// <summary>Returns the position of a chapter in the list of chapters, starting at 0. It is also 0 if the chapter doesn't exist.</summary>
     public int GetChapterIndex(int chapterOrder) => Math.Max(0, chapters.FindIndex(chapter => chapter.order == chapterOrder));
 
-    public MissionsChapterData? GetNextMissionChapter(int chapterOrder) => Beside(chapterOrder, 1);
+    public MissionsChapterData? GetNextMissionChapter(int chapterOrder) => FindChapterAtOffset(chapterOrder, 1);
 
-    public MissionsChapterData? GetPreviousMissionChapter(int chapterOrder) => Beside(chapterOrder, -1);
+    public MissionsChapterData? GetPreviousMissionChapter(int chapterOrder) => FindChapterAtOffset(chapterOrder, -1);
 
-    MissionsChapterData? Beside(int chapterOrder, int offset) =>
+    MissionsChapterData? FindChapterAtOffset(int chapterOrder, int offset) =>
         chapters.FindIndex(chapter => chapter.order == chapterOrder) is >= 0 and var index ? chapters.ElementAtOrDefault(index + offset) : null;
 
     /// <summary>Returns the player level at which the first mission starts.</summary>

@@ -15,12 +15,12 @@ public class SettingsTaskData : BaseData
     public TasksConfig? GetTaskConfigByType(TaskConfigType taskConfigType) => configData.Find(config => config.id == taskConfigType);
 
     public TaskConfigData? GetTaskConfigDataById(string taskConfigId) =>
-        (tasksById ??= Lookup.ById(tasksData, static task => task.id)).GetValueOrDefault(taskConfigId);
+        (tasksById ??= Lookup.CreateDictionaryById(tasksData, static task => task.id)).GetValueOrDefault(taskConfigId);
 
     public TaskRewards? GetRewardById(string rewardId) => rewardQuality.Find(one => one.id == rewardId);
 
     /// <summary>Returns the possible subjects of a task, such as item categories. For a task without a subject, the result is a single empty string.</summary>
-    public IReadOnlyList<string> GetExtras(TaskConfigData task) => task.generate is "" or "NONE" ? [""] : generation[task.generate];
+    public IReadOnlyList<string> GetPossibleSubjects(TaskConfigData task) => task.generate is "" or "NONE" ? [""] : generation[task.generate];
 }
 
 /// <summary>The settings for the tasks of a day or a season.</summary>

@@ -7,7 +7,7 @@ public class HaulCarRequest
 }
 
 /// <summary>Buys the next upgrade of a car.</summary>
-public sealed class HaulCarSlotRequest : HaulCarRequest
+public sealed class UpgradeHaulCarRequest : HaulCarRequest
 {
     /// <summary>The number of slots after the upgrade.</summary>
     public int slot;

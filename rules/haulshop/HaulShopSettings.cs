@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The settings of the cars that the player can buy. The section's file contains only a list. If it is missing, there are no cars.</summary>
 public class SettingsHaulShopCarScriptable() : SettingsSectionScriptable<SettingsHaulShopCarData>("HaulShopCarConfig")
 {
-    protected override SettingsHaulShopCarData Read(JsonElement json) => new() { cars = GameJson.ReadStrict<List<SettingsCarData>>(json)! };
+    protected override SettingsHaulShopCarData ReadSection(JsonElement json) => new() { cars = GameJson.DeserializeStrictly<List<SettingsCarData>>(json)! };
 
     protected override SettingsHaulShopCarData GetRecordWithoutSection() => new();
 }

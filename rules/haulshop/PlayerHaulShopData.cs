@@ -27,7 +27,7 @@ public class PlayerHaulShopData : BaseData
     public void SetCurrentAuctionCreatedAt(DateTime auctionCreatedAt) => currentAuctionCreatedAt = auctionCreatedAt;
 
     /// <summary>Links the player's cars to their settings, and adds an entry for each car that the player can still buy.</summary>
-    public PlayerHaulShopData SetSettings(SettingsHaulShopCarData? cars, SettingsHaulData? haul)
+    public PlayerHaulShopData LinkToSettings(SettingsHaulShopCarData? cars, SettingsHaulData? haul)
     {
         settingsHaulShopCar = cars ?? settingsHaulShopCar;
         settingsHaul = haul ?? settingsHaul;
@@ -44,7 +44,7 @@ public class PlayerHaulShopData : BaseData
         boughtCarBucket = newHaulShopData.boughtCarBucket;
         rentalCarBucketUses = newHaulShopData.rentalCarBucketUses;
         timedCarBucketEndTime = newHaulShopData.timedCarBucketEndTime;
-        SetSettings(newHaulShopData.settingsHaulShopCar, newHaulShopData.settingsHaul);
+        LinkToSettings(newHaulShopData.settingsHaulShopCar, newHaulShopData.settingsHaul);
     }
 
     /// <summary>Makes the list contain each car of the settings, in the same order. The selected car always counts as bought.</summary>
@@ -76,10 +76,10 @@ public class PlayerHaulShopData : BaseData
 
     /// <summary>Checks whether the player can buy any car or upgrade now. The cars in <paramref name="checkedCars" /> are left out.</summary>
     public bool HasAnythingToBuy(PlayerWalletData wallet, PlayerStatusData status, IReadOnlyCollection<string> checkedCars) =>
-        ownedHaulCars.Exists(car => !checkedCars.Contains(car.haulShopCarConfigId) && CanBuyOrUpgrade(car, wallet, status));
+        ownedHaulCars.Exists(car => !checkedCars.Contains(car.haulShopCarConfigId) && CanBuyCarOrUpgrade(car, wallet, status));
 
     /// <summary>Checks whether the player can buy this car or, for a car that the player owns, its next upgrade.</summary>
-    public bool CanBuyOrUpgrade(CarData car, PlayerWalletData wallet, PlayerStatusData status) => car.hasPurchased
+    public bool CanBuyCarOrUpgrade(CarData car, PlayerWalletData wallet, PlayerStatusData status) => car.hasPurchased
         ? CheckHasUpgrade(car, wallet)
         : car.settingsCarData is { } settings && settings.CheckRequeriments(status) && settings.CheckUnlockCostData(wallet);
 
@@ -95,7 +95,7 @@ public class PlayerHaulShopData : BaseData
     public bool IsRentedCarBucketForUses() => rentalCarBucketUses > 0;
 
     /// <summary>Counts one use of the rented car bucket, after the player has brought items home with it.</summary>
-    public void UseRentedCarBucket()
+    public void CountRentedCarBucketUse()
     {
         if (!boughtCarBucket && IsRentedCarBucketForUses())
             rentalCarBucketUses--;
@@ -125,7 +125,7 @@ public class PlayerHaulShopData : BaseData
     };
 
     /// <summary>Returns how many items the selected car can carry, including the car bucket and the bonus from the city's car dealer.</summary>
-    public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city) => (GetCarSelected()?.slots ?? 0) + GetExtraSlots(now) + city.GetExtraCarSlots();
+    public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city) => (GetCarSelected()?.slots ?? 0) + GetExtraSlots(now) + city.GetExtraCarSlotCount();
 
     public bool CheckShowOfferCarBucket(DateTime now) => !GetBoughtCarBucket(false, now)
         && settingsHaul is { } haul && (haul.showCarBucketOffer || haul.showCarBucketRentAdsOffer || haul.showTimeBasedCarBucketOffer);

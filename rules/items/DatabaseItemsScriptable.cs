@@ -1,7 +1,7 @@
 namespace Vantor.Databases;
 
 /// <summary>The settings of all kinds of items, linked to the collections, vehicle frames and seasons in which they are used.</summary>
-public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptable, ItemData>("ItemsConfig", static id => new(id))
+public class DatabaseItemsScriptable() : SettingsContainerDatabase<SettingsItemScriptable, ItemData>("ItemsConfig", static id => new(id))
 {
     /// <summary>The ids of the items that can be found in scavenge hunts.</summary>
     public HashSet<string> scavengeHuntItemIds = [];
@@ -9,7 +9,7 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
     public IReadOnlyList<SettingsItemScriptable> items => Containers;
 
     /// <summary>Returns the settings of a kind of item, or null if its id is unknown.</summary>
-    public SettingsItemScriptable? GetItemById(string? id) => id is null ? null : Find(id);
+    public SettingsItemScriptable? GetItemById(string? id) => id is null ? null : FindContainer(id);
 
     /// <summary>Returns the settings of several kinds of items, in the order of the given ids. The entry for an unknown id is null.</summary>
     public List<SettingsItemScriptable?> GetItemsById(IEnumerable<string> ids) => [.. ids.Select(GetItemById)];
@@ -52,37 +52,37 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
         item.networth = ItemValueCalculator.CalcNetworthItem(kind, item.state, item.appraisalStatus, economy);
     }
 
-    public int GetAmountCategoryItem(string category) => CountInCatalog(item => item.category == category);
+    public int GetAmountCategoryItem(string category) => CountCatalogItems(item => item.category == category);
 
-    public int GetAmountFrameTypeItem(FrameType frameType) => CountInCatalog(item => item.assemblyItemData?.frameType == frameType);
+    public int GetAmountFrameTypeItem(FrameType frameType) => CountCatalogItems(item => item.assemblyItemData?.frameType == frameType);
 
-    public int GetTotalItems() => CountInCatalog(static _ => true);
+    public int GetTotalItems() => CountCatalogItems(static _ => true);
 
-    int CountInCatalog(Func<ItemData, bool> filter) => Containers.Count(item => !item.Data.excludeFromCatalog && filter(item.Data));
+    int CountCatalogItems(Func<ItemData, bool> filter) => Containers.Count(item => !item.Data.excludeFromCatalog && filter(item.Data));
 
     /// <summary>Returns all categories, in the order in which they first appear in the settings.</summary>
     public List<string> GetCategories() =>
         [.. Containers.Select(static item => item.Data.category).Where(static category => !string.IsNullOrEmpty(category)).Distinct()];
 
-    ItemModelsData Models => Settings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
+    ItemModelsData ItemModels => Settings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
 
     /// <summary>The asset address of the box model that is shown while the player opens a box.</summary>
-    public string boxAnimationAddress => Models.boxAnimationAddress;
+    public string boxAnimationAddress => ItemModels.boxAnimationAddress;
 
     /// <summary>Returns the asset addresses of all models for trash and boxes, without duplicates.</summary>
     public List<string> GetAllBoxAndTrashItems() =>
-        [.. Models.trashItemAddresses.Concat(Models.boxTypesAddresses.Values.SelectMany(static boxes => boxes)).Distinct()];
+        [.. ItemModels.trashItemAddresses.Concat(ItemModels.boxTypesAddresses.Values.SelectMany(static boxes => boxes)).Distinct()];
 
-    public bool IsBox(string address) => Models.boxTypesAddresses.Values.Any(boxes => boxes.Contains(address));
+    public bool IsBox(string address) => ItemModels.boxTypesAddresses.Values.Any(boxes => boxes.Contains(address));
 
     /// <summary>Returns the asset address of a random model for this type of box. Throws if there is none.</summary>
     public string GetRandomAddressForBox(BoxType boxType, Random random)
     {
-        var boxes = Models.boxTypesAddresses[boxType];
+        var boxes = ItemModels.boxTypesAddresses[boxType];
         return boxes[random.Next(boxes.Count)];
     }
 
-    protected override void Link()
+    protected override void LinkRecords()
     {
         if (Settings is null)
             return;

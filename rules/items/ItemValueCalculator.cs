@@ -5,7 +5,7 @@ public static class ItemValueCalculator
 {
     /// <summary>The appraisal status of items that the player gets on the market or in a trade.
     /// Otherwise, players could earn money by buying items and appraising them.</summary>
-    public const AppraisalStatus TradedItemStatus = AppraisalStatus.UNAPPRAISABLE;
+    public const AppraisalStatus TradedItemAppraisalStatus = AppraisalStatus.UNAPPRAISABLE;
 
     /// <summary>Checks whether an item can't be appraised.
     /// Appraisal is only for items above uncommon that belong to no collection, vehicle or season.</summary>
@@ -18,12 +18,12 @@ public static class ItemValueCalculator
 
     /// <summary>Returns the price for which an item with this state and appraisal status can be sold.</summary>
     public static int CalcPriceItem(ItemData? item, ItemState state, AppraisalStatus appraisalStatus, EconomyConfigData economy) =>
-        item is null ? 0 : Calculate(item.price, item.rarity, economy.appraisalSCMultipliers, state, appraisalStatus, economy);
+        item is null ? 0 : ApplyMultipliers(item.price, item.rarity, economy.appraisalSCMultipliers, state, appraisalStatus, economy);
 
     public static int CalcNetworthItem(ItemData? item, ItemState state, AppraisalStatus appraisalStatus, EconomyConfigData economy) =>
-        item is null ? 0 : Calculate(item.networth, item.rarity, economy.appraisalNWMultipliers, state, appraisalStatus, economy);
+        item is null ? 0 : ApplyMultipliers(item.networth, item.rarity, economy.appraisalNWMultipliers, state, appraisalStatus, economy);
 
-    static int Calculate(int value, Rarity rarity, AppraisalMultipliers multipliers,
+    static int ApplyMultipliers(int value, Rarity rarity, AppraisalMultipliers multipliers,
         ItemState state, AppraisalStatus appraisalStatus, EconomyConfigData economy)
     {
         var worth = multipliers.GetMultiplierValue(rarity, appraisalStatus) * value;

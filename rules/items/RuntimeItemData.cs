@@ -31,7 +31,7 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
 
     /// <summary>True if the item is packed in a box in the storage unit, false if it isn't. If this is null, it is decided at random.</summary>
     [JsonIgnore]
-    public bool? isPacked;
+    public bool? isPackedInBox;
 
     /// <summary>True if the game has placed this item in a storage unit especially for a new player.</summary>
     [JsonIgnore]

@@ -19,13 +19,13 @@ public static class AtomicFile
             file.Write(content);
             file.Flush(flushToDisk: isSecret);
         }
-        Retry(path, () => File.Move(unfinished, path, overwrite: true));
+        RetryFileOperation(path, () => File.Move(unfinished, path, overwrite: true));
     }
 
     const int maxAttempts = 20;
 
     /// <summary>Repeats a failing file operation for up to a second, because a virus scanner may lock the file for a moment.</summary>
-    static void Retry(string path, Action operation)
+    static void RetryFileOperation(string path, Action operation)
     {
         for (var attempt = 1; ; attempt++)
             try
@@ -48,7 +48,7 @@ public static class AtomicFile
         var text = "";
         try
         {
-            Retry(path, () => text = File.ReadAllText(path));
+            RetryFileOperation(path, () => text = File.ReadAllText(path));
         }
         catch (Exception failure) when (failure is FileNotFoundException or DirectoryNotFoundException)
         {
@@ -58,7 +58,7 @@ public static class AtomicFile
     }
 
     /// <summary>Renames a damaged file, so that a new one can be created under its name. Files that were renamed earlier are kept.</summary>
-    public static void RenameUnreadable(string path)
+    public static void RenameUnreadableFile(string path)
     {
         var newPath = path + ".unreadable";
         for (var number = 2; File.Exists(newPath); number++)

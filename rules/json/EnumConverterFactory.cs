@@ -36,23 +36,23 @@ sealed class EnumNameTable
         }
     }
 
-    public bool HasFallback => fallback is not null;
+    public bool HasFallbackValue => fallback is not null;
 
-    public int Read(ref Utf8JsonReader reader)
+    public int ReadValue(ref Utf8JsonReader reader)
     {
         if (reader.TokenType == JsonTokenType.Number && reader.TryGetInt32(out var number))
             return number;
         if (reader.TokenType is JsonTokenType.String or JsonTokenType.PropertyName)
-            return Parse(reader.GetString());
+            return ParseName(reader.GetString());
         reader.Skip();
-        return Fallback("a value of another kind");
+        return GetFallbackValue("a value of another kind");
     }
 
-    int Parse(string? name) => values.TryGetValue(name ?? "", out var value) || int.TryParse(name, out value) ? value : Fallback($"\"{name}\"");
+    int ParseName(string? name) => values.TryGetValue(name ?? "", out var value) || int.TryParse(name, out value) ? value : GetFallbackValue($"\"{name}\"");
 
-    int Fallback(string unknownText) => fallback ?? throw new JsonException($"{unknownText} is no {type.Name}");
+    int GetFallbackValue(string unknownText) => fallback ?? throw new JsonException($"{unknownText} is no {type.Name}");
 
-    public void Write(Utf8JsonWriter writer, int value)
+    public void WriteValue(Utf8JsonWriter writer, int value)
     {
         if (isNamed && names.TryGetValue(value, out var name))
             writer.WriteStringValue(name);
@@ -60,20 +60,20 @@ sealed class EnumNameTable
             writer.WriteNumberValue(value);
     }
 
-    public string NameOf(int value) => names.GetValueOrDefault(value) ?? $"{value}";
+    public string GetName(int value) => names.GetValueOrDefault(value) ?? $"{value}";
 }
 
 sealed class EnumConverter<T>(EnumNameTable members) : JsonConverter<T> where T : struct, Enum
 {
-    public override bool HandleNull => members.HasFallback;
+    public override bool HandleNull => members.HasFallbackValue;
 
-    public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Unsafe.BitCast<int, T>(members.Read(ref reader));
+    public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Unsafe.BitCast<int, T>(members.ReadValue(ref reader));
 
-    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => members.Write(writer, Unsafe.BitCast<T, int>(value));
+    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => members.WriteValue(writer, Unsafe.BitCast<T, int>(value));
 
     public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-        Unsafe.BitCast<int, T>(members.Read(ref reader));
+        Unsafe.BitCast<int, T>(members.ReadValue(ref reader));
 
     public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
-        writer.WritePropertyName(members.NameOf(Unsafe.BitCast<T, int>(value)));
+        writer.WritePropertyName(members.GetName(Unsafe.BitCast<T, int>(value)));
 }

@@ -9,7 +9,7 @@ public sealed class FormerNameAttribute(string name) : Attribute
     public string Name => name;
 
     /// <summary>Adds a JSON property for each former name in a record type. It sets the same field.</summary>
-    internal static void ReadFormerNames(JsonTypeInfo type)
+    internal static void AcceptFormerNames(JsonTypeInfo type)
     {
         foreach (var field in type.Properties.ToArray())
             foreach (var former in field.AttributeProvider?.GetCustomAttributes(typeof(FormerNameAttribute), inherit: false) ?? [])

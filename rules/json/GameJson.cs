@@ -7,30 +7,30 @@ namespace Vantor;
 /// <summary>Converts records to JSON and back. All requests, answers, settings and stored data use this class.</summary>
 public static class GameJson
 {
-    public static readonly JsonSerializerOptions Options = Create();
+    public static readonly JsonSerializerOptions Options = CreateOptions();
 
     /// <summary>Creates a new set of options for the JSON converter, which the caller can change.</summary>
-    public static JsonSerializerOptions Create() => new()
+    public static JsonSerializerOptions CreateOptions() => new()
     {
         IncludeFields = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         PropertyNameCaseInsensitive = true,
         Converters = { new EnumConverterFactory() },
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FormerNameAttribute.ReadFormerNames } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FormerNameAttribute.AcceptFormerNames } },
     };
 
-    public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
+    public static string Serialize<T>(T value) => JsonSerializer.Serialize(value, Options);
 
     static readonly JsonSerializerOptions requestOptions = new(Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     /// <summary>Converts a request to JSON. Fields that are null are left out.</summary>
-    public static string WriteRequest(object request) => JsonSerializer.Serialize(request, request.GetType(), requestOptions);
+    public static string SerializeRequest(object request) => JsonSerializer.Serialize(request, request.GetType(), requestOptions);
 
     static readonly JsonSerializerOptions strictOptions = new(Options) { RespectNullableAnnotations = true };
 
     /// <summary>Converts the JSON of settings or a request to a record.
     /// Throws if it contains null where the record requires a value, or a null in a list.</summary>
-    public static T? ReadStrict<T>(JsonElement json) => ContainsNull(json)
+    public static T? DeserializeStrictly<T>(JsonElement json) => ContainsNull(json)
         ? throw new JsonException("a list contains null")
         : json.Deserialize<T>(strictOptions);
 
@@ -48,5 +48,5 @@ public static class GameJson
     }
 
     /// <summary>Converts JSON to a record. Returns null if the text is empty, and throws if it can't be converted.</summary>
-    public static T? Read<T>(string text) => text.Length == 0 ? default : JsonSerializer.Deserialize<T>(text, Options);
+    public static T? Deserialize<T>(string text) => text.Length == 0 ? default : JsonSerializer.Deserialize<T>(text, Options);
 }

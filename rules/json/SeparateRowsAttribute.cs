@@ -5,5 +5,5 @@ namespace Vantor;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SeparateRowsAttribute(string idMember) : Attribute
 {
-    public string IdMember => idMember;
+    public string IdFieldName => idMember;
 }

@@ -8,20 +8,20 @@ namespace Vantor;
 public sealed class SettingsFolder(string path, Action<string, Exception?>? report = null)
 {
     /// <summary>The names of all sections of the settings, in alphabetical order.</summary>
-    public IEnumerable<string> Sections => Directory.EnumerateFileSystemEntries(path)
+    public IEnumerable<string> SectionNames => Directory.EnumerateFileSystemEntries(path)
         .Select(static entry => Path.GetFileNameWithoutExtension(entry)).Distinct()
         .Order(StringComparer.Ordinal);
 
     /// <summary>Converts a section of the settings to a record. If the section doesn't exist, returns a new record.</summary>
-    public T Read<T>(string section) where T : new() =>
-        Read(section, GameJson.ReadStrict<T>) ?? new T();
+    public T ReadSection<T>(string section) where T : new() =>
+        ReadSection(section, GameJson.DeserializeStrictly<T>) ?? new T();
 
     /// <summary>Converts a section of the settings with the function <paramref name="read" />. If the section doesn't exist, returns null.</summary>
-    public T? Read<T>(string section, Func<JsonElement, T?> read)
+    public T? ReadSection<T>(string section, Func<JsonElement, T?> read)
     {
         try
         {
-            using var json = JsonDocument.Parse(ReadJson(section));
+            using var json = JsonDocument.Parse(ReadSectionJson(section));
             return json.RootElement.ValueKind == JsonValueKind.Null ? default : read(json.RootElement);
         }
         catch (Exception failure) when (report is not null)
@@ -32,31 +32,31 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
     }
 
     /// <summary>Returns a section of the settings as JSON without spaces, or the text "null" if it doesn't exist.</summary>
-    public byte[] ReadJson(string section)
+    public byte[] ReadSectionJson(string section)
     {
         using var result = new MemoryStream();
         using (var writer = new Utf8JsonWriter(result))
-            Write(writer, Path.Combine(path, section));
+            WriteSection(writer, Path.Combine(path, section));
         return result.ToArray();
     }
 
-    static void Write(Utf8JsonWriter writer, string sectionPath)
+    static void WriteSection(Utf8JsonWriter writer, string sectionPath)
     {
         string[] parts = Directory.Exists(sectionPath) ? [.. Directory.EnumerateFiles(sectionPath, "*.json").Order(StringComparer.Ordinal)] : [];
         if (File.Exists(sectionPath + ".json"))
         {
-            using var file = Parse(sectionPath + ".json");
+            using var file = ParseFile(sectionPath + ".json");
             if (parts.Length == 0)
                 file.RootElement.WriteTo(writer);
             else
-                Join(file, parts).WriteTo(writer);
+                MergeFiles(file, parts).WriteTo(writer);
         }
         else if (parts.Length > 0)
         {
             writer.WriteStartArray();
             foreach (var name in parts)
             {
-                using var file = Parse(name);
+                using var file = ParseFile(name);
                 foreach (var entry in file.RootElement.EnumerateArray())
                     entry.WriteTo(writer);
             }
@@ -66,15 +66,15 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
             writer.WriteNullValue();
     }
 
-    static JsonObject Join(JsonDocument common, string[] parts)
+    static JsonObject MergeFiles(JsonDocument common, string[] parts)
     {
         var whole = JsonObject.Create(common.RootElement)!;
         foreach (var name in parts)
         {
-            using var file = Parse(name);
+            using var file = ParseFile(name);
             try
             {
-                Join(whole, JsonObject.Create(file.RootElement)!);
+                MergeFiles(whole, JsonObject.Create(file.RootElement)!);
             }
             catch (ArgumentException failure)
             {
@@ -86,24 +86,24 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
 
     /// <summary>Adds the content of a file to the section. Lists are appended, and entries with the same id are merged.
     /// Any other value may occur in only one file.</summary>
-    static void Join(JsonObject whole, JsonObject part)
+    static void MergeFiles(JsonObject whole, JsonObject part)
     {
         foreach (var (name, value) in part)
             if (whole[name] is JsonObject there && value is JsonObject more)
-                Join(there, more);
+                MergeFiles(there, more);
             else if (whole[name] is JsonArray list && value is JsonArray entries)
                 foreach (var entry in entries)
-                    if (entry is JsonObject one && list.FirstOrDefault(other => IdOf(other) is { } id && id == IdOf(one)) is JsonObject same)
-                        Join(same, one);
+                    if (entry is JsonObject one && list.FirstOrDefault(other => GetEntryId(other) is { } id && id == GetEntryId(one)) is JsonObject same)
+                        MergeFiles(same, one);
                     else
                         list.Add(entry?.DeepClone());
             else if (name != "id" || !whole.ContainsKey(name))
                 whole.Add(name, value?.DeepClone());
     }
 
-    static string? IdOf(JsonNode? entry) => (entry as JsonObject)?["id"]?.ToString();
+    static string? GetEntryId(JsonNode? entry) => (entry as JsonObject)?["id"]?.ToString();
 
-    static JsonDocument Parse(string file)
+    static JsonDocument ParseFile(string file)
     {
         try
         {

@@ -1,28 +1,28 @@
 namespace Vantor;
 
 /// <summary>Decides which items can take part in a week of the league, and calculates their score.</summary>
-/// <param name="bonus">The bonus that certain items get this week, or null if there is none.</param>
-/// <param name="takesAssembled">True if vehicles and their frames can take part, too.</param>
-public sealed record LeagueScoreCalculator(SeasonModifierData? bonus, EconomyConfigData economy, bool takesAssembled)
+/// <param name="Bonus">The bonus that certain items get this week, or null if there is none.</param>
+/// <param name="AllowsVehicles">True if vehicles and their frames can take part, too.</param>
+public sealed record LeagueScoreCalculator(SeasonModifierData? Bonus, EconomyConfigData Economy, bool AllowsVehicles)
 {
     /// <summary>Checks whether an item can take part. It must be intact and clean, and must not have been used in the league before.</summary>
-    public bool IsValid(RuntimeItemData item) => item is { state: ItemState.NORMAL, leagueUsed: false }
-        && (takesAssembled || item.itemConfig?.Data.itemType is not (ItemType.FRAME or ItemType.ASSEMBLED_ITEM));
+    public bool CanTakePart(RuntimeItemData item) => item is { state: ItemState.NORMAL, leagueUsed: false }
+        && (AllowsVehicles || item.itemConfig?.Data.itemType is not (ItemType.FRAME or ItemType.ASSEMBLED_ITEM));
 
-    public bool HasBonus(RuntimeItemData item) => item.itemConfig?.Data is { } kind && bonus?.type switch
+    public bool HasBonus(RuntimeItemData item) => item.itemConfig?.Data is { } kind && Bonus?.type switch
     {
-        LeagueModifier.CATEGORY => kind.category == bonus.subType,
-        LeagueModifier.COLLECTION => kind.HasThisCollection(bonus.subType),
-        LeagueModifier.RARITY => kind.rarity.ToString() == bonus.subType,
+        LeagueModifier.CATEGORY => kind.category == Bonus.subType,
+        LeagueModifier.COLLECTION => kind.HasThisCollection(Bonus.subType),
+        LeagueModifier.RARITY => kind.rarity.ToString() == Bonus.subType,
         _ => false,
     };
 
     public int GetScore(RuntimeItemData item) =>
-        item.leagueUsed ? 0 : (int)MathF.Floor((HasBonus(item) ? bonus!.multiplier : 1) * item.GetNetworth(economy));
+        item.leagueUsed ? 0 : (int)MathF.Floor((HasBonus(item) ? Bonus!.multiplier : 1) * item.GetNetworth(Economy));
 
     public int GetScore(IEnumerable<RuntimeItemData> items) => items.Sum(GetScore);
 
     /// <summary>Returns the items that give the highest total score. Each of them is of another kind.</summary>
     public List<RuntimeItemData> FindBestItems(IEnumerable<RuntimeItemData> items, int amount) =>
-        [.. items.Where(IsValid).OrderByDescending(GetScore).DistinctBy(static item => item.itemConfigId).Take(amount)];
+        [.. items.Where(CanTakePart).OrderByDescending(GetScore).DistinctBy(static item => item.itemConfigId).Take(amount)];
 }

@@ -40,7 +40,7 @@ public class PlayerLevelData : BaseData
 
     /// <summary>Checks whether the player can double the rewards of a level by watching an ad.
     /// The first levels don't offer this, nor do the last ones, which have high rewards anyway.</summary>
-    public static bool CanDoubleRewards(int level, GlobalAdsData ads) => level >= ads.GetLowestLevelForInterstitial() && level <= LastDoubledLevel;
+    public static bool CanDoubleRewardsWithAd(int level, GlobalAdsData ads) => level >= ads.GetLowestLevelForInterstitial() && level <= LastDoubledLevel;
 
     public int GetMaxLevel() => tiersXpPerLevel[^1].level;
 }

@@ -26,7 +26,7 @@ public class RankingData
         }
         else
         {
-            Order();
+            SortByNetworth();
             player.rankingPosition = EstimatePosition() ?? player.rankingPosition;
         }
         for (var index = 0; index < topPlayers.Count; index++)
@@ -38,11 +38,11 @@ public class RankingData
         void Add()
         {
             topPlayers.Add(player);
-            Order();
+            SortByNetworth();
         }
     }
 
-    void Order() => topPlayers = [.. topPlayers.OrderByDescending(static one => one.networth ?? long.MinValue)];
+    void SortByNetworth() => topPlayers = [.. topPlayers.OrderByDescending(static one => one.networth ?? long.MinValue)];
 
     /// <summary>Estimates the position of the current player, whose net worth is too low for the list.
     /// Further down, net worth is assumed to fall along a curve to 0.</summary>

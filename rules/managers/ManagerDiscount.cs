@@ -1,31 +1,31 @@
 namespace Vantor;
 
 /// <summary>The discount that a manager gives on the prices and waiting times of a building. Without a manager, it is 0.</summary>
-/// <param name="Share">The discount from 0 to 1, in steps of one percent. For example, 0.25 means 25 %.</param>
-public readonly record struct ManagerDiscount(decimal Share)
+/// <param name="Fraction">The discount from 0 to 1, in steps of one percent. For example, 0.25 means 25 %.</param>
+public readonly record struct ManagerDiscount(decimal Fraction)
 {
     /// <summary>Returns the discount that a manager gives now. It is 0 while the manager isn't hired.</summary>
     public static ManagerDiscount Calculate(BaseManagerSaveData manager, BaseManagerConfig offer, StoreData store, DateTime now) =>
         manager.IsActiveAt(now) ? new(Math.Round((decimal)offer.GetManagerConfigByType(manager.costType, store).reductionPercentage, 2)) : default;
 
-    public int Percent => (int)(Share * 100);
+    public int Percent => (int)(Fraction * 100);
 
     /// <summary>Returns the price with the discount.</summary>
-    public int Reduce(int price) => (int)(price * (1 - Share));
+    public int ReducePrice(int price) => (int)(price * (1 - Fraction));
 
-    public CostData[] Reduce(CostData[] costs)
+    public CostData[] ReducePrice(CostData[] costs)
     {
-        if (Share == 0)
+        if (Fraction == 0)
             return costs;
         var reduced = new CostData[costs.Length];
         for (var index = 0; index < costs.Length; index++)
-            reduced[index] = Currencies.CreateCost(costs[index].currencySubType, Reduce(costs[index].price));
+            reduced[index] = Currencies.CreateCost(costs[index].currencySubType, ReducePrice(costs[index].price));
         return reduced;
     }
 
     /// <summary>Returns how long the player has to wait with the discount.</summary>
-    public TimeSpan Shorten(TimeSpan waitingTime) => waitingTime * (double)(1 - Share);
+    public TimeSpan ShortenWaitingTime(TimeSpan waitingTime) => waitingTime * (double)(1 - Fraction);
 
     /// <summary>Returns the new end of a waiting time that is already running when the player hires the manager.</summary>
-    public DateTime Shorten(DateTime end, DateTime now) => end > now ? now + Shorten(end - now) : end;
+    public DateTime ShortenWaitingTime(DateTime end, DateTime now) => end > now ? now + ShortenWaitingTime(end - now) : end;
 }

@@ -54,17 +54,17 @@ public class GameplayPinData
     public void InitializeReferencesRequirements()
     {
         timeToHide = GetHideRequirement()?.GetDateTimeValue();
-        if (First is not { } first)
+        if (FirstAuction is not { } first)
             return;
         levelToPlay = FindLevelToPlay() ?? levelToPlay;
         timeToPlay = first.GetStartsInRequirement()?.GetDateTimeValue();
     }
 
-    SettingsAuctionData? First => GetAuctionByOrder(1).Auction?.auction;
+    SettingsAuctionData? FirstAuction => GetAuctionByOrder(1).Auction?.auction;
 
     /// <summary>Returns the player level that the pin's first auction requires, or null if it requires none.
     /// Unlike levelToPlay, this works before the pin is created.</summary>
-    public int? FindLevelToPlay() => RequirementChecker.GetRequirement(First?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL) is { } level
+    public int? FindLevelToPlay() => RequirementChecker.GetRequirement(FirstAuction?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL) is { } level
         ? int.TryParse(level.value, CultureInfo.InvariantCulture, out var number) ? number : 0
         : null;
 
@@ -81,7 +81,7 @@ public class GameplayPinData
 
     public bool CheckTimerCanHide(DateTime now) => HasTimers() && !(timeToHide >= now);
 
-    public bool Offers(string auctionId) => auctionsData.Exists(offer => offer.auctionId == auctionId);
+    public bool OffersAuction(string auctionId) => auctionsData.Exists(offer => offer.auctionId == auctionId);
 
     public (int Index, MapPinAuctionData? Auction) GetAuctionByOrder(int order) =>
         auctionsData.FindIndex(offer => offer.order == order) is >= 0 and var index ? (index, auctionsData[index]) : (-1, null);

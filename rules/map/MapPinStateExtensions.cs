@@ -5,17 +5,17 @@ public static class MapPinStateExtensions
 {
     extension(List<MapPinStateData> states)
     {
-        public MapPinStateData? FindByPin(string pinId) => states.Find(state => state.pinId == pinId);
+        public MapPinStateData? FindPinState(string pinId) => states.Find(state => state.pinId == pinId);
 
         /// <summary>Checks whether the player may use the pin: it is free, or the player has bought access to it.</summary>
-        public bool HasAccess(GameplayPinData pin) =>
-            pin.unlockCost is not { price: > 0, currencySubType: not CurrencyType.NONE } || states.FindByPin(pin.id)?.isBought == true;
+        public bool HasAccessToPin(GameplayPinData pin) =>
+            pin.unlockCost is not { price: > 0, currencySubType: not CurrencyType.NONE } || states.FindPinState(pin.id)?.isBought == true;
 
         /// <summary>Updates the list with newer states. An existing object for a pin is kept and only gets the new values, because views refer to it.</summary>
-        public void Merge(IEnumerable<MapPinStateData?>? newStates)
+        public void MergeStates(IEnumerable<MapPinStateData?>? newStates)
         {
             foreach (var one in (newStates ?? []).OfType<MapPinStateData>())
-                if (states.FindByPin(one.pinId) is { } known)
+                if (states.FindPinState(one.pinId) is { } known)
                     known.UpdateValues(one);
                 else
                     states.Add(one);

@@ -29,11 +29,11 @@ public class PlayerGameplayData
 
     // --- pins
 
-    public MapPinStateData? GetMapPinStateData(string pinId) => mapPinsData.FindByPin(pinId);
+    public MapPinStateData? GetMapPinStateData(string pinId) => mapPinsData.FindPinState(pinId);
 
     public bool HasMapPinStateData(string pinId) => GetMapPinStateData(pinId) is not null;
 
-    public void SetMapPinStateData(IEnumerable<MapPinStateData?>? newStates) => mapPinsData.Merge(newStates);
+    public void SetMapPinStateData(IEnumerable<MapPinStateData?>? newStates) => mapPinsData.MergeStates(newStates);
 
     public void AddMapPinStateData(MapPinStateData state) => mapPinsData.Add(state);
 

@@ -5,11 +5,11 @@ public class PlayerMapPinServerData
 {
     public List<MapPinStateData> playerPins = [];
 
-    public MapPinStateData? GetMapPinStateData(string pinId) => playerPins.FindByPin(pinId);
+    public MapPinStateData? GetMapPinStateData(string pinId) => playerPins.FindPinState(pinId);
 
     public bool HasMapPinStateData(string pinId) => GetMapPinStateData(pinId) is not null;
 
-    public void SetMapPinStateData(IEnumerable<MapPinStateData?>? newStates) => playerPins.Merge(newStates);
+    public void SetMapPinStateData(IEnumerable<MapPinStateData?>? newStates) => playerPins.MergeStates(newStates);
 
     public void AddMapPinStateData(MapPinStateData state) => playerPins.Add(state);
 }

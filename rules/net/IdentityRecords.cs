@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Signs a player in, by a secret text of the device or of an account.</summary>
-public class IdentityRequest
+public class SignInRequest
 {
     /// <summary>A random secret text that identifies this device or account.</summary>
     public string credential = "";
@@ -11,7 +11,7 @@ public class IdentityRequest
 }
 
 /// <summary>The answer after signing in: the player's id, and a token that later requests must contain. The token expires after some time.</summary>
-public class IdentityResponse
+public class SignInResponse
 {
     public string userId = "";
     public string token = "";
@@ -25,7 +25,7 @@ public class IdentityResponse
 }
 
 /// <summary>The data that the account service returns about a player.</summary>
-public class UserIdResponse
+public class PlayerAccountResponse
 {
     public string id = "";
     public List<string> segments = [];

@@ -12,7 +12,7 @@ public class ServerError
     {
         try
         {
-            return answer.StartsWith('{') && GameJson.Read<ServerError>(answer) is { detail: { } path } serverError
+            return answer.StartsWith('{') && GameJson.Deserialize<ServerError>(answer) is { detail: { } path } serverError
                 && (StorageError)serverError.code is > StorageError.Unknown and <= StorageError.OpenTwice and var storageError ? new(storageError, path) : null;
         }
         catch (JsonException)

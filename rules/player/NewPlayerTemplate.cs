@@ -5,11 +5,11 @@ public static class NewPlayerTemplate
 {
     /// <summary>Reads the data with which each new player starts. Features add their buildings in files of their own, new-player.NAME.json.
     /// The lots under these buildings are added automatically.</summary>
-    public static PlayerData Read(string folder)
+    public static PlayerData ReadNewPlayer(string folder)
     {
-        var player = GameJson.Read<PlayerData>(File.ReadAllText(Path.Combine(folder, "new-player.json")))!;
+        var player = GameJson.Deserialize<PlayerData>(File.ReadAllText(Path.Combine(folder, "new-player.json")))!;
         foreach (var file in Directory.EnumerateFiles(folder, "new-player.*.json").Order(StringComparer.Ordinal))
-            player.playerCity.buildingsData.AddRange(GameJson.Read<List<BuildingSaveData>>(File.ReadAllText(file))!);
+            player.playerCity.buildingsData.AddRange(GameJson.Deserialize<List<BuildingSaveData>>(File.ReadAllText(file))!);
         var city = player.playerCity;
         city.lotsData.AddRange(city.buildingsData
             .Select(static building => building.lotConfigId).OfType<string>()

@@ -34,7 +34,7 @@ public class PlayerInventoryData
         itemsData.Find(item => item.itemConfigId == itemConfigId && item.state == state);
 
     public RuntimeItemData? GetItemByCategory(string category, ItemState? state = null) =>
-        itemsData.Find(item => item.itemConfig?.Data.category == category && Fits(item, state));
+        itemsData.Find(item => item.itemConfig?.Data.category == category && IsInState(item, state));
 
     public bool ContainsItem(RuntimeItemData item) => ContainsItem(item.itemConfigId, item.state);
 
@@ -47,15 +47,15 @@ public class PlayerInventoryData
 
     public int GetAmountItemByItemConfigId(string itemConfigId) => itemsData.Count(item => item.itemConfigId == itemConfigId);
 
-    public List<RuntimeItemData> GetItems(ItemState? state = null) => itemsData.FindAll(item => Fits(item, state));
+    public List<RuntimeItemData> GetItems(ItemState? state = null) => itemsData.FindAll(item => IsInState(item, state));
 
-    public int GetAmountItems(ItemState? state = null) => state is null ? itemsData.Count : itemsData.Count(item => Fits(item, state));
+    public int GetAmountItems(ItemState? state = null) => state is null ? itemsData.Count : itemsData.Count(item => IsInState(item, state));
 
     /// <summary>Returns the items in this state, or all if it is null. If there are several items of one kind, only the first one is included.</summary>
     public List<RuntimeItemData> GetNonRepeatingItems(ItemState? state = null) =>
-        [.. itemsData.Where(item => Fits(item, state)).DistinctBy(static item => item.itemConfig)];
+        [.. itemsData.Where(item => IsInState(item, state)).DistinctBy(static item => item.itemConfig)];
 
-    static bool Fits(RuntimeItemData item, ItemState? state) => state is null || item.state == state;
+    static bool IsInState(RuntimeItemData item, ItemState? state) => state is null || item.state == state;
 
     public bool HasSpace() => GetEmptySpaces() > 0;
 

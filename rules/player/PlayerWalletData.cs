@@ -43,9 +43,9 @@ public class PlayerWalletData
     };
 
     /// <summary>Returns how much of a currency the player owns. It is 0 for currencies that aren't stored in the wallet.</summary>
-    public int GetAmountCurrency(CurrencyType currency) => Find(currency) ?? 0;
+    public int GetAmountCurrency(CurrencyType currency) => FindAmount(currency) ?? 0;
 
-    int? Find(CurrencyType currency) => currency switch
+    int? FindAmount(CurrencyType currency) => currency switch
     {
         CurrencyType.SC => sc,
         CurrencyType.HC => hc,
@@ -85,7 +85,7 @@ public class PlayerWalletData
         { currencySubType: CurrencyType.FREE } => true,
         { currencyType: EnumType.MATERIAL } => FindMaterial(cost.currencySubType)?.value >= cost.price,
         { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } => sc - reservedSC >= cost.price,
-        { currencyType: EnumType.CURRENCY } => cost.currencySubType == CurrencyType.AD_WATCH || Find(cost.currencySubType) >= cost.price,
+        { currencyType: EnumType.CURRENCY } => cost.currencySubType == CurrencyType.AD_WATCH || FindAmount(cost.currencySubType) >= cost.price,
         _ => false,
     };
 
@@ -122,11 +122,11 @@ public class PlayerWalletData
 
     public int GetAmountMissingCosts(IReadOnlyList<CostData> costs) => costs.Count(cost => !CheckCost(cost));
 
-    public int GetAmountMissingSc(IReadOnlyList<CostData> costs) => Missing(costs, CurrencyType.SC);
+    public int GetAmountMissingSc(IReadOnlyList<CostData> costs) => GetMissingAmount(costs, CurrencyType.SC);
 
-    public int GetAmountMissingHc(IReadOnlyList<CostData> costs) => Missing(costs, CurrencyType.HC);
+    public int GetAmountMissingHc(IReadOnlyList<CostData> costs) => GetMissingAmount(costs, CurrencyType.HC);
 
-    int Missing(IReadOnlyList<CostData> costs, CurrencyType currency) =>
+    int GetMissingAmount(IReadOnlyList<CostData> costs, CurrencyType currency) =>
         GetSpecificCost(costs, currency) is { } cost && !CheckCost(cost) ? GetMissingCurrency(currency, cost.price) : 0;
 
     /// <summary>Returns how much of a material the player lacks to pay a price. The result is 1 if the player has never had this material.</summary>

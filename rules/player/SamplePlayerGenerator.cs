@@ -12,12 +12,12 @@ public enum SampleProgress
 public static class SamplePlayerGenerator
 {
     /// <summary>Returns a sample player's level and coins, and how many items and buildings the player owns.</summary>
-    public static (int Level, int Money, int Items, int Buildings) GetAmounts(SampleProgress progress) =>
+    public static (int Level, int Money, int Items, int Buildings) GetLevelAndAmounts(SampleProgress progress) =>
         progress == SampleProgress.Full ? (50, 12_345_678, 210, 150) : (12, 48_500, 40, 45);
 
     public static void SetLevelAndMoney(PlayerData player, SampleProgress progress)
     {
-        var (level, money, _, _) = GetAmounts(progress);
+        var (level, money, _, _) = GetLevelAndAmounts(progress);
         player.playerStatus.level = level;
         player.playerWallet.sc = money;
         player.playerWallet.hc = money / 200;

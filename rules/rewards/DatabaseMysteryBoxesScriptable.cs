@@ -1,7 +1,7 @@
 namespace Vantor.Databases;
 
 /// <summary>All kinds of mystery boxes, by id.</summary>
-public class DatabaseMysteryBoxesScriptable() : RecordsDatabase<SettingsMysteryBoxData>("MysteryboxConfig")
+public class DatabaseMysteryBoxesScriptable() : SettingsRecordDatabase<SettingsMysteryBoxData>("MysteryboxConfig")
 {
-    public SettingsMysteryBoxData? GetMysteryBoxById(string id) => Find(id);
+    public SettingsMysteryBoxData? GetMysteryBoxById(string id) => FindRecord(id);
 }

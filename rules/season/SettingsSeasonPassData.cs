@@ -8,7 +8,7 @@ public class SettingsSeasonPassData : BaseData
 {
     readonly HashSet<string> relics = [];
 
-    /// <summary>Caches the result of <see cref="SeasonsAround" /> for each year.</summary>
+    /// <summary>Caches the result of <see cref="GetSeasonsAroundYear" /> for each year.</summary>
     readonly ConcurrentDictionary<int, SeasonPassData[]> years = [];
 
     public bool isActive = true;
@@ -40,7 +40,7 @@ public class SettingsSeasonPassData : BaseData
 
     /// <summary>Returns the seasons of this year, the previous and the next year.
     /// They are needed together, because a season can continue into the next year.</summary>
-    SeasonPassData[] SeasonsAround(int year)
+    SeasonPassData[] GetSeasonsAroundYear(int year)
     {
         if (!isYearly || seasons.Length == 0)
             return seasons;
@@ -55,7 +55,7 @@ public class SettingsSeasonPassData : BaseData
 
     public SeasonPassData? GetCurrentSeason(DateTime now)
     {
-        foreach (var season in SeasonsAround(now.Year))
+        foreach (var season in GetSeasonsAroundYear(now.Year))
             if (season.IsRunning(now))
                 return season;
         return null;
@@ -64,7 +64,7 @@ public class SettingsSeasonPassData : BaseData
     /// <summary>Returns the season that starts next, or null while a season is in progress.</summary>
     public SeasonPassData? GetNextSeason(DateTime now)
     {
-        var all = SeasonsAround(now.Year);
+        var all = GetSeasonsAroundYear(now.Year);
         for (var index = 0; index < all.Length; index++)
             if (now < all[index].startDate && (index == 0 || all[index - 1].endDate <= now))
                 return all[index];
@@ -79,7 +79,7 @@ public class SettingsSeasonPassData : BaseData
             if (!int.TryParse(seasonId.AsSpan(seasonId.LastIndexOf('_') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var year)
                 || year is < 2000 or > 9000)
                 return null;
-            all = SeasonsAround(year);
+            all = GetSeasonsAroundYear(year);
         }
         for (var index = all.Length - 1; index >= 0; index--)
             if (all[index].id == seasonId)

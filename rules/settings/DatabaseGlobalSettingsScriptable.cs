@@ -20,7 +20,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     }
 
     /// <summary>Reads all stored settings immediately, instead of each section when it is first needed.</summary>
-    public static DatabaseGlobalSettingsScriptable ReadStored(SettingsFolder folder, Action<string, Exception?>? report = null)
+    public static DatabaseGlobalSettingsScriptable ReadStoredSettings(SettingsFolder folder, Action<string, Exception?>? report = null)
     {
         var all = new DatabaseGlobalSettingsScriptable(folder, report);
         all.InitializeFromLocal();
@@ -35,7 +35,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
 
     public IEnumerable<ISettingsSection> Sections => parts.Values.OfType<ISettingsSection>();
 
-    internal void Report(string problem, Exception? failure = null) => report?.Invoke(problem, failure);
+    internal void ReportProblem(string problem, Exception? failure = null) => report?.Invoke(problem, failure);
 
     public T Get<T>() where T : ISettingsPart => (T)parts[typeof(T)];
 
@@ -44,25 +44,25 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     public void InitializeFromLocal()
     {
         foreach (var container in Sections)
-            HandOver(container, null);
+            InitializeContainer(container, null);
     }
 
     /// <summary>Converts the settings that the server has sent to records, without using them yet.
     /// The first call takes some time, and can run on another thread.</summary>
-    public (ISettingsSection Container, BaseData? Record)[] Read(ResponseAllConfigs configs) =>
-        [.. Sections.AsParallel().Select(container => (container, ReadOne(container, configs)))];
+    public (ISettingsSection Container, BaseData? Record)[] ReadSections(ResponseAllConfigs configs) =>
+        [.. Sections.AsParallel().Select(container => (container, ReadSection(container, configs)))];
 
     /// <summary>Converts one section of the server's settings to a record.
     /// If this fails, reports the error and returns null, so that the stored settings are used.</summary>
-    BaseData? ReadOne(ISettingsSection container, ResponseAllConfigs configs)
+    BaseData? ReadSection(ISettingsSection container, ResponseAllConfigs configs)
     {
         try
         {
-            return container.Read(configs.sections.TryGetValue(container.Section, out var json) ? json : null);
+            return container.ReadSection(configs.sections.TryGetValue(container.SectionName, out var json) ? json : null);
         }
         catch (Exception failure)
         {
-            Report($"settings \"{container.Section}\"", failure);
+            ReportProblem($"settings \"{container.SectionName}\"", failure);
             return null;
         }
     }
@@ -74,12 +74,12 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
             InitializeFromLocal();
         else
             foreach (var (container, record) in records)
-                HandOver(container, record);
+                InitializeContainer(container, record);
     }
 
     /// <summary>Gives a container its new record. If the container can't use it, this reports the error, and the container uses its stored record.
     /// Other containers aren't affected.</summary>
-    void HandOver(ISettingsSection container, BaseData? record)
+    void InitializeContainer(ISettingsSection container, BaseData? record)
     {
         try
         {
@@ -87,9 +87,9 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
         }
         catch (Exception failure) when (report is not null)
         {
-            Report($"settings \"{container.Section}\"", failure);
+            ReportProblem($"settings \"{container.SectionName}\"", failure);
             if (record is not null)
-                HandOver(container, null);
+                InitializeContainer(container, null);
         }
     }
 }

@@ -7,7 +7,7 @@ public class EconomyConfigData : BaseData
     public int costPerMaterial = 4;
 
     /// <summary>How much soft currency (coins) one unit of hard currency (a gem) buys, for different player levels.</summary>
-    public ScPerHcByLevel[] amountScPerHc = [new()];
+    public CoinsPerGemForLevel[] amountScPerHc = [new()];
     public CostPerMinute[] costsPerMinutes = [];
     public int energyLimits;
     public EnergyCapByLevel[] energyLimitsPerLevel = [];
@@ -78,20 +78,20 @@ public class EconomyConfigData : BaseData
         remainingTime <= TimeSpan.FromMinutes(adHurryMinutes) ? remainingTime : TimeSpan.FromSeconds(reductionInPercentageOfOriginalTime * secondsToBuild);
 
     /// <summary>Returns how much energy a player of this level can have.</summary>
-    public int GetEnergyLimits(int currentLevel) => LastReached(energyLimitsPerLevel, entry => entry.level, currentLevel)?.energy ?? 0;
+    public int GetEnergyLimits(int currentLevel) => FindLastReached(energyLimitsPerLevel, entry => entry.level, currentLevel)?.energy ?? 0;
 
-    public CollectAllRange? GetCollectAllRange(int scToCollect) => LastReached(collectAllRanges, range => range.minSC, scToCollect);
+    public CollectAllRange? GetCollectAllRange(int scToCollect) => FindLastReached(collectAllRanges, range => range.minSC, scToCollect);
 
     /// <summary>Returns the last entry whose start isn't above this value, or the first entry if there is none. The entries must be in rising order.</summary>
-    static T? LastReached<T>(T[] entries, Func<T, int> start, int value) where T : class =>
+    static T? FindLastReached<T>(T[] entries, Func<T, int> start, int value) where T : class =>
         entries.TakeWhile(entry => start(entry) <= value).LastOrDefault() ?? entries.FirstOrDefault();
 
     public int GetMaterialsValue(int amountMaterials) => amountMaterials * costPerMaterial;
 
     /// <summary>Returns the price in hard currency (gems) for an amount of soft currency (coins). It is rounded up, so that nothing is free.</summary>
-    public int GetScValue(int amountSc, int playerLevel) => (int)Math.Ceiling((double)amountSc / GetScPerHc(playerLevel));
+    public int GetScValue(int amountSc, int playerLevel) => (int)Math.Ceiling((double)amountSc / GetCoinsPerGem(playerLevel));
 
-    public int GetScPerHc(int playerLevel) => LastReached(amountScPerHc, static entry => entry.level, playerLevel)?.amount ?? 1;
+    public int GetCoinsPerGem(int playerLevel) => FindLastReached(amountScPerHc, static entry => entry.level, playerLevel)?.amount ?? 1;
 
     /// <summary>Returns the fraction by which an item in this state is worth less than an intact, clean one, from 0 to 1.</summary>
     public float GetPriceMultiplierByItemState(ItemState itemState) => itemState switch
@@ -116,7 +116,7 @@ public class EnergyCapByLevel
 }
 
 /// <summary>How much soft currency (coins) one unit of hard currency (a gem) buys from this player level on.</summary>
-public class ScPerHcByLevel
+public class CoinsPerGemForLevel
 {
     public int level = 1;
     public int amount = 20;

@@ -8,11 +8,11 @@ public class GlobalAuctionConfig
     public ItemStateRange itemStateRange = new();
 
     public Difficult GetDifficultByRange(float chanceOfUnderBid) =>
-        Ranges.Find(difficultRanges, range => range.minChanceOfUnderBid <= chanceOfUnderBid && chanceOfUnderBid <= range.maxChanceOfUnderBid)?.id
+        Ranges.FindRange(difficultRanges, range => range.minChanceOfUnderBid <= chanceOfUnderBid && chanceOfUnderBid <= range.maxChanceOfUnderBid)?.id
         ?? Difficult.NONE;
 
     public InvestmentRange? GetInvestmentByRange(int suggestPrice) =>
-        Ranges.Find(investmentRanges, range => range.minSuggestValue <= suggestPrice && suggestPrice <= range.maxSuggestValue);
+        Ranges.FindRange(investmentRanges, range => range.minSuggestValue <= suggestPrice && suggestPrice <= range.maxSuggestValue);
 }
 
 public class GlobalGuessThePriceConfig
@@ -20,7 +20,7 @@ public class GlobalGuessThePriceConfig
     public GTPDifficultRange[] difficultRanges = [];
 
     public Difficult GetDifficultByRange(float priceVariation) =>
-        Ranges.Find(difficultRanges, range => range.minPriceVariation <= priceVariation && priceVariation <= range.maxPriceVariation)?.id ?? Difficult.NONE;
+        Ranges.FindRange(difficultRanges, range => range.minPriceVariation <= priceVariation && priceVariation <= range.maxPriceVariation)?.id ?? Difficult.NONE;
 }
 
 public class AuctionDifficultRange
@@ -55,6 +55,6 @@ public class ItemStateRange
 static class Ranges
 {
     /// <summary>Returns the first range that contains a value, or the last range if none does.</summary>
-    public static T? Find<T>(T[] ranges, Predicate<T> containsValue) where T : class =>
+    public static T? FindRange<T>(T[] ranges, Predicate<T> containsValue) where T : class =>
         Array.Find(ranges, containsValue) ?? ranges.LastOrDefault();
 }

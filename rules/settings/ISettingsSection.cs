@@ -4,9 +4,9 @@ namespace Vantor;
 public interface ISettingsSection : ISettingsScriptable, ISettingsPart
 {
     /// <summary>The name of the section in the server's answer and in the folder with the stored settings.</summary>
-    string Section { get; }
+    string SectionName { get; }
 
     /// <summary>Converts a section that the server has sent to a record.
     /// Returns null if the stored settings must be used instead. Changes nothing, so it can run on any thread.</summary>
-    BaseData? Read(JsonElement? serverSection);
+    BaseData? ReadSection(JsonElement? serverSection);
 }

@@ -4,7 +4,7 @@ namespace Vantor;
 static class Lookup
 {
     /// <summary>Returns a dictionary of the records by their id. If several records have the same id, it contains the last one.</summary>
-    public static Dictionary<string, T> ById<T>(IReadOnlyCollection<T> records, Func<T, string> getId)
+    public static Dictionary<string, T> CreateDictionaryById<T>(IReadOnlyCollection<T> records, Func<T, string> getId)
     {
         var table = new Dictionary<string, T>(records.Count);
         foreach (var record in records)

@@ -8,5 +8,5 @@ public class ResponseAllConfigs : GameResponseBase
 
     /// <summary>Converts a section to a record. Returns null if the server hasn't sent this section.</summary>
     public T? Read<T>(string section) =>
-        sections.TryGetValue(section, out var json) ? GameJson.ReadStrict<T>(json) : default;
+        sections.TryGetValue(section, out var json) ? GameJson.DeserializeStrictly<T>(json) : default;
 }

@@ -13,7 +13,7 @@ public abstract class SettingsScriptable<T> : BaseScriptableObject, ISettingsScr
     /// <summary>The settings that are stored with the game. They are used until the server sends others.</summary>
     public T EditorData
     {
-        get => editorData ??= ReadStored();
+        get => editorData ??= ReadStoredRecord();
         set => editorData = value;
     }
 
@@ -26,14 +26,14 @@ public abstract class SettingsScriptable<T> : BaseScriptableObject, ISettingsScr
 
     public virtual void Initialize(BaseData? data = null) => Data = Prepared((T?)data ?? EditorData);
 
-    protected virtual T ReadStored() => new();
+    protected virtual T ReadStoredRecord() => new();
 
     /// <summary>Prepares a new record for its use, for example by creating references or dictionaries.</summary>
-    protected virtual void Prepare(T record) { }
+    protected virtual void PrepareRecord(T record) { }
 
     T Prepared(T record)
     {
-        Prepare(record);
+        PrepareRecord(record);
         return record;
     }
 }

@@ -4,16 +4,16 @@ namespace Vantor.SettingsData;
 /// It uses the server's section or, if the server hasn't sent it, the one that is stored with the game.</summary>
 public abstract class SettingsSectionScriptable<T>(string section) : SettingsScriptable<T>, ISettingsSection where T : BaseData, new()
 {
-    public string Section => section;
+    public string SectionName => section;
 
     public DatabaseGlobalSettingsScriptable? Settings { private get; set; }
 
-    public BaseData? Read(JsonElement? serverSection) =>
-        serverSection is { ValueKind: not JsonValueKind.Null } json ? Read(json) : GetRecordWithoutSection();
+    public BaseData? ReadSection(JsonElement? serverSection) =>
+        serverSection is { ValueKind: not JsonValueKind.Null } json ? ReadSection(json) : GetRecordWithoutSection();
 
-    protected override T ReadStored() => Settings?.Folder?.Read(section, Read) ?? new T();
+    protected override T ReadStoredRecord() => Settings?.Folder?.ReadSection(section, ReadSection) ?? new T();
 
-    protected virtual T? Read(JsonElement json) => GameJson.ReadStrict<T>(json);
+    protected virtual T? ReadSection(JsonElement json) => GameJson.DeserializeStrictly<T>(json);
 
     /// <summary>Returns the record that is used if the server hasn't sent this section. Null means the stored one.</summary>
     protected virtual T? GetRecordWithoutSection() => null;

@@ -10,14 +10,14 @@ public static class SubTypeParser
         EnumType.ITEM => CurrencyType.ITEM,
         EnumType.MYSTERY_BOX => CurrencyType.MYSTERY_BOX,
         EnumType.SKIN => CurrencyType.SKIN,
-        _ => Member<CurrencyType>(subType),
+        _ => ParseMember<CurrencyType>(subType),
     };
 
     /// <summary>Converts the sub-type of a requirement. If the text is the id of a building path, the result is NONE.</summary>
     public static RequirementsType GetRequirementsTypeFromString(EnumType type, string? subType) =>
-        type == EnumType.BUILDING_MAJOR_LEVEL ? RequirementsType.NONE : Member<RequirementsType>(subType);
+        type == EnumType.BUILDING_MAJOR_LEVEL ? RequirementsType.NONE : ParseMember<RequirementsType>(subType);
 
-    static T Member<T>(string? name) where T : struct, Enum =>
+    static T ParseMember<T>(string? name) where T : struct, Enum =>
         Enum.TryParse<T>(name, out var member) && Enum.IsDefined(member) ? member : default;
 
     internal static int ParseInteger(string value) => int.Parse(value, CultureInfo.InvariantCulture);

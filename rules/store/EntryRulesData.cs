@@ -19,12 +19,12 @@ public class EntryRulesData
         {
             // This is called several times a second, so the text is converted only when it has changed.
             if (readFrom != extraValue || readFrom is null)
-                (readFrom, date) = (extraValue ?? "", Read(extraValue) ?? DateTime.MaxValue);
+                (readFrom, date) = (extraValue ?? "", ParseDate(extraValue) ?? DateTime.MaxValue);
             return date;
         }
     }
 
-    static DateTime? Read(string? text) =>
+    static DateTime? ParseDate(string? text) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date) ? date : null;
 
     public bool IsAfterDate(DateTime now) => type == StoreSettings.BehaviourRules.DATE && now >= Date;
@@ -32,7 +32,7 @@ public class EntryRulesData
     public bool IsBeforeDate(DateTime now) => type == StoreSettings.BehaviourRules.DATE && Date != DateTime.MaxValue && now < Date;
 
     /// <summary>Returns from when a date or timer rule is met. The result is null for all other rules, and for timers that haven't started yet.</summary>
-    public DateTime? GetEnd(StoreAvailabilityData? availability) => type switch
+    public DateTime? GetDateWhenMet(StoreAvailabilityData? availability) => type switch
     {
         StoreSettings.BehaviourRules.DATE => Date,
         StoreSettings.BehaviourRules.TIMER_IN_MINUTES => availability?.startedDate?.AddMinutes(value),
@@ -44,23 +44,23 @@ public class EntryRulesData
     public bool IsMet(IStoreCustomer customer, StoreAvailabilityData? availability) => type switch
     {
         StoreSettings.BehaviourRules.LEVEL => customer.Status.level >= value,
-        StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES => customer.Now >= GetEnd(availability),
+        StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES => customer.Now >= GetDateWhenMet(availability),
         StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN => customer.Store.GetAmountPurchased(extraValue ?? "") >= value,
-        StoreSettings.BehaviourRules.SC => Compare(customer.Wallet.sc),
-        StoreSettings.BehaviourRules.HC => Compare(customer.Wallet.hc),
-        StoreSettings.BehaviourRules.ENERGY => Compare(customer.Wallet.energy),
-        StoreSettings.BehaviourRules.NETWORTH => Compare(customer.Status.GetTotalNetWorth()),
+        StoreSettings.BehaviourRules.SC => CompareWithValue(customer.Wallet.sc),
+        StoreSettings.BehaviourRules.HC => CompareWithValue(customer.Wallet.hc),
+        StoreSettings.BehaviourRules.ENERGY => CompareWithValue(customer.Wallet.energy),
+        StoreSettings.BehaviourRules.NETWORTH => CompareWithValue(customer.Status.GetTotalNetWorth()),
         StoreSettings.BehaviourRules.MATERIALS =>
-            Compare(customer.Wallet.GetAmountMaterial(extraValue == nameof(CurrencyType.BRICK) ? CurrencyType.BRICK : CurrencyType.TOOL)),
+            CompareWithValue(customer.Wallet.GetAmountMaterial(extraValue == nameof(CurrencyType.BRICK) ? CurrencyType.BRICK : CurrencyType.TOOL)),
         StoreSettings.BehaviourRules.CAR_OWNED => customer.HaulShop.HasCar(extraValue ?? ""),
         StoreSettings.BehaviourRules.IAP_SUCCESSFULLY_INITIALIZED => customer.CanPayMoney,
-        StoreSettings.BehaviourRules.CUMULATIVE_PURCHASES => Compare(customer.Store.purchaseCount),
+        StoreSettings.BehaviourRules.CUMULATIVE_PURCHASES => CompareWithValue(customer.Store.purchaseCount),
         _ => false,
     };
 
     /// <summary>Checks whether all rules in showWhen are met, and none of those in hideWhen.</summary>
-    public static bool AreMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, IStoreCustomer customer, StoreAvailabilityData? availability) =>
+    public static bool AreRulesMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, IStoreCustomer customer, StoreAvailabilityData? availability) =>
         showWhen.TrueForAll(rule => rule.IsMet(customer, availability)) && !hideWhen.Exists(rule => rule.IsMet(customer, availability));
 
-    bool Compare(long amount) => comparisonType == StoreSettings.ComparisonType.LESS_THAN ? amount < value : amount >= value;
+    bool CompareWithValue(long amount) => comparisonType == StoreSettings.ComparisonType.LESS_THAN ? amount < value : amount >= value;
 }

@@ -2,7 +2,7 @@ namespace Vantor;
 
 /// <summary>The answer of the payment service:
 /// the prices of all products, texts about the player's money, and paid products that the player hasn't received yet.</summary>
-public sealed class PaymentsResponse : GameResponseBase
+public sealed class PaymentPricesResponse : GameResponseBase
 {
     public List<PaymentPrice> prices = [];
     public List<PaidOrder> orders = [];
@@ -45,7 +45,7 @@ public sealed class PaymentText
 }
 
 /// <summary>Asks the payment service to charge the player for a product.</summary>
-public sealed class PayRequest
+public sealed class PaymentRequest
 {
     public string storeProductId = "";
 
@@ -60,7 +60,7 @@ public sealed class PayRequest
 }
 
 /// <summary>The result of a payment: either the paid order, or the problem that has prevented it.</summary>
-public sealed class PayResponse : GameResponseBase
+public sealed class PaymentResponse : GameResponseBase
 {
     public PaidOrder? order;
     public PaymentProblem problem;

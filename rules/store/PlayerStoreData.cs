@@ -45,7 +45,7 @@ public class PlayerStoreData
     }
 
     /// <summary>Resets all offers whose reset was scheduled, but not done before the game was closed.</summary>
-    public void FinishResets()
+    public void FinishScheduledResets()
     {
         foreach (var waiting in groupsAvailability.Values.Concat(productsAvailability.Values).Where(static one => one.isScheduledReset))
         {

@@ -11,7 +11,7 @@ public class SettingsPiggyBankData : BaseData
 
     /// <summary>Returns the settings of the player's piggy bank, or null if it has none.
     /// This is called several times a second, so it doesn't allocate memory.</summary>
-    public PiggyBankConfig? Find(PiggyBankData piggyBank)
+    public PiggyBankConfig? FindConfig(PiggyBankData piggyBank)
     {
         foreach (var kind in piggyBankConfig)
             if (kind.piggyID == piggyBank.piggyId)
@@ -21,9 +21,9 @@ public class SettingsPiggyBankData : BaseData
 
     public PiggyBankState GetState(PiggyBankData piggyBank, DateTime now)
     {
-        if (!globalPiggyBankConfig.isActive || piggyBank.bought || piggyBank.isDismissed || Find(piggyBank) is not { } kind || now < piggyBank.dateStarted)
+        if (!globalPiggyBankConfig.isActive || piggyBank.bought || piggyBank.isDismissed || FindConfig(piggyBank) is not { } kind || now < piggyBank.dateStarted)
             return PiggyBankState.GONE;
-        if (now < kind.GetEnd(piggyBank))
+        if (now < kind.GetEndDate(piggyBank))
             return PiggyBankState.RUNNING;
         return globalPiggyBankConfig.allowBuyWhenFullButExpired && piggyBank.currentAmount >= kind.FullAmount
             ? PiggyBankState.LAST_CHANCE : PiggyBankState.GONE;
@@ -72,7 +72,7 @@ public class PiggyBankConfig
 
     [JsonIgnore] public int FullAmount => milestones[1].amount;
 
-    public DateTime GetEnd(PiggyBankData piggyBank) => (piggyBank.dateStarted ?? default).AddMinutes(duration);
+    public DateTime GetEndDate(PiggyBankData piggyBank) => (piggyBank.dateStarted ?? default).AddMinutes(duration);
 }
 
 public class PiggyMilestones

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The catalog of the store. The section's file contains only the catalog itself. If it is missing, the store is empty.</summary>
 public class SettingsIAPStoreScriptable() : SettingsSectionScriptable<IAPStoreData>("StoreItemConfig")
 {
-    protected override IAPStoreData Read(JsonElement json) => new() { storeData = GameJson.ReadStrict<StoreData>(json)! };
+    protected override IAPStoreData ReadSection(JsonElement json) => new() { storeData = GameJson.DeserializeStrictly<StoreData>(json)! };
 
     protected override IAPStoreData GetRecordWithoutSection() => new();
 }
@@ -16,7 +16,7 @@ public class SettingsGlobalAdsScriptable : SettingsScriptable<GlobalAdsData>, IS
 {
     public DatabaseGlobalSettingsScriptable? Settings { private get; set; }
 
-    protected override GlobalAdsData ReadStored() => Settings?.Folder is not { } folder ? new() : DatabaseAdsScriptable.Join(
-        folder.Read<BannerConfig>("AdBannerConfig"),
-        folder.Read<List<RewardedAdConfig>>("AdControlConfig"), folder.Read<GlobalAdsData>("AdInterstitialConfig"));
+    protected override GlobalAdsData ReadStoredRecord() => Settings?.Folder is not { } folder ? new() : DatabaseAdsScriptable.JoinSettings(
+        folder.ReadSection<BannerConfig>("AdBannerConfig"),
+        folder.ReadSection<List<RewardedAdConfig>>("AdControlConfig"), folder.ReadSection<GlobalAdsData>("AdInterstitialConfig"));
 }

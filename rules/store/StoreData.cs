@@ -31,10 +31,10 @@ public class StoreData
     {
         foreach (var groupVisual in storeVisual.SelectMany(static visual => visual.groups))
             if (GetGroupByID(groupVisual.groupId) is { enabled: true } group
-                && EntryRulesData.AreMet(group.showWhen, group.hideWhen, customer, customer.Store.groupsAvailability.GetValueOrDefault(group.groupId)))
+                && EntryRulesData.AreRulesMet(group.showWhen, group.hideWhen, customer, customer.Store.groupsAvailability.GetValueOrDefault(group.groupId)))
                 foreach (var productVisual in groupVisual.products)
                     if (GetProductByID(productVisual.gameProductId) is { enabled: true } product
-                        && EntryRulesData.AreMet(product.showWhen, product.hideWhen, customer,
+                        && EntryRulesData.AreRulesMet(product.showWhen, product.hideWhen, customer,
                             customer.Store.productsAvailability.GetValueOrDefault(product.gameProductId)))
                         yield return product;
     }
@@ -49,7 +49,7 @@ public class StoreData
         : hasNewProduct ? StoreSettings.StoreTags.NEW
         : StoreSettings.StoreTags.NONE;
 
-    public static StoreData CreateFromJSON(string text) => GameJson.Read<StoreData>(text)!;
+    public static StoreData CreateFromJSON(string text) => GameJson.Deserialize<StoreData>(text)!;
 }
 
 /// <summary>The settings record that contains the catalog of the store.</summary>

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Tells the server which tutorial stages the player has completed.</summary>
-public class CheckFtueStepsRequest
+public class CompletedTutorialStagesRequest
 {
     public List<TutorialStageType> tutorialStagesType = [];
 }

@@ -2,5 +2,5 @@ namespace Vantor.SettingsData;
 
 public class SettingsTutorialsConfigScriptable() : SettingsSectionScriptable<TutorialsConfigData>("TutorialsConfig")
 {
-    protected override void Prepare(TutorialsConfigData record) => record.Initialize();
+    protected override void PrepareRecord(TutorialsConfigData record) => record.Initialize();
 }

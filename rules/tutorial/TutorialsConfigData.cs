@@ -26,7 +26,7 @@ public class TutorialsConfigData : BaseData
     }
 
     /// <summary>Returns the settings of a stage, or null if there are none. If there are several entries, returns the last one.</summary>
-    TutorialEntryConfig? Find(TutorialStageType stage)
+    TutorialEntryConfig? FindEntry(TutorialStageType stage)
     {
         for (var index = tutorials.Count - 1; index >= 0; index--)
             if (tutorials[index].id == stage)
@@ -34,10 +34,10 @@ public class TutorialsConfigData : BaseData
         return null;
     }
 
-    public bool IsTutorialEnabled(TutorialStageType stage) => Find(stage) is { enabled: true };
+    public bool IsTutorialEnabled(TutorialStageType stage) => FindEntry(stage) is { enabled: true };
 
     public bool IsStepEnabled(TutorialStageType stage, string stepName) =>
         tutorialsIgnoredSteps.FindLast(entry => entry.id == stage)?.ignoreSteps.Contains(stepName) != true;
 
-    public TutorialVersionType GetTutorialVersion(TutorialStageType stage) => Find(stage)?.version ?? TutorialVersionType.V1;
+    public TutorialVersionType GetTutorialVersion(TutorialStageType stage) => FindEntry(stage)?.version ?? TutorialVersionType.V1;
 }

@@ -23,7 +23,7 @@ public class AssembleConfigData : BaseData
     public float GetAssembleTimer(AssembleSlot slot) => GetAssembleTimer(slot.frame?.itemConfig?.Data.assemblyItemData?.GetTotalAmountOfNecessaryParts() ?? 0);
 
     /// <summary>Returns how long it takes to assemble the vehicle in this slot, with the manager's discount.</summary>
-    public TimeSpan GetAssemblyTime(AssembleSlot slot, ManagerDiscount manager) => manager.Shorten(TimeSpan.FromHours(GetAssembleTimer(slot)));
+    public TimeSpan GetAssemblyTime(AssembleSlot slot, ManagerDiscount manager) => manager.ShortenWaitingTime(TimeSpan.FromHours(GetAssembleTimer(slot)));
 
     /// <summary>Returns how much time one ad saves for the vehicle in this slot.</summary>
     public TimeSpan GetTimeSavedByAd(AssembleSlot slot, ManagerDiscount manager) => GetAssemblyTime(slot, manager) * adReductionPercentageTime;

@@ -26,22 +26,22 @@ public class AssembleSlot : BuildingSlotData
     /// <summary>True if the player can buy the golden skin for this vehicle.
     /// The vehicle must be in progress, and there must be a golden version of it.</summary>
     [JsonIgnore]
-    public bool CanBeGolden =>
+    public bool CanBuyGoldenSkin =>
         !goldenPurchased && assembleEndTime is not null && !string.IsNullOrEmpty(frame?.itemConfig?.Data.assemblyItemData?.goldItemId);
 
     public AssembleStatus GetSlotStatus(DateTime now) =>
         !HasItem() ? AssembleStatus.WAITING_FRAME
         : assembleEndTime is { } end ? now > end ? AssembleStatus.WAITING_TO_REVEAL : AssembleStatus.ASSEMBLING
-        : parts.TrueForAll(part => part.amount >= GetRequired(part.itemConfigId)) ? AssembleStatus.READY_TO_START_ASSEMBLE
+        : parts.TrueForAll(part => part.amount >= GetRequiredPartCount(part.itemConfigId)) ? AssembleStatus.READY_TO_START_ASSEMBLE
         : AssembleStatus.ADDING_PARTS;
 
     /// <summary>Returns how many parts of this kind the frame needs.
     /// If it doesn't need any, returns int.MaxValue, so that the part never counts as complete.</summary>
-    int GetRequired(string partConfigId) => frame?.itemConfig?.Data.assemblyItemData?.GetSpecificPart(partConfigId)?.amount ?? int.MaxValue;
+    int GetRequiredPartCount(string partConfigId) => frame?.itemConfig?.Data.assemblyItemData?.GetSpecificPart(partConfigId)?.amount ?? int.MaxValue;
 
     /// <summary>Returns how many parts of this kind are missing, and how many the frame needs in total. Both are 0 if it doesn't need any.</summary>
     public PartTotalsGroup GetNecessaryPartAmount(string partConfigId) =>
-        parts.Find(part => part.itemConfigId == partConfigId) is { } held && GetRequired(partConfigId) is < int.MaxValue and var total
+        parts.Find(part => part.itemConfigId == partConfigId) is { } held && GetRequiredPartCount(partConfigId) is < int.MaxValue and var total
             ? new(partConfigId, total - held.amount, total)
             : default;
 

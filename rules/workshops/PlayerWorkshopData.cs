@@ -27,7 +27,7 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
         size = newData.size;
         boughtSlots = newData.boughtSlots;
         slots = [.. SortSlots(newData.slots)];
-        slots.ForEach(slot => Link(slot, items));
+        slots.ForEach(slot => LinkItemToSettings(slot, items));
     }
 
     /// <summary>Returns the slots in the order in which the client shows them.</summary>
@@ -41,11 +41,11 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
             slots.Add(slot = newSlot);
         else
             slot.UpdateValues(newSlot);
-        Link(slot, items);
+        LinkItemToSettings(slot, items);
         return slot;
     }
 
-    static void Link(T slot, DatabaseItemsScriptable items)
+    static void LinkItemToSettings(T slot, DatabaseItemsScriptable items)
     {
         if (slot.item is not null)
             items.AdjustItemReference(slot.item);

@@ -26,5 +26,5 @@ public class SuccessRate
 
     /// <summary>Returns the probability that a repair in the player's shop succeeds.</summary>
     /// <param name="benefit">The factor for the probability. It depends on the level of the player's repair shop.</param>
-    public float GetChance(float benefit) => MathF.Min(1, value * benefit);
+    public float GetSuccessProbability(float benefit) => MathF.Min(1, value * benefit);
 }

@@ -29,16 +29,16 @@ public class ResponseGetCollege : GameResponseBase
 public class ResponseRentCollegeSlot : ResponseGetCollege;
 
 /// <summary>Base class of answers about one slot of the college.</summary>
-public abstract class ResponseCollegeSlot : GameResponseBase
+public abstract class CollegeSlotResponseBase : GameResponseBase
 {
     public CollegeSlotData collegeSlot = new();
 }
 
-public class ResponsePostItemToCollege : ResponseCollegeSlot;
+public class ResponsePostItemToCollege : CollegeSlotResponseBase;
 
-public class ResponseHurryUpCollegeItem : ResponseCollegeSlot;
+public class ResponseHurryUpCollegeItem : CollegeSlotResponseBase;
 
-public class ResponseRetryCollegeItem : ResponseCollegeSlot;
+public class ResponseRetryCollegeItem : CollegeSlotResponseBase;
 
 public class ResponseCollectCollegeItem : ResponseGetCollege
 {

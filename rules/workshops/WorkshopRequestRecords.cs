@@ -19,26 +19,26 @@ public sealed class RepairItemRequest : WorkshopItemRequest
 }
 
 /// <summary>Skips the waiting time for an item in a workshop. The player pays with hard currency (gems) or an ad.</summary>
-public sealed class WorkshopHurryRequest : WorkshopSlotRequest
+public sealed class HurryUpWorkshopRequest : WorkshopSlotRequest
 {
     public bool boughtHC;
     public bool boughtAD;
 }
 
-public sealed class CollectRepairRequest : WorkshopSlotRequest
+public sealed class CollectRepairedItemRequest : WorkshopSlotRequest
 {
     /// <summary>True if the player pays to keep an item after its repair has failed.</summary>
     public bool payToCollect;
 }
 
 /// <summary>Rents an additional slot in a workshop. The player has watched an ad for this.</summary>
-public sealed class RentSlotRequest : BuildingInteriorRequest
+public sealed class RentWorkshopSlotRequest : BuildingInteriorRequest
 {
     public string adControlId = "";
 }
 
 /// <summary>Skips the waiting time until a vehicle is assembled.</summary>
-public sealed class AssembleHurryRequest : WorkshopSlotRequest
+public sealed class HurryUpAssemblyRequest : WorkshopSlotRequest
 {
     public bool boughtAD;
 
@@ -47,7 +47,7 @@ public sealed class AssembleHurryRequest : WorkshopSlotRequest
 }
 
 /// <summary>Buys parts that a vehicle frame still needs.</summary>
-public sealed class PurchasePartRequest : WorkshopSlotRequest
+public sealed class BuyAssemblyPartRequest : WorkshopSlotRequest
 {
     public string partItemConfigId = "";
     public int amount;
@@ -68,19 +68,19 @@ public sealed class DismantleItemRequest : WorkshopItemRequest
 }
 
 /// <summary>Skips a waiting time in the scrapyard.</summary>
-public sealed class DismantleHurryRequest : WorkshopSlotRequest
+public sealed class HurryUpDismantlingRequest : WorkshopSlotRequest
 {
     public bool boughtAD;
     public string adControlId = "";
 }
 
-public sealed class CollectMaterialRequest : WorkshopSlotRequest
+public sealed class CollectDismantledMaterialRequest : WorkshopSlotRequest
 {
     public CurrencyType materialType;
 }
 
 /// <summary>Collects all parts of one kind that were removed from a frame.</summary>
-public sealed class CollectPartRequest : BuildingInteriorRequest
+public sealed class CollectDismantledPartRequest : BuildingInteriorRequest
 {
     /// <summary>The number of the slot. Unlike in all other requests, it is a text.</summary>
     public string slotNumber = "";
@@ -88,7 +88,7 @@ public sealed class CollectPartRequest : BuildingInteriorRequest
 }
 
 /// <summary>Buys an additional slot in the scrapyard, or rents it by watching an ad.</summary>
-public sealed class DismantleSlotRequest : BuildingInteriorRequest
+public sealed class DismantleSlotPurchaseRequest : BuildingInteriorRequest
 {
     public DismantleTab tab;
     public string? adControlId;

@@ -13,9 +13,9 @@ public class SettingsRepairShopScriptable() : SettingsSectionScriptable<Settings
 /// <summary>The settings of all vehicle frames. The section's file contains only a list. If it is missing, there are no frames.</summary>
 public class SettingsFrameItemsConfigScriptable() : SettingsSectionScriptable<FrameItemsConfigData>("FrameItemsConfig")
 {
-    protected override FrameItemsConfigData Read(JsonElement json) => new() { frameItems = GameJson.ReadStrict<FrameItemData[]>(json)! };
+    protected override FrameItemsConfigData ReadSection(JsonElement json) => new() { frameItems = GameJson.DeserializeStrictly<FrameItemData[]>(json)! };
 
     protected override FrameItemsConfigData GetRecordWithoutSection() => new();
 
-    protected override void Prepare(FrameItemsConfigData record) => record.SegmentItems();
+    protected override void PrepareRecord(FrameItemsConfigData record) => record.SegmentItems();
 }

@@ -6,10 +6,10 @@ public sealed class AdEndpoints : FeatureEndpoints
     public AdEndpoints(Settings settings)
     {
         foreach (var adConfig in settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Where(static adConfig => adConfig.useLegacyBackendAdControl))
-            Get($"{EndpointPaths.GetPath(EndpointType.GetPlayerAdReward)}/{adConfig.id}", (player, now) =>
+            MapGet($"{EndpointPaths.GetPath(EndpointType.GetPlayerAdReward)}/{adConfig.id}", (player, now) =>
             {
                 player.PayWithAd(adConfig.id, settings, now);
-                player.Give(adConfig.rewards, settings, now);
+                player.GiveRewards(adConfig.rewards, settings, now);
                 return new AdRewardResponse { rewardsData = [.. adConfig.rewards] };
             });
     }

@@ -3,11 +3,11 @@ namespace Vantor.Server;
 /// <summary>Updates daily tasks about watched ads.</summary>
 public sealed class AdGoalTracker : GoalTracker
 {
-    public AdGoalTracker() => CountEvents<AdWatchedEvent>([DailyTaskType.DIRECT_AD_CONTROL], static (goal, ad) => goal.Accepts(ad.Location) ? 1 : 0, IsOffered);
+    public AdGoalTracker() => CountEvents<AdWatchedEvent>([DailyTaskType.DIRECT_AD_CONTROL], static (goal, ad) => goal.AcceptsValue(ad.AdLocation) ? 1 : 0, IsAdOffered);
 
     /// <summary>Returns whether the goal's ad location is active, and whether the player already has its building or feature. The location's name begins with
     /// the name of that building or feature.</summary>
-    static bool IsOffered(Goal goal) => goal.Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(goal.Target) is { active: true }
+    static bool IsAdOffered(Goal goal) => goal.Settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(goal.Target) is { active: true }
         && goal.Target.Split('~')[0] switch
         {
             "Assembly" => HasBuilding(BuildingType.ASSEMBLE)(goal),

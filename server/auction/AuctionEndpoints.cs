@@ -5,52 +5,52 @@ namespace Vantor.Server;
 public sealed class AuctionEndpoints : FeatureEndpoints
 {
     /// <summary>The map pin id of auctions that the staff starts by hand.</summary>
-    public const string StaffPin = "TOOL";
+    public const string StaffPinId = "TOOL";
 
     readonly Settings settings;
-    readonly AuctionLotFactory lots;
+    readonly AuctionLotFactory lotFactory;
 
     public AuctionEndpoints(Settings settings)
     {
         this.settings = settings;
-        lots = new AuctionLotFactory(settings);
-        Get<GetAuctionRequest>(EndpointType.GetAuction, Enter);
-        Post<FinishAuctionRequest>(EndpointType.PostFinishAuction, Finish);
-        Post<BuyPowerUpRequest>(EndpointType.PostBuyPowerUp, BuyPowerUp);
+        lotFactory = new AuctionLotFactory(settings);
+        MapGet<EnterAuctionRequest>(EndpointType.GetAuction, EnterAuction);
+        MapPost<FinishAuctionRequest>(EndpointType.PostFinishAuction, FinishAuction);
+        MapPost<BuyPowerUpRequest>(EndpointType.PostBuyPowerUp, BuyPowerUp);
     }
 
-    AuctionUnitsData Enter(Player player, GetAuctionRequest request, RequestContext apiRequest)
+    AuctionUnitsData EnterAuction(Player player, EnterAuctionRequest request, ApiRequest apiRequest)
     {
         var current = player.Get<CurrentAuctionRecord>();
         // returns the same units again, if the client repeats its request for an entry that is already paid
         if (current.lot is { } paidLot && request.entryId.Length > 0 && request.entryId == current.entryId)
-            return Describe(paidLot, player);
-        var auction = Find(request.auctionConfigId);
-        ApiException.ThrowUnless(auction.IsSupported, "This kind of auction can't be played yet");
+            return CreateResponse(paidLot, player);
+        var auction = GetAuction(request.auctionConfigId);
+        ApiException.ThrowUnless(auction.IsGameplayTypeSupported, "This kind of auction can't be played yet");
         AuctionData? entryData = null, expiredEntry = null;
         var isPaid = false;
-        var isFirst = player.IsAtFirstAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
+        var isFirst = player.IsFirstTutorialAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
         if (!apiRequest.IsStaff && !isFirst)
         {
-            ApiException.ThrowUnless(request.pinConfigId != StaffPin, "Only the staff enters without a pin");
-            player.CheckMayEnter(request.pinConfigId, auction, settings, apiRequest.Now);
+            ApiException.ThrowUnless(request.pinConfigId != StaffPinId, "Only the staff enters without a pin");
+            player.ThrowUnlessMayEnter(request.pinConfigId, auction, settings, apiRequest.ArrivalTime);
             var gameplayData = player.Get<PlayerGameplayData>();
             if (current is { lot: not null, isDrawnAnew: true })
                 (expiredEntry = gameplayData.GetAuctionData(current.auctionId))?.paidEntry = "";
             entryData = gameplayData.GetAuctionData(auction.id);
             isPaid = request.entryId.Length > 0 && entryData?.paidEntry == request.entryId;
             if (!isPaid)
-                entryData = player.EnterAuction(auction, request.entryId, request.paymentCurrency,
-                    hasWatchedAd: request.viewAd == "True", settings, apiRequest.Now);
+                entryData = player.PayAuctionEntry(auction, request.entryId, request.paymentCurrency,
+                    hasWatchedAd: request.viewAd == "True", settings, apiRequest.ArrivalTime);
         }
-        var (search, recentItems) = (player.FindSearch(request.pinConfigId, settings, apiRequest.Now), player.Get<RecentItemsRecord>());
-        var lot = lots.Create(auction, player.Status.level, player.Random, apiRequest.Now, recentItems.kinds, search.GetWeightFactor);
-        lots.AddOneOf(lot, search.GuaranteedItems, player.Random, apiRequest.Now);
-        player.AdjustTutorialLot(lot, auction, settings, apiRequest.Now);
-        player.HideRelics(lot, request.pinConfigId, lots, settings, apiRequest.Now);
-        recentItems.Add(lot);
+        var (search, recentItems) = (player.GetSearchEffect(request.pinConfigId, settings, apiRequest.ArrivalTime), player.Get<RecentItemsRecord>());
+        var lot = lotFactory.CreateLot(auction, player.Status.level, player.Random, apiRequest.ArrivalTime, recentItems.kinds, search.GetWeightFactor);
+        lotFactory.EnsureLotContainsOneOf(lot, search.GuaranteedItems, player.Random, apiRequest.ArrivalTime);
+        player.AdjustTutorialLot(lot, auction, settings, apiRequest.ArrivalTime);
+        player.AddHiddenRelics(lot, request.pinConfigId, lotFactory, settings, apiRequest.ArrivalTime);
+        recentItems.AddItemsOf(lot);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
-            item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
+            item.isNew = !player.Catalog.kinds.ContainsKey(item.itemConfigId);
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
         lot.auctionCooldown = entryData;
         current.auctionId = auction.id;
@@ -60,7 +60,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         current.lot = lot;
         current.powerUpsUsed.Clear();
         current.kicks.Clear();
-        var response = Describe(lot, player);
+        var response = CreateResponse(lot, player);
         // tells the client that the earlier paid entry has expired, because its map would otherwise still show it as paid
         response.changedAuctionData = expiredEntry is null ? null : [expiredEntry];
         return response;
@@ -68,7 +68,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
 
     /// <summary>Copies the auction's units into a new response. The changed records are added to this response later, and mustn't be saved with the
     /// units.</summary>
-    static AuctionUnitsData Describe(AuctionUnitsData lot, Player player) => new()
+    static AuctionUnitsData CreateResponse(AuctionUnitsData lot, Player player) => new()
     {
         playerAuctionId = lot.playerAuctionId,
         units = lot.units,
@@ -84,7 +84,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var current = player.Get<CurrentAuctionRecord>();
         ApiException.ThrowUnless(current.lot is not null, "No auction is being played");
         var powerUp = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
-        ApiException.ThrowUnless(powerUp is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId),
+        ApiException.ThrowUnless(powerUp is { enabled: true } && GetAuction(current.auctionId).gameplayType.AvailablePowerUpIds.Contains(request.powerUpId),
             "This auction has no such help");
         ApiException.ThrowUnless(player.Status.level >= powerUp!.unlockLevel, "The player can't use this yet");
         // the first use of a power-up completes its tutorial, and is free
@@ -93,9 +93,9 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         else
         {
             var cost = powerUp is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : powerUp.costData;
-            ApiException.ThrowUnless(cost.currencySubType != CurrencyType.AD_WATCH || request.adControlId == AdLocations.GetPowerUpId(request.powerUpId),
+            ApiException.ThrowUnless(cost.currencySubType != CurrencyType.AD_WATCH || request.adControlId == AdLocationIds.GetPowerUpId(request.powerUpId),
                 "This play was for something else");
-            player.Pay(cost, request.adControlId, settings, now);
+            player.PayWithCurrencyOrAd(cost, request.adControlId, settings, now);
         }
         if (powerUp is PowerUpSCOffer offer)
             player.AddToWallet(CurrencyType.SC, offer.GetAmount(player.Status.level));
@@ -115,7 +115,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
 
     /// <summary>Settles an auction by the client's report. Wrong values are corrected instead of refused: an honest client may have miscounted, and a cheater
     /// gains nothing.</summary>
-    AuctionFinishData Finish(Player player, FinishAuctionRequest report, DateTime now)
+    AuctionFinishData FinishAuction(Player player, FinishAuctionRequest report, DateTime now)
     {
         var (current, gameplayData) = (player.Get<CurrentAuctionRecord>(), player.Get<PlayerGameplayData>());
         var entryData = gameplayData.GetAuctionData(current.auctionId);
@@ -123,7 +123,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         {
             var lot = current.lot is { } currentLot && currentLot.playerAuctionId == report.playerAuctionId ? currentLot
                 : throw ApiException.NotFound("There is no such auction");
-            Settle(player, Find(current.auctionId), lot, report, now);
+            SettleAuction(player, GetAuction(current.auctionId), lot, report, now);
             current.settledId = lot.playerAuctionId;
             current.lot = null;
             entryData?.paidEntry = "";
@@ -132,23 +132,23 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         {
             changedAuctionData = entryData is null ? null : [entryData],
             auctionInvite = gameplayData.auctionInvite,
-            playerPinData = current.pinId.Length > 0 ? player.GetPinState(current.pinId) : null,
+            playerPinData = current.pinId.Length > 0 ? player.GetOrAddPinState(current.pinId) : null,
             playerWallet = player.Wallet,
             playerInventory = player.Inventory,
             playerStatus = player.Status,
         };
     }
 
-    void Settle(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report, DateTime now)
+    void SettleAuction(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report, DateTime now)
     {
         var (won, paid) = ChargeForUnits(player, auction, lot, report);
         var items = won.SelectMany(static unit => unit.items).ToList();
         var hauledItems = MoveToStorage(player, auction, lot, items, report, now);
         // the bonus item for enough correct guesses needs no room in the car
         if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
-            player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
+            player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
         if (items.Count > 0 && auction.gameplayType != GameplayType.BIG_5)
-            player.GetHaulShop(settings, now).UseRentedCarBucket();
+            player.GetHaulShop(settings, now).CountRentedCarBucketUse();
         SellRemainingItems(player, items.Except(hauledItems).Sum(static item => item.price), report, now);
 
         var current = player.Get<CurrentAuctionRecord>();
@@ -160,16 +160,16 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
         // in Guess the Price, correct guesses don't count as won units
         var wonUnitCount = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
-        player.Report(new AuctionFinishedEvent(auction.id, current.pinId, wonUnitCount, items, profit)
+        player.ReportEvent(new AuctionFinishedEvent(auction.id, current.pinId, wonUnitCount, items, profit)
         {
-            Hauled = hauledItems,
-            Place = FindPlace(auction, lot, won, profit, report, current.kicks),
+            HauledItems = hauledItems,
+            Rank = CalculateRank(auction, lot, won, profit, report, current.kicks),
         });
     }
 
     /// <summary>Returns the player's rank among the bidders by profit; 1 is the best. The prices that the rivals paid come from the client's report, and are
     /// limited to possible values.</summary>
-    int FindPlace(SettingsAuctionData auction, AuctionUnitsData lot, List<AuctionUnitData> won,
+    int CalculateRank(SettingsAuctionData auction, AuctionUnitsData lot, List<AuctionUnitData> won,
         int profit, FinishAuctionRequest report, Dictionary<int, int> kicks)
     {
         var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
@@ -184,13 +184,13 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             if (highestLimit < unit.initialValue && auction.gameplayType != GameplayType.DUTCH)
                 continue;
             var lowestPrice = auction.gameplayType == GameplayType.DUTCH
-                ? bidding.GetLowestFallingPrice(unit.initialValue, highestLimit)
+                ? bidding.GetLowestDutchPrice(unit.initialValue, highestLimit)
                 : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
             var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(lowestPrice, highestLimit), highestLimit);
             // in Bid or Pass, the first two rivals take turns regardless of their limits; the last of them to bid buys the unit, for the price that the player
             // was offered
             if (auction.gameplayType == GameplayType.BID_OR_PASS)
-                (buyer, price) = (rivalProfits.Keys.ElementAt((bidding.CountBids(unit.initialValue, highestLimit) - 1) % 2),
+                (buyer, price) = (rivalProfits.Keys.ElementAt((bidding.CountRivalBids(unit.initialValue, highestLimit) - 1) % 2),
                     bidding.GetBidOrPassPrice(unit.initialValue, highestLimit));
             rivalProfits[buyer] += unit.items.Sum(static item => item.price) - price;
         }
@@ -221,7 +221,7 @@ public sealed class AuctionEndpoints : FeatureEndpoints
             var price = auction.gameplayType switch
             {
                 GameplayType.BID_OR_PASS => bidding.GetBidOrPassPrice(unit.initialValue, highest),
-                GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestFallingPrice(unit.initialValue, highest)),
+                GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestDutchPrice(unit.initialValue, highest)),
                 _ => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest)),
             };
             if (price > player.Wallet.sc)
@@ -260,14 +260,14 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var profit = haul.normalProfit;
         if (report.boughtHC && (player.IsNextPaymentFree || player.Wallet.CheckCost(price)))
         {
-            player.Pay([price]);
+            player.PayCosts([price]);
             profit = haul.hcProfit;
         }
-        else if (report.boughtAD && player.TryPayWithAd(AdLocations.HaulSale, settings, now))
+        else if (report.boughtAD && player.TryPayWithAd(AdLocationIds.HaulSale, settings, now))
             profit = haul.adProfit;
-        player.AddToWallet(CurrencyType.SC, HaulSaleCalculator.GetValue(value, profit));
+        player.AddToWallet(CurrencyType.SC, HaulSaleCalculator.GetSalePrice(value, profit));
     }
 
-    SettingsAuctionData Find(string id) =>
+    SettingsAuctionData GetAuction(string id) =>
         settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(id) ?? throw ApiException.NotFound("There is no such auction");
 }

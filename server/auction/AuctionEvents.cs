@@ -1,13 +1,13 @@
 namespace Vantor.Server;
 
 /// <summary>Reported when the player has finished an auction.</summary>
-/// <param name="Won">The items in the units that the player won.</param>
+/// <param name="WonItems">The items in the units that the player won.</param>
 /// <param name="Profit">The value of these items minus the price that the player paid; may be negative.</param>
-public sealed record AuctionFinishedEvent(string AuctionId, string PinId, int UnitsWon, IReadOnlyList<RuntimeItemData> Won, int Profit) : PlayerEvent
+public sealed record AuctionFinishedEvent(string AuctionId, string PinId, int UnitsWon, IReadOnlyList<RuntimeItemData> WonItems, int Profit) : PlayerEvent
 {
     /// <summary>The won items that the player took home. The others were sold.</summary>
-    public IReadOnlyList<RuntimeItemData> Hauled { get; init; } = [];
+    public IReadOnlyList<RuntimeItemData> HauledItems { get; init; } = [];
 
     /// <summary>The player's rank among the bidders by profit; 1 is the best.</summary>
-    public int Place { get; init; } = 1;
+    public int Rank { get; init; } = 1;
 }

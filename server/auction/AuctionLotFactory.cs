@@ -4,32 +4,32 @@ namespace Vantor.Server;
 public sealed class AuctionLotFactory(Settings settings)
 {
     /// <summary>The names of all characters who can bid: everybody except the auctioneer.</summary>
-    static readonly string[] people =
+    static readonly string[] bidderNames =
         [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
 
-    readonly RivalBidSettings rules = settings.ReadServerData<RivalBidSettings>("lots");
-    readonly SettingsDutchAuctionGameplayData falling = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;
+    readonly RivalBidSettings bidSettings = settings.ReadServerData<RivalBidSettings>("lots");
+    readonly SettingsDutchAuctionGameplayData dutchSettings = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;
     readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
 
     /// <param name="recentItems">The item types from the player's earlier auctions. The latest are last.</param>
     /// <param name="getWeightFactor">Returns the factor by which an item type is more likely than usual; null changes nothing.</param>
-    public AuctionUnitsData Create(SettingsAuctionData auction, int level, Random random, DateTime now,
+    public AuctionUnitsData CreateLot(SettingsAuctionData auction, int level, Random random, DateTime now,
         IReadOnlyList<string>? recentItems = null, Func<string, float>? getWeightFactor = null)
     {
-        var rivals = people.ToArray();
+        var rivals = bidderNames.ToArray();
         random.Shuffle(rivals);
         // limits the number of rivals; Guess the Price has none
-        Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : rules.rivals);
+        Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : bidSettings.rivals);
         var itemPicker = new LotItemPicker(pools, settings.Get<DatabaseItemsScriptable>(), auction, recentItems ?? [], getWeightFactor, random);
         return new()
         {
-            playerAuctionId = NewPlayerFactory.NewId(),
+            playerAuctionId = NewPlayerFactory.CreateId(),
             createdAt = now,
             guessThePriceReward = auction.guessThePrice?.reward is { } reward
                 ? new() { itemConfigId = random.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
                 : null,
             units = [.. Enumerable.Range(0, auction.unitAmount)
-                .Select(unit => Value(DrawItems(auction, unit, level, itemPicker, random, now), rivals, auction.gameplayType, random))],
+                .Select(unit => CreateUnit(DrawItems(auction, unit, level, itemPicker, random, now), rivals, auction.gameplayType, random))],
         };
     }
 
@@ -43,7 +43,7 @@ public sealed class AuctionLotFactory(Settings settings)
             if (extra.minLevel <= level && random.NextSingle() < extra.probability)
                 AddFromPools(extra);
         return itemConfigIds.ConvertAll(
-            id => ItemFactory.Initialize(new() { itemConfigId = id, state = DrawState(id, auction.itemState, random) }, settings, now));
+            id => ItemFactory.InitializeItem(new() { itemConfigId = id, state = DrawState(id, auction.itemState, random) }, settings, now));
 
         void AddFromPools(SettingsPoolSpawnData spawn)
         {
@@ -64,38 +64,38 @@ public sealed class AuctionLotFactory(Settings settings)
 
     /// <summary>Makes sure that the auction contains an item of one of these types, in normal condition. The new item replaces the one nearest in price. The
     /// rivals' limits change with the unit's value.</summary>
-    public void AddOneOf(AuctionUnitsData lot, IReadOnlyList<string> itemConfigIds, Random random, DateTime now)
+    public void EnsureLotContainsOneOf(AuctionUnitsData lot, IReadOnlyList<string> itemConfigIds, Random random, DateTime now)
     {
         if (itemConfigIds.Count == 0)
             return;
         var itemConfigId = random.Pick(itemConfigIds);
-        var newItem = ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, now);
+        var newItem = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);
         var (unit, item) = lot.units.SelectMany(static unit => unit.items.Select(item => (Unit: unit, Item: item)))
             .OrderBy(one => itemConfigIds.Contains(one.Item.itemConfigId) ? 0 : 1).ThenBy(one => Math.Abs(one.Item.price - newItem.price)).FirstOrDefault();
         if (item is null)
             return;
         if (itemConfigIds.Contains(item.itemConfigId))
-            newItem = ItemFactory.Initialize(new() { itemConfigId = item.itemConfigId }, settings, now);
-        Replace(unit, item, newItem);
+            newItem = ItemFactory.InitializeItem(new() { itemConfigId = item.itemConfigId }, settings, now);
+        ReplaceItem(unit, item, newItem);
     }
 
     /// <summary>Puts an item of this type, in normal condition, into a unit. It replaces the item nearest in price. The rivals don't raise their limits for
     /// it.</summary>
-    public void AddItem(AuctionUnitData unit, string itemConfigId, DateTime now)
+    public void AddItemToUnit(AuctionUnitData unit, string itemConfigId, DateTime now)
     {
-        var newItem = ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, now);
+        var newItem = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);
         if (unit.items.MinBy(item => Math.Abs(item.price - newItem.price)) is { } item)
-            Replace(unit, item, newItem, maxGrowth: 1);
+            ReplaceItem(unit, item, newItem, maxGrowth: 1);
     }
 
     /// <summary>Replaces an item in a unit, and scales the opening bid and the rivals' limits with the unit's value.</summary>
     /// <param name="maxGrowth">The highest factor by which bids and limits may grow.</param>
-    static void Replace(AuctionUnitData unit, RuntimeItemData item, RuntimeItemData newItem, double maxGrowth = double.MaxValue)
+    static void ReplaceItem(AuctionUnitData unit, RuntimeItemData item, RuntimeItemData newItem, double maxGrowth = double.MaxValue)
     {
         var oldValue = unit.items.Sum(static one => (double)one.price);
         unit.items[unit.items.IndexOf(item)] = newItem;
         var growth = Math.Min(maxGrowth, unit.items.Sum(static one => (double)one.price) / oldValue);
-        unit.initialValue = Math.Max(1, RoundedDown((int)(unit.initialValue * growth)));
+        unit.initialValue = Math.Max(1, RoundDownPrice((int)(unit.initialValue * growth)));
         unit.bids = unit.bids.ToDictionary(static bid => bid.Key, bid => (int)(bid.Value * growth));
     }
 
@@ -105,22 +105,22 @@ public sealed class AuctionLotFactory(Settings settings)
         : random.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], probabilities.GetStateProbability);
 
     /// <summary>Creates a unit, with a random opening bid and random limits for the rivals. The highest limit may be above or below the unit's value.</summary>
-    AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, GameplayType gameplayType, Random random)
+    AuctionUnitData CreateUnit(List<RuntimeItemData> items, string[] rivals, GameplayType gameplayType, Random random)
     {
         var unitValue = items.Sum(static item => item.price);
-        var limits = random.PickWeighted(rules.highestLimitsOf.GetValueOrDefault(gameplayType) ?? rules.highestLimits, static limit => limit.share);
+        var limits = random.PickWeighted(bidSettings.highestLimitsOf.GetValueOrDefault(gameplayType) ?? bidSettings.highestLimits, static limit => limit.share);
         var highest = Between(limits.min, limits.max) * unitValue;
         // a Dutch auction opens with a part of the unit's value, above all limits; other auctions open with a part of the highest limit, so that the opening
         // bid doesn't reveal the unit's value
         var opening = (int)(gameplayType == GameplayType.DUTCH
-            ? Between(falling.startingPricePercentageMin, falling.startingPricePercentageMax) * unitValue
-            : Between(rules.openingMin, rules.openingMax) * highest);
+            ? Between(dutchSettings.startingPricePercentageMin, dutchSettings.startingPricePercentageMax) * unitValue
+            : Between(bidSettings.openingMin, bidSettings.openingMax) * highest);
         var leader = random.Next(rivals.Length);
         return new()
         {
             items = items,
-            initialValue = Math.Max(1, RoundedDown(opening)),
-            bids = rivals.Select((name, index) => (name, (int)(index == leader ? highest : highest * Between(rules.otherLimitsMin, rules.otherLimitsMax))))
+            initialValue = Math.Max(1, RoundDownPrice(opening)),
+            bids = rivals.Select((name, index) => (name, (int)(index == leader ? highest : highest * Between(bidSettings.otherLimitsMin, bidSettings.otherLimitsMax))))
                 .ToDictionary(),
         };
 
@@ -128,7 +128,7 @@ public sealed class AuctionLotFactory(Settings settings)
     }
 
     /// <summary>Rounds a price down to two significant digits, as an auctioneer would call it out.</summary>
-    static int RoundedDown(int value)
+    static int RoundDownPrice(int value)
     {
         var unit = 1;
         while (value / unit >= 100)

@@ -9,24 +9,24 @@ static class GoalAuctionExtensions
 
     extension(Goal goal)
     {
-        public IEnumerable<GameplayPinData> OpenStorages => goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
+        public IEnumerable<GameplayPinData> AccessibleStoragePins => goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.STORAGE)
             .Where(pin => goal.Player.CanEnterPin(pin, goal.Settings, goal.Now));
 
         /// <summary>Returns whether one of the storage auctions that the player can enter contains, on average, at least this many suitable items.</summary>
-        public bool IsFrequent(Func<RuntimeItemData, bool> matches, double minimumPerAuction) => goal.HasLots((auction, spawn) =>
-            CountFinds(auction, spawn) * ShareOf(spawn, matches, goal.Settings.Get<DatabaseAuctionPoolsScriptable>()) >= minimumPerAuction);
+        public bool CanFindItems(Func<RuntimeItemData, bool> matches, double minimumPerAuction) => goal.HasSuitableAuction((auction, spawn) =>
+            GetAverageItemCount(auction, spawn) * GetMatchingFraction(spawn, matches, goal.Settings.Get<DatabaseAuctionPoolsScriptable>()) >= minimumPerAuction);
 
-        public bool IsFrequent(ItemState state, double minimumPerAuction) =>
-            goal.HasLots((auction, spawn) => CountFinds(auction, spawn) * auction.itemState.GetStateProbability(state) >= minimumPerAuction);
+        public bool CanFindItems(ItemState state, double minimumPerAuction) =>
+            goal.HasSuitableAuction((auction, spawn) => GetAverageItemCount(auction, spawn) * auction.itemState.GetStateProbability(state) >= minimumPerAuction);
 
-        bool HasLots(Func<SettingsAuctionData, SettingsPoolSpawnData, bool> isSuitable) =>
-            goal.OpenStorages.Select(pin => goal.Settings.FindFirstAuction(pin)).OfType<SettingsAuctionData>()
+        bool HasSuitableAuction(Func<SettingsAuctionData, SettingsPoolSpawnData, bool> isSuitable) =>
+            goal.AccessibleStoragePins.Select(pin => goal.Settings.FindFirstAuction(pin)).OfType<SettingsAuctionData>()
                 .Any(auction => auction.GetDefaultPool(goal.Player.Status.level) is { } spawn && isSuitable(auction, spawn));
     }
 
-    static double CountFinds(SettingsAuctionData auction, SettingsPoolSpawnData spawn) => auction.unitAmount * (spawn.minItems + spawn.maxItems) / 2.0;
+    static double GetAverageItemCount(SettingsAuctionData auction, SettingsPoolSpawnData spawn) => auction.unitAmount * (spawn.minItems + spawn.maxItems) / 2.0;
 
-    static double ShareOf(SettingsPoolSpawnData spawn, Func<RuntimeItemData, bool> matches, DatabaseAuctionPoolsScriptable pools) =>
+    static double GetMatchingFraction(SettingsPoolSpawnData spawn, Func<RuntimeItemData, bool> matches, DatabaseAuctionPoolsScriptable pools) =>
         spawn.pools.Sum(pool => pools.GetPoolById(pool.poolConfigId) is { enabled: true } itemPool
             ? pool.probability * itemPool.items.Where(item => matches(new() { itemConfigId = item.itemConfigId })).Sum(static item => item.probability)
                 / itemPool.items.Sum(static item => item.probability)

@@ -9,5 +9,5 @@ public sealed class KickRetryPurchaseHandler : PurchaseHandler
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) => player.Get<CurrentAuctionRecord>().lot is not null;
 
-    public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now) => [];
+    public override IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now) => [];
 }

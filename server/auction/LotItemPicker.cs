@@ -10,34 +10,34 @@ sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsSc
     /// <summary>The endings of the names of item pools, by rarity. The beginning of a name says where the pool is used.</summary>
     static readonly string[] rarities = ["_common", "_uncommon", "_rare", "_epic", "_legendary"];
 
-    const string Everywhere = "finds", OfStop = "coast_", Bonus = "bonus_find", Parts = "parts";
+    const string GeneralPools = "finds", CoastPools = "coast_", BonusPool = "bonus_find", PartsPool = "parts";
 
-    readonly Dictionary<string, int> lastHad = recentItems.Index().ToDictionary(static one => one.Item, static one => one.Index);
-    readonly HashSet<string> drawn = [];
-    readonly HashSet<int?> guessed = [];
+    readonly Dictionary<string, int> lastAuctionIndexes = recentItems.Index().ToDictionary(static one => one.Item, static one => one.Index);
+    readonly HashSet<string> drawnItemTypes = [];
+    readonly HashSet<int?> drawnPrices = [];
 
-    bool IsDrawnOnce(string poolConfigId) => poolConfigId.StartsWith(Everywhere, StringComparison.Ordinal)
-        || poolConfigId.StartsWith(OfStop, StringComparison.Ordinal) || poolConfigId == Bonus
-        || poolConfigId == Parts && !auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static one => one.poolConfigId == Parts));
+    bool AvoidsRepeatedItems(string poolConfigId) => poolConfigId.StartsWith(GeneralPools, StringComparison.Ordinal)
+        || poolConfigId.StartsWith(CoastPools, StringComparison.Ordinal) || poolConfigId == BonusPool
+        || poolConfigId == PartsPool && !auction.defaultPoolSpawn.Exists(static spawn => spawn.pools.Exists(static one => one.poolConfigId == PartsPool));
 
     /// <summary>Returns a random item type from an item pool. If the pool is used up, another pool replaces it. Returns null if nothing is left.</summary>
     public string? PickItemType(string poolConfigId)
     {
         var items = pools.GetPoolById(poolConfigId)?.items ?? [];
-        if (IsDrawnOnce(poolConfigId))
+        if (AvoidsRepeatedItems(poolConfigId))
         {
-            items = items.FindAll(item => !drawn.Contains(item.itemConfigId));
+            items = items.FindAll(item => !drawnItemTypes.Contains(item.itemConfigId));
             if (items.Count == 0)
-                return GetReplacement(poolConfigId) is { } replacement ? PickItemType(replacement) : null;
-            if (lastHad.Count > 0 && Array.Exists(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)))
+                return FindReplacementPool(poolConfigId) is { } replacement ? PickItemType(replacement) : null;
+            if (lastAuctionIndexes.Count > 0 && Array.Exists(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)))
                 items = GetLeastRecent(items);
         }
         if (auction.gameplayType == GameplayType.GUESS_THE_PRICE
-            && items.FindAll(item => !guessed.Contains(GetPrice(item.itemConfigId))) is { Count: > 0 } newPrices)
+            && items.FindAll(item => !drawnPrices.Contains(GetPrice(item.itemConfigId))) is { Count: > 0 } newPrices)
             items = newPrices;
         var itemConfigId = random.PickWeighted(items, item => item.probability * (getWeightFactor?.Invoke(item.itemConfigId) ?? 1)).itemConfigId;
-        drawn.Add(itemConfigId);
-        guessed.Add(GetPrice(itemConfigId));
+        drawnItemTypes.Add(itemConfigId);
+        drawnPrices.Add(GetPrice(itemConfigId));
         return itemConfigId;
     }
 
@@ -47,19 +47,19 @@ sealed class LotItemPicker(DatabaseAuctionPoolsScriptable pools, DatabaseItemsSc
     /// returns all new ones.</summary>
     List<SettingsItemProbabilityData> GetLeastRecent(List<SettingsItemProbabilityData> items)
     {
-        int[] lastIndexes = [.. items.Select(item => lastHad.GetValueOrDefault(item.itemConfigId, -1)).Order()];
+        int[] lastIndexes = [.. items.Select(item => lastAuctionIndexes.GetValueOrDefault(item.itemConfigId, -1)).Order()];
         var limit = lastIndexes[Math.Max(1, lastIndexes.Length / 2) - 1];
-        return items.FindAll(item => lastHad.GetValueOrDefault(item.itemConfigId, -1) <= limit);
+        return items.FindAll(item => lastAuctionIndexes.GetValueOrDefault(item.itemConfigId, -1) <= limit);
     }
 
     /// <summary>Returns the name of the pool that replaces a used-up pool; null if there is none. The pool of a coast auction is replaced by the general pool
     /// of the same rarity, and a general pool by that of the next lower rarity.</summary>
-    static string? GetReplacement(string poolConfigId) => Array.FindIndex(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)) switch
+    static string? FindReplacementPool(string poolConfigId) => Array.FindIndex(rarities, rarity => poolConfigId.EndsWith(rarity, StringComparison.Ordinal)) switch
     {
         < 0 => null,
-        var rarity when poolConfigId.StartsWith(OfStop, StringComparison.Ordinal) => Everywhere + rarities[rarity],
+        var rarity when poolConfigId.StartsWith(CoastPools, StringComparison.Ordinal) => GeneralPools + rarities[rarity],
         0 => null,
-        var rarity => Everywhere + rarities[rarity - 1],
+        var rarity => GeneralPools + rarities[rarity - 1],
     };
 }
 
@@ -69,7 +69,7 @@ public sealed class RecentItemsRecord
 {
     public List<string> kinds = [];
 
-    public void Add(AuctionUnitsData lot)
+    public void AddItemsOf(AuctionUnitsData lot)
     {
         var newItems = lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToHashSet();
         kinds = [.. kinds.Where(itemConfigId => !newItems.Contains(itemConfigId)), .. newItems];

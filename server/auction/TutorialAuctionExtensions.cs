@@ -4,14 +4,14 @@ namespace Vantor.Server;
 /// the first unit, and little for the next one.</summary>
 static class TutorialAuctionExtensions
 {
-    const int MostForGarage = 400;
-    const float Bold = 1.25f, Bolder = 1.3f, Shy = 0.6f, Opening = 0.25f;
+    const int HighestGarageLimit = 400;
+    const float SecondLimitFactor = 1.25f, HighestLimitFactor = 1.3f, LowLimitFactor = 0.6f, OpeningBidFactor = 0.25f;
 
     extension(Player player)
     {
         /// <summary>Returns whether this is the first auction of the tutorial. Throws <see cref="ApiException"/> if the player has already finished
         /// it.</summary>
-        internal bool IsAtFirstAuction(SettingsAuctionData auction, TutorialRemoteValues values)
+        internal bool IsFirstTutorialAuction(SettingsAuctionData auction, TutorialRemoteValues values)
         {
             if (auction.id != values.firstAuctionFtue)
                 return false;
@@ -28,29 +28,29 @@ static class TutorialAuctionExtensions
                 var unit = lot.units[0];
                 var lamp = unit.items.FindIndex(static item => item.itemConfigId == "reading_lamp");
                 if (lamp >= 0)
-                    unit.items[lamp] = ItemFactory.Initialize(new() { itemConfigId = "reading_lamp", state = ItemState.DIRTY }, settings, now);
-                Pack(unit, unit.items.Find(item => item.itemConfigId == values.secondAuctionFtueItem));
-                Bid(unit, MostForGarage, MostForGarage * 0.8f, MostForGarage * 0.3f);
+                    unit.items[lamp] = ItemFactory.InitializeItem(new() { itemConfigId = "reading_lamp", state = ItemState.DIRTY }, settings, now);
+                PackInBox(unit, unit.items.Find(item => item.itemConfigId == values.secondAuctionFtueItem));
+                SetBids(unit, HighestGarageLimit, HighestGarageLimit * 0.8f, HighestGarageLimit * 0.3f);
             }
             else if (auction.id == values.secondAuctionFtue && config.IsTutorialEnabled(TutorialStageType.Inspect)
                 && !tutorials.CheckTutorialHasCompleted(TutorialStageType.Inspect) && lot.units is [var expensiveUnit, var cheapUnit, ..])
             {
-                var unitValue = Worth(expensiveUnit);
-                Pack(expensiveUnit, expensiveUnit.items.MinBy(static item => item.price));
-                Bid(expensiveUnit, unitValue * Bolder, unitValue * Bold, unitValue * Opening);
-                unitValue = Worth(cheapUnit);
-                Pack(cheapUnit, cheapUnit.items.MaxBy(static item => item.price));
-                Bid(cheapUnit, unitValue * Shy, unitValue * Shy * 0.8f, unitValue * Opening);
+                var unitValue = GetUnitValue(expensiveUnit);
+                PackInBox(expensiveUnit, expensiveUnit.items.MinBy(static item => item.price));
+                SetBids(expensiveUnit, unitValue * HighestLimitFactor, unitValue * SecondLimitFactor, unitValue * OpeningBidFactor);
+                unitValue = GetUnitValue(cheapUnit);
+                PackInBox(cheapUnit, cheapUnit.items.MaxBy(static item => item.price));
+                SetBids(cheapUnit, unitValue * LowLimitFactor, unitValue * LowLimitFactor * 0.8f, unitValue * OpeningBidFactor);
             }
         }
     }
 
-    static float Worth(AuctionUnitData unit) => unit.items.Sum(static item => item.price);
+    static float GetUnitValue(AuctionUnitData unit) => unit.items.Sum(static item => item.price);
 
-    static void Pack(AuctionUnitData unit, RuntimeItemData? item) => unit.boxed = item is null ? [] : [item.playerItemId];
+    static void PackInBox(AuctionUnitData unit, RuntimeItemData? item) => unit.boxed = item is null ? [] : [item.playerItemId];
 
     /// <summary>Sets the opening bid and the rivals' limits. The first two rivals get the given limits, and all others get lower ones.</summary>
-    static void Bid(AuctionUnitData unit, float highestLimit, float secondLimit, float openingBid)
+    static void SetBids(AuctionUnitData unit, float highestLimit, float secondLimit, float openingBid)
     {
         foreach (var (index, name) in unit.bids.Keys.ToArray().Index())
             unit.bids[name] = (int)(index switch { 0 => highestLimit, 1 => secondLimit, _ => secondLimit * 0.7f });

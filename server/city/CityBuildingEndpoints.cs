@@ -18,23 +18,23 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         this.settings = settings;
         buildings = settings.Get<DatabaseBuildingsScriptable>();
 
-        PostChange<LotRequest>(EndpointType.PostUnlockLot, BuyLot);
-        PostChange<BuildingRequest>(EndpointType.PostRepairBuilding, Repair);
-        PostChange<CreateBuildingRequest>(EndpointType.PostPurchaseBuilding, Purchase);
-        PostChange<PaidBuildingRequest>(EndpointType.PostCompleteBuilding, Complete);
-        PostChange<HurryUpRequest>(EndpointType.PostHurryUpBuilding, HurryUp);
-        PostChange<PaidBuildingRequest>(EndpointType.PostUpgradeBuilding, Upgrade);
-        PostChange<MinorUpgradeRequest>(EndpointType.PostMinorUpgradeBuilding, UpgradeMinor);
-        PostChange<BuildingRequest>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
-        PostChange<BuildingRequest>(EndpointType.PostCollectBuilding, Collect);
-        PostChange<CollectAllRequest>(EndpointType.PostBuildingCollectAll, CollectAll);
-        PostChange<BuildingRequest>(EndpointType.PostArchiveBuilding, Archive);
-        PostChange<UnarchiveRequest>(EndpointType.PostUnarchiveBuilding, Unarchive);
+        MapPostForChange<LotRequest>(EndpointType.PostUnlockLot, BuyLot);
+        MapPostForChange<BuildingRequest>(EndpointType.PostRepairBuilding, RepairBuilding);
+        MapPostForChange<CreateBuildingRequest>(EndpointType.PostPurchaseBuilding, BuyBuilding);
+        MapPostForChange<PaidBuildingActionRequest>(EndpointType.PostCompleteBuilding, CompleteConstruction);
+        MapPostForChange<HurryUpBuildingRequest>(EndpointType.PostHurryUpBuilding, HurryUpConstruction);
+        MapPostForChange<PaidBuildingActionRequest>(EndpointType.PostUpgradeBuilding, UpgradeBuilding);
+        MapPostForChange<MinorLevelUpgradeRequest>(EndpointType.PostMinorUpgradeBuilding, UpgradeMinorLevel);
+        MapPostForChange<BuildingRequest>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
+        MapPostForChange<BuildingRequest>(EndpointType.PostCollectBuilding, CollectIncome);
+        MapPostForChange<CollectCityIncomeRequest>(EndpointType.PostBuildingCollectAll, CollectAllIncome);
+        MapPostForChange<BuildingRequest>(EndpointType.PostArchiveBuilding, ArchiveBuilding);
+        MapPostForChange<UnarchiveBuildingRequest>(EndpointType.PostUnarchiveBuilding, UnarchiveBuilding);
     }
 
     /// <summary>Registers a request handler for a change of the city. After each request, the player's net worth is recalculated.</summary>
-    void PostChange<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
-        Post<TRequest>(endpoint, (player, request, now) =>
+    void MapPostForChange<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+        MapPost<TRequest>(endpoint, (player, request, now) =>
         {
             var response = handler(player, request, now);
             player.UpdateNetWorth(settings);
@@ -47,31 +47,31 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             return new() { lotData = owned };
         var lot = settings.Get<DatabaseLotsScriptable>().GetEntryById(request.lotConfigId)?.Data ?? throw ApiException.NotFound("There is no such lot");
         ApiException.ThrowUnless(!lot.locked && player.Status.CheckRequirements(lot.requirementsData), "The lot isn't for sale yet");
-        player.Pay(lot.costsData);
-        player.Give(lot.rewardsData, settings, now);
+        player.PayCosts(lot.costsData);
+        player.GiveRewards(lot.rewardsData, settings, now);
         var newLot = new LotSaveData { lotConfigId = lot.id, lotStatus = LotStatus.NORMAL };
         player.City.AddNewLotSaveData(newLot);
-        player.Report(new LotBoughtEvent(lot.id));
+        player.ReportEvent(new LotBoughtEvent(lot.id));
         return new() { lotData = newLot };
     }
 
-    ResponsePostRepairBuilding Repair(Player player, BuildingRequest request, DateTime now)
+    ResponsePostRepairBuilding RepairBuilding(Player player, BuildingRequest request, DateTime now)
     {
-        var (building, data) = Find(player, request);
+        var (building, data) = GetBuilding(player, request);
         if (building.cityBuildingStatus == BuildingStatus.BROKEN)
         {
             StartConstruction(player, building, data, now);
-            player.Report(new BuildingRepairedEvent(building.buildingConfigId));
+            player.ReportEvent(new BuildingRepairedEvent(building.buildingConfigId));
         }
         return new() { buildingData = building };
     }
 
-    ResponsePostCreateBuilding Purchase(Player player, CreateBuildingRequest request, DateTime now)
+    ResponsePostCreateBuilding BuyBuilding(Player player, CreateBuildingRequest request, DateTime now)
     {
         var path = buildings.GetBuildingPathById(request.buildingConfigId)?.Data ?? throw ApiException.NotFound("There is no such building");
         if (player.City.buildingsData.Find(one => one.lotConfigId == request.lotConfigId && one.buildingConfigId == path.id) is { } standing)
             return new() { buildingData = standing };
-        CheckFree(player, request.lotConfigId);
+        ThrowUnlessLotIsFree(player, request.lotConfigId);
         ApiException.ThrowUnless(path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE, "This building isn't for sale");
         var owned = player.City.buildingsData.Concat(player.City.archivedBuildingsData).Count(one => one.buildingConfigId == path.id);
         ApiException.ThrowUnless(owned < (path.GetLimitsBuildingData(player.Status, player.City)?.amount ?? 0),
@@ -80,7 +80,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         var data = path.GetFirstLevel()!.Data;
         var building = new BuildingSaveData
         {
-            playerBuildingId = NewPlayerFactory.NewId(),
+            playerBuildingId = NewPlayerFactory.CreateId(),
             buildingConfigId = path.id,
             buildingType = path.buildingType,
             level = data.level,
@@ -94,39 +94,39 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         // finishes the tutorial's free house at once
         if (isGift && !player.IsNextPaymentFree && building.cityBuildingStatus == BuildingStatus.BUILDING)
             FinishConstruction(player, building, data, now);
-        player.Report(new BuildingBoughtEvent(path.id, path.buildingType));
+        player.ReportEvent(new BuildingBoughtEvent(path.id, path.buildingType));
         return new() { buildingData = building };
     }
 
-    ResponsePostCompleteBuilding Complete(Player player, PaidBuildingRequest request, DateTime now)
+    ResponsePostCompleteBuilding CompleteConstruction(Player player, PaidBuildingActionRequest request, DateTime now)
     {
-        var (building, data) = Find(player, request);
+        var (building, data) = GetBuilding(player, request);
         var paidHC = 0;
         if (building.cityBuildingStatus == BuildingStatus.BUILDING)
         {
             ApiException.ThrowUnless(building.CheckEndDateTime(now + clockTolerance), "The building isn't finished yet");
-            paidHC = Pay(player, data.finalCost, request);
+            paidHC = PayCosts(player, data.finalCost, request);
             FinishConstruction(player, building, data, now);
         }
         return new() { buildingData = building, boughtHC = paidHC > 0, boughtHcValue = paidHC, secondsToBuild = data.secondsToBuild };
     }
 
-    ResponsePostHurryUpBuilding HurryUp(Player player, HurryUpRequest request, DateTime now)
+    ResponsePostHurryUpBuilding HurryUpConstruction(Player player, HurryUpBuildingRequest request, DateTime now)
     {
-        var (building, data) = Find(player, request);
-        if (building.endDateTime is { } end && end > now && !IsStatueWorking(building))
+        var (building, data) = GetBuilding(player, request);
+        if (building.endDateTime is { } end && end > now && !HasStatueTimer(building))
         {
             var goal = building.cityBuildingStatus == BuildingStatus.BUILDING ? data : data.GetNextLevelBuilding()!.Data;
             if (request.watchedAd)
             {
-                player.PayWithAd(building.cityBuildingStatus == BuildingStatus.BUILDING ? AdLocations.HurryBuilding : AdLocations.HurryUpgrade, settings, now);
+                player.PayWithAd(building.cityBuildingStatus == BuildingStatus.BUILDING ? AdLocationIds.HurryConstruction : AdLocationIds.HurryUpgrade, settings, now);
                 building.endDateTime = settings.Economy.GetEndAfterAd(end, goal.secondsToBuild, now);
                 building.hurryUpAds++;
             }
             else
             {
                 var price = settings.Economy.GetMinutesCostData(end, now)!;
-                player.Pay([price]);
+                player.PayCosts([price]);
                 building.endDateTime = now;
                 building.hurryUpHC++;
                 building.hurryUpHcTotalSpent += price.price;
@@ -144,16 +144,16 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         };
     }
 
-    ResponsePostUpgradeBuilding Upgrade(Player player, PaidBuildingRequest request, DateTime now)
+    ResponsePostUpgradeBuilding UpgradeBuilding(Player player, PaidBuildingActionRequest request, DateTime now)
     {
-        var (building, data) = Find(player, request);
+        var (building, data) = GetBuilding(player, request);
         if (building.endDateTime is null)
         {
-            building.RequireWorking();
+            building.ThrowUnlessWorking();
             var next = data.GetNextLevelBuilding()?.Data ?? throw ApiException.Conflict("The building is at its highest level");
             ApiException.ThrowUnless(building.FullMinorLevels(0), "The small steps of this level come first");
-            CheckRequirements(player, next);
-            Pay(player, next.finalCost, request);
+            ThrowUnlessRequirementsAreMet(player, next);
+            PayCosts(player, next.finalCost, request);
             if (next.secondsToBuild > 0)
                 StartTimer(building, next, now);
             else
@@ -162,36 +162,36 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { buildingData = building };
     }
 
-    ResponsePostMinorUpgradeBuilding UpgradeMinor(Player player, MinorUpgradeRequest request, DateTime now)
+    ResponsePostMinorUpgradeBuilding UpgradeMinorLevel(Player player, MinorLevelUpgradeRequest request, DateTime now)
     {
-        var (building, data) = Find(player, request);
+        var (building, data) = GetBuilding(player, request);
         if (request.targetLevel > building.minorLevel)
         {
-            building.RequireWorking();
+            building.ThrowUnlessWorking();
             ApiException.ThrowUnless(data.HasMinorsLevels() && request.targetLevel <= data.GetLastMinorLevel(), "This level has fewer steps");
             var steps = request.targetLevel - building.minorLevel;
-            player.Pay(data.minorLevel!.GetCumulativeCost(steps));
+            player.PayCosts(data.minorLevel!.GetCumulativeCost(steps));
             SetLevel(player, building, building.level, request.targetLevel);
-            player.Report(new MinorLevelsBoughtEvent(building.buildingConfigId, steps));
+            player.ReportEvent(new MinorLevelsBoughtEvent(building.buildingConfigId, steps));
         }
         return new() { buildingData = building };
     }
 
     ResponsePostCompleteUpgradeBuilding CompleteUpgrade(Player player, BuildingRequest request, DateTime now)
     {
-        var (building, data) = Find(player, request);
-        if (building.endDateTime is not null && !IsStatueWorking(building))
+        var (building, data) = GetBuilding(player, request);
+        if (building.endDateTime is not null && !HasStatueTimer(building))
         {
-            building.RequireWorking();
+            building.ThrowUnlessWorking();
             ApiException.ThrowUnless(building.CheckEndDateTime(now + clockTolerance), "The upgrade isn't finished yet");
             FinishUpgrade(player, building, data.GetNextLevelBuilding()!.Data, now);
         }
         return new() { buildingData = building };
     }
 
-    ResponsePostCollectBuilding Collect(Player player, BuildingRequest request, DateTime now)
+    ResponsePostCollectBuilding CollectIncome(Player player, BuildingRequest request, DateTime now)
     {
-        var (building, _) = Find(player, request);
+        var (building, _) = GetBuilding(player, request);
         // worn-out buildings still pay their income, because the client may not know of the damage yet and already shows these coins
         ApiException.ThrowUnless(building.IsUsable() && building.CheckCanCollectDateTime(now), "There is nothing to collect yet");
         PayIncome(player, building, now);
@@ -203,24 +203,24 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         var income = building.GetCurrentCollectValue(now)!.Value;
         player.AddToWallet(building.GetBuildingData()!.collectData!.collectType, income);
         building.RestartIncome(now);
-        player.Report(new IncomeCollectedEvent(building.buildingType, income));
+        player.ReportEvent(new IncomeCollectedEvent(building.buildingType, income));
     }
 
-    ResponsePostCollectAllBuildings CollectAll(Player player, CollectAllRequest request, DateTime now)
+    ResponsePostCollectAllBuildings CollectAllIncome(Player player, CollectCityIncomeRequest request, DateTime now)
     {
         player.GetLinkedCity(settings);
         var due = player.City.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
         if (due.Count > 0)
         {
             var square = settings.Get<SettingsSquareStatueScriptable>().Data;
-            var (coins, worth) = CollectableIncome.Calculate(due, square, now);
-            var before = CollectableIncome.Calculate(due, square, now - priceValidity).coins;
+            var (coins, worth) = CollectableIncome.CalculateTotal(due, square, now);
+            var before = CollectableIncome.CalculateTotal(due, square, now - priceValidity).Coins;
             var range = settings.Economy.GetCollectAllRange(Math.Clamp(request.shownCoins ?? coins, before, coins))!;
-            if (request.paidBonus == CollectAllRequest.Ad)
-                player.PayWithAd(AdLocations.CollectAllIncome, settings, now);
-            if (request.paidBonus == CollectAllRequest.HC)
-                player.Pay([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
-            var factor = request.paidBonus switch { CollectAllRequest.Ad => range.adMultiplier, CollectAllRequest.HC => range.hcMultiplier, _ => 1 };
+            if (request.paidBonus == CollectCityIncomeRequest.PaidByAd)
+                player.PayWithAd(AdLocationIds.CollectAllIncome, settings, now);
+            if (request.paidBonus == CollectCityIncomeRequest.PaidByGems)
+                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
+            var factor = request.paidBonus switch { CollectCityIncomeRequest.PaidByAd => range.adMultiplier, CollectCityIncomeRequest.PaidByGems => range.hcMultiplier, _ => 1 };
             player.AddToWallet(CurrencyType.SC, CollectAllRange.ApplyBonus(coins, factor));
             player.Status.statueSquareNetWorth += CollectAllRange.ApplyBonus(worth, factor);
             foreach (var income in due)
@@ -228,19 +228,19 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
                     income.buildingSaveData.endDateTime = now.AddMinutes(square.timeToGenerateMins);
                 else
                 {
-                    player.Report(new IncomeCollectedEvent(income.buildingSaveData.buildingType, income.buildingSaveData.GetCurrentCollectValue(now) ?? 0));
+                    player.ReportEvent(new IncomeCollectedEvent(income.buildingSaveData.buildingType, income.buildingSaveData.GetCurrentCollectValue(now) ?? 0));
                     income.buildingSaveData.RestartIncome(now);
                 }
         }
         return new() { playerCity = player.City };
     }
 
-    ResponsePostArchiveBuilding Archive(Player player, BuildingRequest request, DateTime now)
+    ResponsePostArchiveBuilding ArchiveBuilding(Player player, BuildingRequest request, DateTime now)
     {
         var city = player.City;
         if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
         {
-            var (building, _) = Find(player, request);
+            var (building, _) = GetBuilding(player, request);
             // worn-out buildings can be archived too, because the client may not know of the damage yet
             ApiException.ThrowUnless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsUsable(),
                 "This building has to stay");
@@ -254,50 +254,50 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         return new() { archivedBuildingsData = city.archivedBuildingsData };
     }
 
-    ResponsePostUnarchiveBuilding Unarchive(Player player, UnarchiveRequest request, DateTime now)
+    ResponsePostUnarchiveBuilding UnarchiveBuilding(Player player, UnarchiveBuildingRequest request, DateTime now)
     {
         var city = player.City;
         if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is { } building)
         {
-            CheckFree(player, request.lotConfigId);
+            ThrowUnlessLotIsFree(player, request.lotConfigId);
             city.archivedBuildingsData.Remove(building);
             (building.lotConfigId, building.collectDataStartTime) = (request.lotConfigId, now);
             city.AddNewBuildingSaveData(building);
         }
-        return new() { buildingData = Find(player, request).Building, archivedBuildingsData = city.archivedBuildingsData };
+        return new() { buildingData = GetBuilding(player, request).Building, archivedBuildingsData = city.archivedBuildingsData };
     }
 
-    (BuildingSaveData Building, BuildingData Data) Find(Player player, BuildingRequest request)
+    (BuildingSaveData Building, BuildingData Data) GetBuilding(Player player, BuildingRequest request)
     {
         var building = player.City.GetBuildingSaveData(request.playerBuildingId) ?? throw ApiException.NotFound("The player has no such building");
-        buildings.AdjustBuildingReference(building);
+        buildings.LinkBuildingToSettings(building);
         return (building, building.GetBuildingData() ?? throw new InvalidOperationException($"{building.buildingConfigId} has no level {building.level}"));
     }
 
-    static void CheckFree(Player player, string lotConfigId) =>
+    static void ThrowUnlessLotIsFree(Player player, string lotConfigId) =>
         ApiException.ThrowUnless(player.City.HasLotSaveData(lotConfigId) && !player.City.CheckLotIsInUse(lotConfigId), "The lot isn't free");
 
     /// <summary>Returns whether the building's timer belongs to the statue on it, and not to a construction. This is true for every finished statue
     /// square.</summary>
-    internal static bool IsStatueWorking(BuildingSaveData building) =>
+    internal static bool HasStatueTimer(BuildingSaveData building) =>
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
 
-    static void CheckRequirements(Player player, BuildingData level) =>
+    static void ThrowUnlessRequirementsAreMet(Player player, BuildingData level) =>
         ApiException.ThrowUnless(player.Status.CheckRequirements(level.requirementsData, player.City), $"The player doesn't meet what {level.id} requires");
 
-    int Pay(Player player, CostData[] costs, PaidBuildingRequest request)
+    int PayCosts(Player player, CostData[] costs, PaidBuildingActionRequest request)
     {
         if (request.boughtHC)
             return player.PayWithHC(costs, settings.Economy, request.owedSC);
-        player.Pay(costs);
+        player.PayCosts(costs);
         return 0;
     }
 
     /// <summary>Starts the construction of a new or broken building. Opens it at once if it needs neither time nor a final payment.</summary>
     void StartConstruction(Player player, BuildingSaveData building, BuildingData data, DateTime now)
     {
-        CheckRequirements(player, data);
-        player.Pay(data.initialCost);
+        ThrowUnlessRequirementsAreMet(player, data);
+        player.PayCosts(data.initialCost);
         if (data.secondsToBuild == 0 && data.finalCost.Length == 0)
         {
             FinishConstruction(player, building, data, now);
@@ -316,7 +316,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     void FinishConstruction(Player player, BuildingSaveData building, BuildingData data, DateTime now)
     {
         (building.cityBuildingStatus, building.endDateTime, building.collectDataStartTime) = (BuildingStatus.NORMAL, null, now);
-        player.Give(data.rewardsData, settings, now);
+        player.GiveRewards(data.rewardsData, settings, now);
     }
 
     void FinishUpgrade(Player player, BuildingSaveData building, BuildingData nextLevel, DateTime now)
@@ -326,8 +326,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
             PayIncome(player, building, now);
         building.endDateTime = null;
         SetLevel(player, building, nextLevel.level, 0);
-        player.Give(nextLevel.rewardsData, settings, now);
-        player.Report(new BuildingUpgradedEvent(building.buildingConfigId, nextLevel.level));
+        player.GiveRewards(nextLevel.rewardsData, settings, now);
+        player.ReportEvent(new BuildingUpgradedEvent(building.buildingConfigId, nextLevel.level));
     }
 
     /// <summary>Sets a building's level. If the building is the storage, also raises the limits for items and materials.</summary>
@@ -335,7 +335,7 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
     {
         var (oldItemLimit, oldMaterialLimit) = (GetCapacity(BenefitType.SLOTS), GetCapacity(BenefitType.MATERIALSLOTS));
         (building.level, building.minorLevel) = (level, minorLevel);
-        buildings.AdjustBuildingReference(building);
+        buildings.LinkBuildingToSettings(building);
         if (building.buildingType != BuildingType.DEPOSIT)
             return;
         player.Inventory.itemsLimitCount += GetCapacity(BenefitType.SLOTS) - oldItemLimit;

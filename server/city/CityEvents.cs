@@ -1,23 +1,23 @@
 namespace Vantor.Server;
 
-public sealed record LotBoughtEvent(string LotId) : PlayerEvent;
+public sealed record LotBoughtEvent(string LotConfigId) : PlayerEvent;
 
-public sealed record BuildingRepairedEvent(string PathId) : PlayerEvent;
+public sealed record BuildingRepairedEvent(string BuildingConfigId) : PlayerEvent;
 
 /// <summary>Reported when the player has bought a new decoration or rent house.</summary>
-public sealed record BuildingBoughtEvent(string PathId, BuildingType Type) : PlayerEvent;
+public sealed record BuildingBoughtEvent(string BuildingConfigId, BuildingType Type) : PlayerEvent;
 
-public sealed record BuildingUpgradedEvent(string PathId, int Level) : PlayerEvent;
+public sealed record BuildingUpgradedEvent(string BuildingConfigId, int Level) : PlayerEvent;
 
-public sealed record MinorLevelsBoughtEvent(string PathId, int Count) : PlayerEvent;
+public sealed record MinorLevelsBoughtEvent(string BuildingConfigId, int Count) : PlayerEvent;
 
 /// <summary>Reported for each building whose income the player has collected, alone or together with others.</summary>
-public sealed record IncomeCollectedEvent(BuildingType From, int Amount) : PlayerEvent;
+public sealed record IncomeCollectedEvent(BuildingType SourceBuilding, int Amount) : PlayerEvent;
 
-public sealed record StatuePlacedEvent(string StatueId) : PlayerEvent;
+public sealed record StatuePlacedEvent(string StatueConfigId) : PlayerEvent;
 
 public sealed record CityVisitedEvent(string PlayerId) : PlayerEvent;
 
-public sealed record DamageRepairedEvent(string Job) : PlayerEvent;
+public sealed record DamageRepairedEvent(string CostRewardId) : PlayerEvent;
 
-public sealed record VehicleParkedEvent(string ItemId) : PlayerEvent;
+public sealed record VehicleParkedEvent(string ItemConfigId) : PlayerEvent;

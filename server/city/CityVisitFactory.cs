@@ -5,41 +5,41 @@ namespace Vantor.Server;
 public sealed class CityVisitFactory(Settings settings)
 {
     /// <summary>How many buildings of one type a made-up player has at most.</summary>
-    const int MostOfAKind = 3;
+    const int MaxBuildingsPerType = 3;
 
-    static readonly Lazy<ICityVisitBuilder[]> appearances = new(Kinds.CreateAll<ICityVisitBuilder>);
+    static readonly Lazy<ICityVisitBuilder[]> visitBuilders = new(Kinds.CreateAll<ICityVisitBuilder>);
 
     DatabaseBuildingsScriptable Buildings => settings.Get<DatabaseBuildingsScriptable>();
 
     /// <summary>Returns a player's city as a visitor sees it; null if no player has this id.</summary>
-    public VisitCityData? Create(Player visitor, string playerId, DateTime now)
+    public VisitCityData? CreateVisit(Player visitor, string playerId, DateTime now)
     {
-        if (settings.Bots.Find(playerId) is { } bot)
-            return Create(bot, now);
+        if (settings.Bots.FindBot(playerId) is { } bot)
+            return CreateVisit(bot, now);
         if (visitor.SharedRecords.Find<PlayerProfileRecord>(playerId) is not { } profile || visitor.ReadOtherPlayer(playerId) is not { } other)
             return null;
-        var visit = Introduce(playerId, profile, other.GetLinkedCity(settings));
-        foreach (var builder in appearances.Value)
-            builder.AddTo(visit, other);
+        var visit = CreateVisitData(playerId, profile, other.GetLinkedCity(settings));
+        foreach (var builder in visitBuilders.Value)
+            builder.AddObjectsTo(visit, other);
         return visit;
     }
 
-    public VisitCityData Create(BotPlayer bot, DateTime now)
+    public VisitCityData CreateVisit(BotPlayer bot, DateTime now)
     {
-        var visit = Introduce(bot.Id, bot.GetProfile(now), settings.ReadNewPlayerState().playerCity);
-        var (city, progress) = (visit.playerCity, bot.GetExactLevel(now));
+        var visit = CreateVisitData(bot.Id, bot.GetProfile(now), settings.ReadNewPlayerState().playerCity);
+        var (city, progress) = (visit.playerCity, bot.GetLevelWithProgress(now));
         foreach (var building in city.buildingsData)
-            Raise(building, Buildings.GetBuildingPathById(building.buildingConfigId)!.Data, progress, bot, now);
-        Settle(city, progress, bot, now);
+            RaiseBuildingLevel(building, Buildings.GetBuildingPathById(building.buildingConfigId)!.Data, progress, bot, now);
+        AddLotsAndBuildings(city, progress, bot, now);
         foreach (var building in city.buildingsData)
             building.playerBuildingId = $"{bot.Id}_{building.lotConfigId}";
-        foreach (var builder in appearances.Value)
-            builder.AddTo(visit, bot, settings, now);
-        city.buildingsData.ForEach(Buildings.AdjustBuildingReference);
+        foreach (var builder in visitBuilders.Value)
+            builder.AddObjectsTo(visit, bot, settings, now);
+        city.buildingsData.ForEach(Buildings.LinkBuildingToSettings);
         return visit;
     }
 
-    static VisitCityData Introduce(string playerId, PlayerProfileRecord profile, PlayerCityData city) => new()
+    static VisitCityData CreateVisitData(string playerId, PlayerProfileRecord profile, PlayerCityData city) => new()
     {
         playerId = playerId,
         username = profile.username,
@@ -48,26 +48,26 @@ public sealed class CityVisitFactory(Settings settings)
         playerCity = city,
     };
 
-    static int LevelFor(BuildingData level) =>
+    static int GetRequiredPlayerLevel(BuildingData level) =>
         level.requirementsData.FirstOrDefault(static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? 1;
 
     /// <summary>Raises a building to a level that fits its owner's progress, with a random delay for each building.</summary>
-    static void Raise(BuildingSaveData building, BuildingPathData path, double progress, BotPlayer bot, DateTime now)
+    static void RaiseBuildingLevel(BuildingSaveData building, BuildingPathData path, double progress, BotPlayer bot, DateTime now)
     {
         var random = bot.GetRandom($"{building.lotConfigId} {path.id}");
         var delayedProgress = progress - 3 * random.NextDouble();
-        var reachedLevels = path.buildingsData.Where(data => LevelFor(data) <= delayedProgress).ToArray();
+        var reachedLevels = path.buildingsData.Where(data => GetRequiredPlayerLevel(data) <= delayedProgress).ToArray();
         if (reachedLevels.Length == 0)
             return;
         (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, reachedLevels[^1].level);
         // calculates which fraction of the minor levels is still missing; it gets smaller over the years
-        var missingPart = (1 - random.NextDouble() / 2) * Math.Exp(-bot.GetYears(now) / 2);
+        var missingPart = (1 - random.NextDouble() / 2) * Math.Exp(-bot.GetYearsSinceFirstDay(now) / 2);
         building.minorLevel = (int)((reachedLevels[^1].minorLevel?.amount ?? 0) * (1 - missingPart));
     }
 
     /// <summary>Adds lots and buildings that fit the owner's progress; some lots stay empty. The random choice for one lot doesn't depend on the other
     /// lots.</summary>
-    void Settle(PlayerCityData city, double progress, BotPlayer bot, DateTime now)
+    void AddLotsAndBuildings(PlayerCityData city, double progress, BotPlayer bot, DateTime now)
     {
         var buildingPaths = Buildings.Containers.Select(static path => path.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).ToArray();
@@ -81,13 +81,13 @@ public sealed class CityVisitFactory(Settings settings)
                 continue;
             var random = bot.GetRandom(lot.Data.id);
             // chooses from the buildings that players can buy at most 3 levels after the lot
-            var path = random.Pick(Array.FindAll(buildingPaths, candidate => LevelFor(candidate.buildingsData[0]) <= requiredLevel + 3));
+            var path = random.Pick(Array.FindAll(buildingPaths, candidate => GetRequiredPlayerLevel(candidate.buildingsData[0]) <= requiredLevel + 3));
             var count = countByPath.GetValueOrDefault(path.id);
             countByPath[path.id] = count + 1;
-            if (count >= MostOfAKind || !city.HasLotSaveData(lot.Data.id) || LevelFor(path.buildingsData[0]) > progress)
+            if (count >= MaxBuildingsPerType || !city.HasLotSaveData(lot.Data.id) || GetRequiredPlayerLevel(path.buildingsData[0]) > progress)
                 continue;
             var building = new BuildingSaveData { buildingConfigId = path.id, buildingType = path.buildingType, lotConfigId = lot.Data.id };
-            Raise(building, path, progress + 3, bot, now);
+            RaiseBuildingLevel(building, path, progress + 3, bot, now);
             city.AddNewBuildingSaveData(building);
         }
     }

@@ -8,13 +8,13 @@ public sealed class MaintenanceEndpoints : FeatureEndpoints
     public MaintenanceEndpoints(Settings settings)
     {
         this.settings = settings;
-        Get(EndpointType.GetUpdateMaintenances, Update);
-        Post<MaintenanceRequest>(EndpointType.PostRepairPlayerCityMaintenance, Repair);
+        MapGet(EndpointType.GetUpdateMaintenances, UpdateDamage);
+        MapPost<CityRepairRequest>(EndpointType.PostRepairPlayerCityMaintenance, RepairDamage);
     }
 
     SettingsMaintenanceData Rules => settings.Get<SettingsCityMaintenanceScriptable>().Data;
 
-    ResponseGetUpgradeMaintenances Update(Player player, DateTime now) => new() { playerCityMaintenance = AddDueDamage(player, now) };
+    ResponseGetUpgradeMaintenances UpdateDamage(Player player, DateTime now) => new() { playerCityMaintenance = AddDueDamage(player, now) };
 
     /// <summary>Adds the damage that is due, and returns all current damage. The time of the next damage is always in the future, because the client sends its
     /// next request at that time.</summary>
@@ -29,7 +29,7 @@ public sealed class MaintenanceEndpoints : FeatureEndpoints
             {
                 var active = damage.roadTrash.activeMaintenance ?? [];
                 var count = Math.Min(player.Random.Pick(Rules.roadTrash.amount), Rules.roadTrash.maxLimit - active.Length);
-                damage.roadTrash.activeMaintenance = [.. active, .. RoadTrash.CreateTrash(Rules, count, active, player.Random)];
+                damage.roadTrash.activeMaintenance = [.. active, .. CityRepairs.CreateRoadTrash(Rules, count, active, player.Random)];
                 damage.roadTrash.nextOccurrence = now.AddMinutes(player.Random.Pick(Rules.roadTrash.frequencyMins));
             }
         }
@@ -54,7 +54,7 @@ public sealed class MaintenanceEndpoints : FeatureEndpoints
         }
     }
 
-    ResponsePostRepairPlayerRoadMaintenance Repair(Player player, MaintenanceRequest request, DateTime now)
+    ResponsePostRepairPlayerRoadMaintenance RepairDamage(Player player, CityRepairRequest request, DateTime now)
     {
         var damage = AddDueDamage(player, now);
         var repair = RemoveRequested(ref damage.rentHouse.activeMaintenance) ?? RemoveRequested(ref damage.statueSquare.activeMaintenance);
@@ -62,7 +62,7 @@ public sealed class MaintenanceEndpoints : FeatureEndpoints
             player.City.UpdateBuildingStatus(repair.id, BuildingStatus.NORMAL);
         repair ??= RemoveRequested(ref damage.roadTrash.activeMaintenance);
         if (repair is not null)
-            RoadTrash.SettleRepair(player, repair, settings, now);
+            CityRepairs.SettleRepair(player, repair, settings, now);
         return new() { playerCityMaintenance = damage };
 
         T? RemoveRequested<T>(ref T[]? repairs) where T : ActiveMaintenance

@@ -8,7 +8,7 @@ public static class PlayerCityExtensions
         /// <summary>Returns the player's city, with its buildings, lots and statues linked to their settings.</summary>
         public PlayerCityData GetLinkedCity(Settings settings)
         {
-            player.City.AdjustReferences(settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(),
+            player.City.LinkToSettings(settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(),
                 settings.Get<DatabaseStatueBuildingsScriptable>());
             return player.City;
         }

@@ -8,26 +8,26 @@ public sealed class StatueEndpoints : FeatureEndpoints
     public StatueEndpoints(Settings settings)
     {
         this.settings = settings;
-        Post<PlaceStatueRequest>(EndpointType.PostAddSquareStatueBuilding, Add);
-        Post<StatueSquareRequest>(EndpointType.PostRemoveSquareStatueBuilding, Remove);
-        Post<StatueSquareRequest>(EndpointType.PostUpgradeSquareStatueBuilding, Upgrade);
-        Post<StatueSquareRequest>(EndpointType.PostCollectSquareStatueBuilding, Collect);
-        Post<BuildingRequest>(EndpointType.PosRepairStatueBuilding, Repair);
+        MapPost<PlaceStatueRequest>(EndpointType.PostAddSquareStatueBuilding, PlaceStatue);
+        MapPost<StatueSquareRequest>(EndpointType.PostRemoveSquareStatueBuilding, TakeStatueAway);
+        MapPost<StatueSquareRequest>(EndpointType.PostUpgradeSquareStatueBuilding, UpgradeStatue);
+        MapPost<StatueSquareRequest>(EndpointType.PostCollectSquareStatueBuilding, CollectStatueIncome);
+        MapPost<BuildingRequest>(EndpointType.PosRepairStatueBuilding, RepairStatue);
     }
 
-    SettingsSquareStatueData Square => settings.Get<SettingsSquareStatueScriptable>().Data;
+    SettingsSquareStatueData SquareSettings => settings.Get<SettingsSquareStatueScriptable>().Data;
 
     /// <summary>Places a statue on a square, where it replaces the current one. If the statue already stands on another square, it is moved.</summary>
-    ResponsePostAddSquareStatueBuilding Add(Player player, PlaceStatueRequest request, DateTime now)
+    ResponsePostAddSquareStatueBuilding PlaceStatue(Player player, PlaceStatueRequest request, DateTime now)
     {
-        var (city, square) = Find(player, request);
+        var (city, square) = GetCityAndSquare(player, request);
         if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.statueConfigId != request.statueConfigId)
         {
             var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(request.statueConfigId)?.Data
                 ?? throw ApiException.NotFound("There is no such statue");
-            square.RequireWorking();
+            square.ThrowUnlessWorking();
             ApiException.ThrowUnless(statue.statueType is CollectionType.NORMAL or CollectionType.SPECIAL, "This statue stands in the park");
-            ApiException.ThrowUnless(GetLevel(player, statue.id) > 0, "Its collection isn't complete");
+            ApiException.ThrowUnless(GetStatueLevel(player, statue.id) > 0, "Its collection isn't complete");
 
             if (city.GetSquareAppliedStatue(statue.id) is { } oldPlace)
                 RemoveStatue(player, city.GetBuildingSaveData(oldPlace.placementBuildingId)!, now);
@@ -35,7 +35,7 @@ public sealed class StatueEndpoints : FeatureEndpoints
             {
                 placementBuildingId = square.playerBuildingId,
                 statueConfigId = statue.id,
-                level = GetLevel(player, statue.id),
+                level = GetStatueLevel(player, statue.id),
                 settingsStatueBuildingScriptable = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.id),
             };
             CollectIncome(player, square, now);
@@ -45,50 +45,50 @@ public sealed class StatueEndpoints : FeatureEndpoints
                 ? square.endDateTime : null;
             RemoveStatue(player, square, now);
             city.statueSquareData.Add(newStatue);
-            square.endDateTime = end ?? now.AddMinutes(Square.timeToGenerateMins);
-            player.Report(new StatuePlacedEvent(statue.id));
+            square.endDateTime = end ?? now.AddMinutes(SquareSettings.timeToGenerateMins);
+            player.ReportEvent(new StatuePlacedEvent(statue.id));
         }
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostRemoveSquareStatueBuilding Remove(Player player, StatueSquareRequest request, DateTime now)
+    ResponsePostRemoveSquareStatueBuilding TakeStatueAway(Player player, StatueSquareRequest request, DateTime now)
     {
-        var (city, square) = Find(player, request);
+        var (city, square) = GetCityAndSquare(player, request);
         if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not null)
             RemoveStatue(player, square, now);
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
     /// <summary>Upgrades the statue to the next metal, if its collection has been completed often enough.</summary>
-    ResponsePostUpgradeStatue Upgrade(Player player, StatueSquareRequest request, DateTime now)
+    ResponsePostUpgradeStatue UpgradeStatue(Player player, StatueSquareRequest request, DateTime now)
     {
-        var (city, square) = Find(player, request);
+        var (city, square) = GetCityAndSquare(player, request);
         var statue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) ?? throw ApiException.Conflict("The square is empty");
-        if (statue.level < GetLevel(player, statue.statueConfigId))
+        if (statue.level < GetStatueLevel(player, statue.statueConfigId))
             statue.level++;
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostCollectSquareStatueBuilding Collect(Player player, StatueSquareRequest request, DateTime now)
+    ResponsePostCollectSquareStatueBuilding CollectStatueIncome(Player player, StatueSquareRequest request, DateTime now)
     {
-        var (city, square) = Find(player, request);
+        var (city, square) = GetCityAndSquare(player, request);
         ApiException.ThrowUnless(CollectIncome(player, square, now), "There is nothing to collect yet");
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostRepairStatue Repair(Player player, BuildingRequest request, DateTime now)
+    ResponsePostRepairStatue RepairStatue(Player player, BuildingRequest request, DateTime now)
     {
         var statue = player.City.statuesData.Find(one => one.playerBuildingId == request.playerBuildingId)
             ?? throw ApiException.NotFound("The player has no such monument");
         if (statue.cityBuildingStatus == BuildingStatus.BROKEN)
         {
-            ApiException.ThrowUnless(GetLevel(player, statue.statueConfigId) > 0, "Its collection isn't complete");
-            (statue.cityBuildingStatus, statue.level) = (BuildingStatus.NORMAL, GetLevel(player, statue.statueConfigId));
+            ApiException.ThrowUnless(GetStatueLevel(player, statue.statueConfigId) > 0, "Its collection isn't complete");
+            (statue.cityBuildingStatus, statue.level) = (BuildingStatus.NORMAL, GetStatueLevel(player, statue.statueConfigId));
         }
         return new() { statueData = statue };
     }
 
-    (PlayerCityData City, BuildingSaveData Square) Find(Player player, StatueSquareRequest request)
+    (PlayerCityData City, BuildingSaveData Square) GetCityAndSquare(Player player, StatueSquareRequest request)
     {
         var city = player.GetLinkedCity(settings);
         var square = city.GetBuildingSaveData(request.placementBuildingId);
@@ -100,8 +100,8 @@ public sealed class StatueEndpoints : FeatureEndpoints
     {
         if (!square.CheckEndDateTime(now) || player.City.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not { } statue)
             return false;
-        player.Status.statueSquareNetWorth += statue.GetCurrentNWToCollect(Square, square, now);
-        square.endDateTime = now.AddMinutes(Square.timeToGenerateMins);
+        player.Status.statueSquareNetWorth += statue.GetCurrentNWToCollect(SquareSettings, square, now);
+        square.endDateTime = now.AddMinutes(SquareSettings.timeToGenerateMins);
         player.UpdateNetWorth(settings);
         return true;
     }
@@ -115,6 +115,6 @@ public sealed class StatueEndpoints : FeatureEndpoints
     }
 
     /// <summary>Returns the statue's level. It rises with each completion of the statue's collection, up to gold.</summary>
-    static int GetLevel(Player player, string collectionId) =>
+    static int GetStatueLevel(Player player, string collectionId) =>
         Math.Min((int)StatuesLevel.LENGTH, player.Get<CollectionsRecord>().GetTimesCompleted(collectionId));
 }

@@ -4,15 +4,15 @@ namespace Vantor.Server;
 public sealed class VisitationEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
-    readonly CityVisitFactory neighbours;
+    readonly CityVisitFactory cityVisitFactory;
 
     public VisitationEndpoints(Settings settings)
     {
         this.settings = settings;
-        neighbours = new CityVisitFactory(settings);
-        Get(EndpointType.GetVisitPlayerList, (player, now) => new VisitPlayerListResponse { userIds = player.FindPlayersToVisit(settings, now) });
-        Post<VisitCityRequest>(EndpointType.PostVisitCity, Visit);
-        Post<MaintenanceRequest>(EndpointType.PostRepairVisitRoadMaintenance, Clean);
+        cityVisitFactory = new CityVisitFactory(settings);
+        MapGet(EndpointType.GetVisitPlayerList, (player, now) => new VisitPlayerListResponse { userIds = player.FindPlayersToVisit(settings, now) });
+        MapPost<VisitCityRequest>(EndpointType.PostVisitCity, VisitCity);
+        MapPost<CityRepairRequest>(EndpointType.PostRepairVisitRoadMaintenance, RemoveTrash);
     }
 
     /// <summary>The player's last visit to another city.</summary>
@@ -26,30 +26,30 @@ public sealed class VisitationEndpoints : FeatureEndpoints
         public string? rideId;
     }
 
-    VisitCityResponse Visit(Player player, VisitCityRequest request, DateTime now)
+    VisitCityResponse VisitCity(Player player, VisitCityRequest request, DateTime now)
     {
         var visitSettings = settings.Get<SettingsVisitCityScriptable>().Data;
         ApiException.ThrowUnless(player.Status.level >= visitSettings.unlockLevel, "The player doesn't know anybody yet");
         var playerId = string.IsNullOrEmpty(request.playerId) ? player.Random.Pick(player.FindPlayersToVisit(settings, now)) : request.playerId;
-        var visit = neighbours.Create(player, playerId, now) ?? throw ApiException.NotFound("Nobody has this id");
+        var visit = cityVisitFactory.CreateVisit(player, playerId, now) ?? throw ApiException.NotFound("Nobody has this id");
         var lastVisit = player.Get<LastVisitRecord>();
         if (request.rideId is null || request.rideId != lastVisit.rideId)
         {
-            player.Pay([visitSettings.GetVisitCost()]);
+            player.PayCosts([visitSettings.GetVisitCost()]);
             var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
-            (lastVisit.rideId, lastVisit.maintenancePoints) = (request.rideId, RoadTrash.CreateTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
-            player.Report(new CityVisitedEvent(visit.playerId));
+            (lastVisit.rideId, lastVisit.maintenancePoints) = (request.rideId, CityRepairs.CreateRoadTrash(rules, rules.roadTrash.amount.Max(), [], player.Random));
+            player.ReportEvent(new CityVisitedEvent(visit.playerId));
         }
         visit.maintenancePoints = lastVisit.maintenancePoints;
         return new() { cityVisit = visit };
     }
 
-    ResponsePostRepairVisitRoadMaintenance Clean(Player player, MaintenanceRequest request, DateTime now)
+    ResponsePostRepairVisitRoadMaintenance RemoveTrash(Player player, CityRepairRequest request, DateTime now)
     {
         var visit = player.Get<LastVisitRecord>();
         if (Array.Find(visit.maintenancePoints, trash => trash.id == request.cityMaintenanceId) is { } removedTrash)
         {
-            RoadTrash.SettleRepair(player, removedTrash, settings, now);
+            CityRepairs.SettleRepair(player, removedTrash, settings, now);
             visit.maintenancePoints = [.. visit.maintenancePoints.Where(trash => trash != removedTrash)];
         }
         return new() { maintenancePoints = visit.maintenancePoints };

@@ -8,37 +8,37 @@ public sealed class CatalogEndpoints : FeatureEndpoints
     public CatalogEndpoints(Settings settings)
     {
         this.settings = settings;
-        Get(EndpointType.GetCatalogInfo, GetInfo);
-        Post<CollectMilestoneRequest>(EndpointType.PostCollectCatalogMilestone, Collect);
+        MapGet(EndpointType.GetCatalogInfo, GetCatalog);
+        MapPost<CollectCatalogMilestoneRequest>(EndpointType.PostCollectCatalogMilestone, CollectMilestone);
     }
 
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
-    ResponseGetCatalog GetInfo(Player player, DateTime now) => new()
+    ResponseGetCatalog GetCatalog(Player player, DateTime now) => new()
     {
-        catalogSaveData = [.. player.Catalogue.kinds.Values.Select(entry => new CatalogSaveData
+        catalogSaveData = [.. player.Catalog.kinds.Values.Select(entry => new CatalogSaveData
         {
             itemConfigId = entry.itemConfigId,
             addedDate = entry.addedDate,
             numLore = Math.Min(entry.numLore, Items.GetItemById(entry.itemConfigId)?.Data.numLore ?? 0),
         })],
-        collectedMilestones = player.Catalogue.collectedMilestones,
+        collectedMilestones = player.Catalog.collectedMilestones,
     };
 
     /// <summary>Gives the reward of a milestone. Repeated requests change nothing.</summary>
-    ResponsePostCollectMilestone Collect(Player player, CollectMilestoneRequest request, DateTime now)
+    ResponsePostCollectMilestone CollectMilestone(Player player, CollectCatalogMilestoneRequest request, DateTime now)
     {
         var milestone = Array.Find(settings.Get<SettingsCatalogScriptable>().Data.milestones, candidate => candidate.id == request.milestoneId)
             ?? throw ApiException.NotFound("There is no such milestone");
-        var catalog = player.Catalogue;
+        var catalog = player.Catalog;
         if (!catalog.collectedMilestones.Contains(milestone.id))
         {
-            ApiException.ThrowUnless(SettingsCatalogData.CountDiscovered(catalog.kinds.Keys, Items) >= milestone.collectedAmount,
+            ApiException.ThrowUnless(SettingsCatalogData.CountDiscoveredItems(catalog.kinds.Keys, Items) >= milestone.collectedAmount,
                 "The player hasn't found enough yet");
             // marks the milestone before giving its reward, because the reward may contain items that change the catalog
             catalog.collectedMilestones.Add(milestone.id);
             if (milestone.rewardsData is { } reward)
-                player.Give([reward], settings, now);
+                player.GiveRewards([reward], settings, now);
         }
         return new() { collectedMilestones = catalog.collectedMilestones };
     }

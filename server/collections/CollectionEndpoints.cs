@@ -9,10 +9,10 @@ public sealed class CollectionEndpoints : FeatureEndpoints
     public CollectionEndpoints(Settings settings)
     {
         this.settings = settings;
-        Get<BuildingInteriorRequest>(EndpointType.GetCollectionInfo, GetInfo);
-        Post<AddCollectionItemRequest>(EndpointType.PostCollectionAddItem, AddItem);
-        Post<CollectionRequest>(EndpointType.PostCollectionCollectReward, Collect);
-        Post<CollectionRequest>(EndpointType.PostCollectionBuyScout, BuyScout);
+        MapGet<BuildingInteriorRequest>(EndpointType.GetCollectionInfo, GetCollections);
+        MapPost<AddCollectionItemRequest>(EndpointType.PostCollectionAddItem, AddItem);
+        MapPost<CollectionRequest>(EndpointType.PostCollectionCollectReward, CollectReward);
+        MapPost<CollectionRequest>(EndpointType.PostCollectionBuyScout, BuyScout);
     }
 
     CollectionsData Rules => settings.Get<SettingsCollectionsScriptable>().Data;
@@ -21,28 +21,28 @@ public sealed class CollectionEndpoints : FeatureEndpoints
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
         if (playerEvent is ItemReceivedEvent received)
-            Begin(player, received.Item.itemConfigId, now);
+            StartCollections(player, received.Item.itemConfigId, now);
     }
 
-    void Begin(Player player, string itemConfigId, DateTime now)
+    void StartCollections(Player player, string itemConfigId, DateTime now)
     {
         var record = player.Get<CollectionsRecord>();
         foreach (var collection in Rules.GetCollectionsDataByItemId(itemConfigId))
-            if (collection.IsEnable() && record.Find(collection.collectionId) is null)
+            if (collection.IsEnable() && record.FindCollection(collection.collectionId) is null)
                 record.collections.Add(new() { collectionId = collection.collectionId, startedDate = now, lastUpdated = now });
     }
 
-    ResponseCollections GetInfo(Player player, BuildingInteriorRequest request, DateTime now)
+    ResponseCollections GetCollections(Player player, BuildingInteriorRequest request, DateTime now)
     {
         // starts the collections of all items that the player has ever found, for players from an older game version without collections
-        foreach (var kind in player.Catalogue.kinds.Keys)
-            Begin(player, kind, now);
+        foreach (var kind in player.Catalog.kinds.Keys)
+            StartCollections(player, kind, now);
         var own = player.Get<CollectionsRecord>();
         return new()
         {
             collectionData = new()
             {
-                collections = [.. own.collections.Select(Describe).OfType<CollectionSaveData>()],
+                collections = [.. own.collections.Select(CreateClientData).OfType<CollectionSaveData>()],
                 scout = own.scout,
             },
         };
@@ -50,16 +50,16 @@ public sealed class CollectionEndpoints : FeatureEndpoints
 
     ResponsePostAddItem AddItem(Player player, AddCollectionItemRequest request, DateTime now)
     {
-        var building = player.FindWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
-        var collection = FindSettings(request);
+        var building = player.GetWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
+        var collection = GetCollectionSettings(request);
         var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw ApiException.NotFound("The collection has no such slot");
         // chooses the cheapest item, if the player has several of this type
         var item = player.Inventory.GetItems(ItemState.NORMAL).FindAll(item => item.itemConfigId == itemId).MinBy(static item => item.price)
             ?? throw ApiException.NotFound("The player has no such item");
-        Begin(player, itemId, now);
-        var save = player.Get<CollectionsRecord>().Find(collection.collectionId)!;
+        StartCollections(player, itemId, now);
+        var save = player.Get<CollectionsRecord>().FindCollection(collection.collectionId)!;
         ApiException.ThrowUnless(!save.SlotItemHasPlaced(request.slotNumber), "The slot is filled already");
-        ApiException.ThrowUnless(save.timesCompleted < Completions(collection), "The collection is complete for good");
+        ApiException.ThrowUnless(save.timesCompleted < GetMaxCompletions(collection), "The collection is complete for good");
 
         player.RemoveItem(item.playerItemId);
         save.placedItemsSlot = [.. save.placedItemsSlot, request.slotNumber];
@@ -67,17 +67,17 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         var experience = Rules.rewardXpAddItem * building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.XP) / 100;
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)MathF.Ceiling(experience));
         player.UpdateNetWorth(settings);
-        player.Report(new CollectionItemPlacedEvent(collection.collectionId, itemId));
-        return new() { collectionData = Describe(save)! };
+        player.ReportEvent(new CollectionItemPlacedEvent(collection.collectionId, itemId));
+        return new() { collectionData = CreateClientData(save)! };
     }
 
     /// <summary>Gives the reward for a full collection, and empties its slots. The reward grows with each completion.</summary>
-    ResponsePostCollectReward Collect(Player player, CollectionRequest request, DateTime now)
+    ResponsePostCollectReward CollectReward(Player player, CollectionRequest request, DateTime now)
     {
-        player.FindWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
-        var collection = FindSettings(request);
-        var save = player.Get<CollectionsRecord>().Find(collection.collectionId) ?? throw ApiException.Conflict("The player hasn't begun this collection");
-        ApiException.ThrowUnless(save.timesCompleted < Completions(collection), "The collection is complete for good");
+        player.GetWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
+        var collection = GetCollectionSettings(request);
+        var save = player.Get<CollectionsRecord>().FindCollection(collection.collectionId) ?? throw ApiException.Conflict("The player hasn't begun this collection");
+        ApiException.ThrowUnless(save.timesCompleted < GetMaxCompletions(collection), "The collection is complete for good");
         ApiException.ThrowUnless(collection.slotsData.All(slot => save.SlotItemHasPlaced(slot.slotNumber)), "The collection isn't complete");
 
         save.timesCompleted++;
@@ -86,36 +86,36 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         save.endedDate = now;
         var rewards = Array.ConvertAll(collection.rewardsData,
             reward => new RewardValueData { rewardType = reward.rewardType, rewardSubType = reward.rewardSubType, value = reward.value * save.timesCompleted });
-        player.Give(rewards, settings, now);
+        player.GiveRewards(rewards, settings, now);
         player.UpdateNetWorth(settings);
-        player.Report(new CollectionCompletedEvent(collection.collectionId, save.timesCompleted));
-        var collectionData = Describe(save)!;
+        player.ReportEvent(new CollectionCompletedEvent(collection.collectionId, save.timesCompleted));
+        var collectionData = CreateClientData(save)!;
         collectionData.rewardsData = rewards;
         return new() { collectionData = collectionData };
     }
 
     ResponsePostBuyScout BuyScout(Player player, CollectionRequest request, DateTime now)
     {
-        player.FindWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
-        var collection = FindSettings(request);
+        player.GetWorkingBuilding(BuildingType.COLLECTION, request.playerBuildingId, settings);
+        var collection = GetCollectionSettings(request);
         var own = player.Get<CollectionsRecord>();
         ApiException.ThrowUnless(!own.scout.IsActive(now), "A scout is out already");
-        player.Pay([Rules.GetScoutCostData() ?? throw ApiException.Conflict("There are no scouts")]);
+        player.PayCosts([Rules.GetScoutCostData() ?? throw ApiException.Conflict("There are no scouts")]);
         own.scout = new() { buy = true, collectionId = collection.collectionId, endDate = now + Rules.GetScoutDuration() };
         return new() { scout = own.scout };
     }
 
-    CollectionData FindSettings(CollectionRequest request) =>
+    CollectionData GetCollectionSettings(CollectionRequest request) =>
         Rules.GetCollectionDataById(request.collectionId) is { } collection && collection.IsEnable() ? collection
         : throw ApiException.NotFound("There is no such collection");
 
-    int Completions(CollectionData collection) =>
+    int GetMaxCompletions(CollectionData collection) =>
         settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data.rewardStatue.Length
         ?? collection.GetMaxCompletionAmount();
 
     /// <summary>Returns the player's progress together with the collection's slots and reward, as the client needs it; null if the collection no longer
     /// exists.</summary>
-    CollectionSaveData? Describe(CollectionSaveData save) => Rules.GetCollectionDataById(save.collectionId) is not { } collection ? null : new()
+    CollectionSaveData? CreateClientData(CollectionSaveData save) => Rules.GetCollectionDataById(save.collectionId) is not { } collection ? null : new()
     {
         collectionId = save.collectionId,
         placedItemsSlot = save.placedItemsSlot,

@@ -6,17 +6,17 @@ public sealed class CollectionGoalTracker : GoalTracker
     public CollectionGoalTracker()
     {
         // a collection that was completed once counts as full, although its slots are empty again
-        Measure(MissionType.HAVE_X_ITEMS_COLLECTION_Y, static goal => goal.Player.GetReadOnly<CollectionsRecord>().Find(goal.Target) is { } one
+        MeasureValue(MissionType.HAVE_X_ITEMS_COLLECTION_Y, static goal => goal.Player.GetReadOnly<CollectionsRecord>().FindCollection(goal.Target) is { } one
             ? one.timesCompleted > 0
                 ? goal.Settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(goal.Target)?.slotsData.Length ?? 0
                 : one.placedItemsSlot.Length
             : 0);
-        Measure(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES, static goal => goal.Player.GetReadOnly<CollectionsRecord>().GetTimesCompleted(goal.Target));
-        Measure(BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X, static goal => goal.Player.GetReadOnly<CollectionsRecord>().collections
+        MeasureValue(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES, static goal => goal.Player.GetReadOnly<CollectionsRecord>().GetTimesCompleted(goal.Target));
+        MeasureValue(BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X, static goal => goal.Player.GetReadOnly<CollectionsRecord>().collections
             .Count(one => int.TryParse(goal.Target, CultureInfo.InvariantCulture, out var level) && one.timesCompleted >= Math.Max(1, level)));
-        Measure(MissionType.GALLERY_WITH_X_ITEMS, static goal => goal.Player.GetReadOnly<GalleryRecord>().rooms.Sum(static room => room.itemsData.Count));
-        Measure(MissionType.OWN_X_ROOMS_GALLERY, static goal => goal.Player.GetReadOnly<GalleryRecord>().rooms.Count(static room => room.bought));
-        Measure(MissionType.REACH_X_NW_GALLERY, static goal => goal.Player.GetReadOnly<PlayerStatusData>().galleryNetWorth);
+        MeasureValue(MissionType.GALLERY_WITH_X_ITEMS, static goal => goal.Player.GetReadOnly<GalleryRecord>().rooms.Sum(static room => room.itemsData.Count));
+        MeasureValue(MissionType.OWN_X_ROOMS_GALLERY, static goal => goal.Player.GetReadOnly<GalleryRecord>().rooms.Count(static room => room.bought));
+        MeasureValue(MissionType.REACH_X_NW_GALLERY, static goal => goal.Player.GetReadOnly<PlayerStatusData>().galleryNetWorth);
         CountEvents<GalleryVisitedEvent>([TaskType.VISIT_X_GALLERIES], static (_, _) => 1, HasBuilding(BuildingType.GALLERY));
     }
 }

@@ -9,7 +9,7 @@ public sealed class CollectionsRecord
     /// <summary>The scout who looks for missing items. This data stays after the search has ended.</summary>
     public RuntimeScoutDataOld scout = new();
 
-    public CollectionSaveData? Find(string collectionId) => collections.Find(one => one.collectionId == collectionId);
+    public CollectionSaveData? FindCollection(string collectionId) => collections.Find(one => one.collectionId == collectionId);
 
-    public int GetTimesCompleted(string collectionId) => Find(collectionId)?.timesCompleted ?? 0;
+    public int GetTimesCompleted(string collectionId) => FindCollection(collectionId)?.timesCompleted ?? 0;
 }

@@ -8,7 +8,7 @@ public static class DatabaseErrors
 {
     /// <summary>Converts an error into a <see cref="StorageException"/>. It names the cause of the error, which the client explains to the player.</summary>
     /// <param name="path">The path that the error message names: the data folder or the file concerned.</param>
-    public static StorageException FindCause(Exception exception, string path) =>
+    public static StorageException ConvertToStorageException(Exception exception, string path) =>
         StorageException.FromException(exception, path) is var storageError
         && storageError.Error == StorageError.Unknown && exception is SqliteException { SqliteErrorCode: var code }
             ? new(code switch
@@ -23,7 +23,7 @@ public static class DatabaseErrors
 
     /// <summary>Returns whether an error means that the database file itself is damaged. Other causes are a full disk, missing access rights or another program
     /// that uses the file.</summary>
-    internal static bool IsDamage(SqliteException failure, string file) => failure.SqliteErrorCode switch
+    internal static bool IsFileDamaged(SqliteException failure, string file) => failure.SqliteErrorCode switch
     {
         raw.SQLITE_READONLY => IsWritable(file),
         raw.SQLITE_FULL or raw.SQLITE_BUSY or raw.SQLITE_LOCKED or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM or raw.SQLITE_IOERR or raw.SQLITE_NOMEM => false,

@@ -6,7 +6,7 @@ namespace Vantor.Server;
 public sealed class GameDatabase : IDisposable
 {
     /// <summary>How long responses are kept, in case a client repeats its request. Clients stop repeating a request long before that.</summary>
-    static readonly TimeSpan replyLifetime = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan responseLifetime = TimeSpan.FromMinutes(10);
 
     /// <summary>How many seconds to wait while another program has locked the file.</summary>
     const int lockTimeoutSeconds = 5;
@@ -18,37 +18,37 @@ public sealed class GameDatabase : IDisposable
     readonly string backupPath;
     readonly SqliteConnection connection;
     readonly SqlStatement begin, commit, rollBack;
-    readonly SqlStatement readBlock, readWorld, writeRow, deleteRow;
-    readonly SqlStatement readReply, writeReply, deleteOldReplies;
-    readonly SqlStatement readIdentity, addIdentity, readAccount, addAccount, readLastTime;
+    readonly SqlStatement readRecord, readSharedRecords, writeRow, deleteRow;
+    readonly SqlStatement readResponse, writeResponse, deleteOldResponses;
+    readonly SqlStatement readPlayerId, addCredential, readSignUpTime, addSignUpTime, readLastSaveTime;
     bool isClosed, hasChanges;
 
     public GameDatabase(string file)
     {
         FilePath = file;
         backupPath = file + ".copy";
-        connection = Open();
+        connection = OpenOrRestore();
 
         begin = new(connection, "BEGIN IMMEDIATE", 0);
         commit = new(connection, "COMMIT", 0);
         rollBack = new(connection, "ROLLBACK", 0);
         // reads a record's list entries in the order in which they were added: a row keeps its rowid when it is updated
-        readBlock = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
-        readWorld = new(connection,
+        readRecord = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
+        readSharedRecords = new(connection,
             $"SELECT player, id, json FROM state WHERE player >= '{sharedKeyPrefix}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);
         writeRow = new(connection, """
             INSERT INTO state (player, block, id, json, checksum) VALUES ($1, $2, $3, $4, $5)
             ON CONFLICT (player, block, id) DO UPDATE SET json = excluded.json, checksum = excluded.checksum
             """, 5);
         deleteRow = new(connection, "DELETE FROM state WHERE player = $1 AND block = $2 AND id = $3", 3);
-        readReply = new(connection, "SELECT status, json FROM replies WHERE player = $1 AND request = $2", 2);
-        writeReply = new(connection, "INSERT INTO replies (player, request, status, json, time) VALUES ($1, $2, $3, $4, $5)", 5);
-        deleteOldReplies = new(connection, "DELETE FROM replies WHERE time < $1 OR player = $2 AND time > $3", 3);
-        readIdentity = new(connection, "SELECT player FROM identities WHERE credential = $1", 1);
-        addIdentity = new(connection, "INSERT OR IGNORE INTO identities (credential, player, checksum) VALUES ($1, $2, $3)", 3);
-        readAccount = new(connection, "SELECT created FROM accounts WHERE player = $1", 1);
-        addAccount = new(connection, "INSERT OR IGNORE INTO accounts (player, created, checksum) VALUES ($1, $2, $3)", 3);
-        readLastTime = new(connection, "SELECT max(time) FROM replies WHERE player = $1", 1);
+        readResponse = new(connection, "SELECT status, json FROM replies WHERE player = $1 AND request = $2", 2);
+        writeResponse = new(connection, "INSERT INTO replies (player, request, status, json, time) VALUES ($1, $2, $3, $4, $5)", 5);
+        deleteOldResponses = new(connection, "DELETE FROM replies WHERE time < $1 OR player = $2 AND time > $3", 3);
+        readPlayerId = new(connection, "SELECT player FROM identities WHERE credential = $1", 1);
+        addCredential = new(connection, "INSERT OR IGNORE INTO identities (credential, player, checksum) VALUES ($1, $2, $3)", 3);
+        readSignUpTime = new(connection, "SELECT created FROM accounts WHERE player = $1", 1);
+        addSignUpTime = new(connection, "INSERT OR IGNORE INTO accounts (player, created, checksum) VALUES ($1, $2, $3)", 3);
+        readLastSaveTime = new(connection, "SELECT max(time) FROM replies WHERE player = $1", 1);
     }
 
     /// <summary>The path of the database file.</summary>
@@ -59,19 +59,19 @@ public sealed class GameDatabase : IDisposable
 
     /// <summary>Opens the database, or creates it at the first start. Replaces a damaged, empty or missing file with its backup.</summary>
     /// <exception cref="StorageException">The database is damaged, and there is no usable backup.</exception>
-    SqliteConnection Open()
+    SqliteConnection OpenOrRestore()
     {
         // an empty file counts as missing, because a power cut can leave one behind
         var isThere = new FileInfo(FilePath) is { Exists: true, Length: > 0 };
         if ((isThere || !File.Exists(backupPath)) && TryOpen(FilePath) is { } connection)
             return connection;
         Console.Error.WriteLine($"{FilePath} is damaged");
-        if (!File.Exists(backupPath) || !CanRead(backupPath))
+        if (!File.Exists(backupPath) || !IsUsable(backupPath))
             throw new StorageException(StorageError.Damaged, isThere ? FilePath : backupPath);
         // keeps the damaged files, so that they can be examined or repaired
         foreach (var part in (string[])[FilePath, FilePath + "-wal"])
             if (File.Exists(part))
-                AtomicFile.RenameUnreadable(part);
+                AtomicFile.RenameUnreadableFile(part);
         // copies the backup instead of moving it, so that a backup always exists
         File.Copy(backupPath, backupPath + ".new", overwrite: true);
         File.Move(backupPath + ".new", FilePath);
@@ -82,19 +82,19 @@ public sealed class GameDatabase : IDisposable
     /// <summary>Opens a database and checks it. Returns null if any part of it is damaged.</summary>
     static SqliteConnection? TryOpen(string file)
     {
-        var connection = Connect(file);
+        var connection = CreateConnection(file);
         try
         {
             connection.Open();
             using var check = new SqlStatement(connection, "PRAGMA integrity_check(1)", 0);
-            if (check.Read(static row => row.GetString(0)) is ["ok"])
+            if (check.ReadRows(static row => row.GetString(0)) is ["ok"])
             {
-                SetUp(connection);
-                if (Checksums.AddMissing(connection) && Checksums.Verify(connection))
+                CreateTables(connection);
+                if (DatabaseChecksums.AddMissingChecksums(connection) && DatabaseChecksums.VerifyAllRows(connection))
                     return connection;
             }
         }
-        catch (SqliteException failure) when (DatabaseErrors.IsDamage(failure, file))
+        catch (SqliteException failure) when (DatabaseErrors.IsFileDamaged(failure, file))
         {
         }
         catch
@@ -106,7 +106,7 @@ public sealed class GameDatabase : IDisposable
         return null;
     }
 
-    static void SetUp(SqliteConnection connection)
+    static void CreateTables(SqliteConnection connection)
     {
         using var tables = new SqlStatement(connection, """
             PRAGMA journal_mode = WAL;
@@ -119,11 +119,11 @@ public sealed class GameDatabase : IDisposable
             BEGIN IMMEDIATE;
             ROLLBACK;
             """, 0);
-        tables.Run();
+        tables.Execute();
     }
 
     /// <summary>Returns whether a database is undamaged, and this server version can read all its records.</summary>
-    static bool CanRead(string file)
+    static bool IsUsable(string file)
     {
         try
         {
@@ -139,24 +139,24 @@ public sealed class GameDatabase : IDisposable
     internal static bool CanReadAllRecords(SqliteConnection connection)
     {
         using var rows = new SqlStatement(connection, "SELECT block, id, json FROM state", 0);
-        return rows.Read(static row => RecordTypes.CanRead(new(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2))))
+        return rows.ReadRows(static row => RecordTypes.CanReadRow(new(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2))))
             .TrueForAll(static isReadable => isReadable);
     }
 
-    static SqliteConnection Connect(string file) =>
+    static SqliteConnection CreateConnection(string file) =>
         new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = lockTimeoutSeconds }.ToString());
 
     /// <summary>Shrinks the database file, if more than half of it is unused.</summary>
-    public void Shrink()
+    public void ShrinkFile()
     {
         lock (connectionLock)
             try
             {
                 using var pages = new SqlStatement(connection, "SELECT freelist_count, page_count FROM pragma_freelist_count, pragma_page_count", 0);
-                if (pages.Read(static row => row.GetInt64(0) * 2 > row.GetInt64(1)).Single())
+                if (pages.ReadRows(static row => row.GetInt64(0) * 2 > row.GetInt64(1)).Single())
                 {
                     using var tidy = new SqlStatement(connection, "VACUUM", 0);
-                    tidy.Run();
+                    tidy.Execute();
                 }
             }
             catch (SqliteException failure)
@@ -197,10 +197,10 @@ public sealed class GameDatabase : IDisposable
             // deletes the unfinished backup of a server that was killed, because the database would mix it with the new one
             foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
                 File.Delete(unfinished + part);
-            using var target = Connect(unfinished);
+            using var target = CreateConnection(unfinished);
             connection.BackupDatabase(target);
         }
-        if (CanRead(unfinished))
+        if (IsUsable(unfinished))
             File.Move(unfinished, backupPath, overwrite: true);
         else
             Console.Error.WriteLine($"{FilePath} holds records that can't be read, so its copy stays as it is");
@@ -210,71 +210,71 @@ public sealed class GameDatabase : IDisposable
     public List<Row> ReadRecord(string playerId, string recordName)
     {
         lock (connectionLock)
-            return readBlock.Read(row => new Row(recordName, row.GetString(0), row.GetFieldValue<byte[]>(1)), playerId, recordName);
+            return readRecord.ReadRows(row => new Row(recordName, row.GetString(0), row.GetFieldValue<byte[]>(1)), playerId, recordName);
     }
 
     /// <summary>Returns the rows of all shared records of one type.</summary>
     public List<(string Key, Row Row)> ReadSharedRecords(string recordName)
     {
         lock (connectionLock)
-            return readWorld.Read(
+            return readSharedRecords.ReadRows(
                 row => (row.GetString(0)[sharedKeyPrefix.Length..], new Row(recordName, row.GetString(1), row.GetFieldValue<byte[]>(2))), recordName);
     }
 
     /// <summary>Saves the changes that a request has made, together with its response.</summary>
     /// <param name="requestId">The request's id. If it is empty, the response isn't saved.</param>
     /// <param name="sharedChanges">The changes to shared records, with the records' keys.</param>
-    public void Save(string playerId, IReadOnlyList<Row> changes, string requestId, ApiResponse response, DateTime now,
+    public void SaveChanges(string playerId, IReadOnlyList<Row> changes, string requestId, ApiResponse response, DateTime now,
         IReadOnlyList<(string Key, Row Row)>? sharedChanges = null)
     {
         lock (connectionLock)
         {
-            begin.Run();
+            begin.Execute();
             try
             {
                 foreach (var row in changes)
-                    Write(playerId, row);
+                    WriteRow(playerId, row);
                 foreach (var (key, row) in sharedChanges ?? [])
-                    Write(sharedKeyPrefix + key, row);
+                    WriteRow(sharedKeyPrefix + key, row);
                 if (requestId.Length > 0)
                 {
-                    writeReply.Run(playerId, requestId, response.Status, response.Json, now.Ticks);
+                    writeResponse.Execute(playerId, requestId, response.Status, response.Json, now.Ticks);
                     // deletes old responses, and those with a future time, which were saved while the system clock was ahead
-                    deleteOldReplies.Run((now - replyLifetime).Ticks, playerId, now.Ticks);
+                    deleteOldResponses.Execute((now - responseLifetime).Ticks, playerId, now.Ticks);
                 }
-                commit.Run();
+                commit.Execute();
                 hasChanges = true;
             }
             catch
             {
                 // rolls back, unless SQLite has already done so, as it does when the disk is full
                 if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
-                    rollBack.Run();
+                    rollBack.Execute();
                 throw;
             }
         }
     }
 
-    void Write(string owner, Row row)
+    void WriteRow(string owner, Row row)
     {
         if (row.Json is null)
-            deleteRow.Run(owner, row.Block, row.Id);
+            deleteRow.Execute(owner, row.Block, row.Id);
         else
-            writeRow.Run(owner, row.Block, row.Id, row.Json, Checksums.Compute(owner, row.Block, row.Id, row.Json));
+            writeRow.Execute(owner, row.Block, row.Id, row.Json, DatabaseChecksums.ComputeChecksum(owner, row.Block, row.Id, row.Json));
     }
 
     /// <summary>Returns the saved response to an earlier request with this id; null if there is none.</summary>
-    public ApiResponse? FindReply(string playerId, string requestId)
+    public ApiResponse? FindSavedResponse(string playerId, string requestId)
     {
         lock (connectionLock)
-            return readReply.Read(row => new ApiResponse(row.GetInt32(0), row.GetFieldValue<byte[]>(1)), playerId, requestId).FirstOrDefault();
+            return readResponse.ReadRows(row => new ApiResponse(row.GetInt32(0), row.GetFieldValue<byte[]>(1)), playerId, requestId).FirstOrDefault();
     }
 
     /// <summary>Returns the time of the player's latest response that is still stored; null if there is none.</summary>
     public DateTime? FindLastSaveTime(string playerId)
     {
         lock (connectionLock)
-            return readLastTime.Read(ReadTime, playerId).Single();
+            return readLastSaveTime.ReadRows(ReadTime, playerId).Single();
     }
 
     /// <summary>Returns the time of the latest save; null for a new database.</summary>
@@ -283,36 +283,36 @@ public sealed class GameDatabase : IDisposable
         lock (connectionLock)
         {
             using var last = new SqlStatement(connection, "SELECT max(time) FROM replies", 0);
-            return last.Read(ReadTime).Single();
+            return last.ReadRows(ReadTime).Single();
         }
     }
 
     static DateTime? ReadTime(SqliteDataReader row) => row.IsDBNull(0) ? null : new(row.GetInt64(0), DateTimeKind.Utc);
 
     /// <summary>Returns the id of the player with this credential; null if it is unknown.</summary>
-    public string? FindIdentity(byte[] credential)
+    public string? FindPlayerId(byte[] credential)
     {
         lock (connectionLock)
-            return readIdentity.Read(row => row.GetString(0), credential).SingleOrDefault();
+            return readPlayerId.ReadRows(row => row.GetString(0), credential).SingleOrDefault();
     }
 
     /// <summary>Returns the id of the player with this credential. Assigns an unknown credential to the given player.</summary>
-    public string FindOrAddIdentity(byte[] credential, string newPlayerId)
+    public string GetOrAddPlayerId(byte[] credential, string newPlayerId)
     {
         lock (connectionLock)
         {
-            addIdentity.Run(credential, newPlayerId, Checksums.Compute(credential, newPlayerId));
-            return readIdentity.Read(row => row.GetString(0), credential).Single();
+            addCredential.Execute(credential, newPlayerId, DatabaseChecksums.ComputeChecksum(credential, newPlayerId));
+            return readPlayerId.ReadRows(row => row.GetString(0), credential).Single();
         }
     }
 
     /// <summary>Returns when the player signed in for the first time. Saves the current time for a new player.</summary>
-    public DateTime FindOrAddAccount(string playerId, DateTime now)
+    public DateTime GetOrAddSignUpTime(string playerId, DateTime now)
     {
         lock (connectionLock)
         {
-            addAccount.Run(playerId, now.Ticks, Checksums.Compute(playerId, now.Ticks));
-            return readAccount.Read(row => new DateTime(row.GetInt64(0), DateTimeKind.Utc), playerId).Single();
+            addSignUpTime.Execute(playerId, now.Ticks, DatabaseChecksums.ComputeChecksum(playerId, now.Ticks));
+            return readSignUpTime.ReadRows(row => new DateTime(row.GetInt64(0), DateTimeKind.Utc), playerId).Single();
         }
     }
 

@@ -15,18 +15,18 @@ sealed class SqlStatement : IDisposable
             command.Parameters.Add(new SqliteParameter { ParameterName = $"${number}" });
     }
 
-    public void Run(params ReadOnlySpan<object?> values) => Bind(values).ExecuteNonQuery();
+    public void Execute(params ReadOnlySpan<object?> values) => BindValues(values).ExecuteNonQuery();
 
-    public List<T> Read<T>(Func<SqliteDataReader, T> readRow, params ReadOnlySpan<object?> values)
+    public List<T> ReadRows<T>(Func<SqliteDataReader, T> readRow, params ReadOnlySpan<object?> values)
     {
-        using var reader = Bind(values).ExecuteReader();
+        using var reader = BindValues(values).ExecuteReader();
         var results = new List<T>();
         while (reader.Read())
             results.Add(readRow(reader));
         return results;
     }
 
-    SqliteCommand Bind(ReadOnlySpan<object?> values)
+    SqliteCommand BindValues(ReadOnlySpan<object?> values)
     {
         for (var index = 0; index < values.Length; index++)
             command.Parameters[index].Value = values[index] ?? DBNull.Value;

@@ -4,17 +4,17 @@ namespace Vantor.Server;
 /// monument whose collection lacks one item.</summary>
 public sealed class DecorationSampleSeeder : ISampleSeeder
 {
-    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         foreach (var statue in player.City.statuesData)
             if (player.Get<CollectionsRecord>().GetTimesCompleted(statue.statueConfigId) > 0)
                 statue.cityBuildingStatus = BuildingStatus.NORMAL;
         if (progress != SampleProgress.Full)
             return;
-        var monument = Complete(player, "lost_temple", 0, now);
+        var monument = SetTimesCompleted(player, "lost_temple", 0, now);
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(monument.collectionId)!.slotsData;
         monument.placedItemsSlot = [.. slots.SkipLast(1).Select(static slot => slot.slotNumber)];
-        player.Inventory.itemsData.Add(ItemFactory.Initialize(new() { itemConfigId = slots[^1].itemConfigId }, settings, now));
+        player.Inventory.itemsData.Add(ItemFactory.InitializeItem(new() { itemConfigId = slots[^1].itemConfigId }, settings, now));
 
         var squares = player.City.buildingsData.FindAll(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         Place(squares[0], "nursery_heroes", completions: 3, level: 1, now.AddHours(2));
@@ -36,21 +36,21 @@ public sealed class DecorationSampleSeeder : ISampleSeeder
             "skin_glass_gallery", "skin_gallery-lower_background-chequered" }
             .Select(id => new SkinData { skinConfigId = id, acquisitionDate = now })];
         var house = player.City.GetBuildingSaveData(BuildingType.PLAYER_HOUSE)!.playerBuildingId;
-        skins.ReplaceSkin(SkinType.PLAYER_HOUSE, SkinPlacementData.CreateId(SkinType.PLAYER_HOUSE, SkinSubType.MAIN_BUILDING, house), "skin_harbour_house");
-        skins.ReplaceSkin(SkinType.PLAYER_HOUSE, SkinPlacementData.CreateId(SkinType.PLAYER_HOUSE, SkinSubType.GARDEN, house), "skin_rose_garden");
+        skins.ReplaceSkin(SkinType.PLAYER_HOUSE, SkinPlacementData.CreatePlacementId(SkinType.PLAYER_HOUSE, SkinSubType.MAIN_BUILDING, house), "skin_harbour_house");
+        skins.ReplaceSkin(SkinType.PLAYER_HOUSE, SkinPlacementData.CreatePlacementId(SkinType.PLAYER_HOUSE, SkinSubType.GARDEN, house), "skin_rose_garden");
 
         void Place(BuildingSaveData square, string statue, int completions, int level, DateTime end)
         {
-            Complete(player, statue, completions, now);
+            SetTimesCompleted(player, statue, completions, now);
             player.City.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue, level = level });
             square.endDateTime = end;
         }
     }
 
-    static CollectionSaveData Complete(Player player, string collectionId, int completions, DateTime now)
+    static CollectionSaveData SetTimesCompleted(Player player, string collectionId, int completions, DateTime now)
     {
         var record = player.Get<CollectionsRecord>();
-        if (record.Find(collectionId) is not { } save)
+        if (record.FindCollection(collectionId) is not { } save)
             record.collections.Add(save = new() { collectionId = collectionId, startedDate = now });
         save.timesCompleted = completions;
         return save;

@@ -8,39 +8,39 @@ public sealed class SkinEndpoints : FeatureEndpoints
     public SkinEndpoints(Settings settings)
     {
         this.settings = settings;
-        Post<SkinRequest>(EndpointType.PostApplySkin, Apply);
-        Post<SkinRequest>(EndpointType.PostRemoveSkin, Remove);
+        MapPost<SkinPlacementRequest>(EndpointType.PostApplySkin, ApplySkin);
+        MapPost<SkinPlacementRequest>(EndpointType.PostRemoveSkin, RemoveSkin);
     }
 
     /// <summary>Applies a skin to a place, such as a building. A place has at most one skin. The same skin can be used in several places.</summary>
-    GameResponseBase Apply(Player player, SkinRequest request, DateTime now)
+    GameResponseBase ApplySkin(Player player, SkinPlacementRequest request, DateTime now)
     {
-        var skin = FindPlace(player, request);
+        var skin = GetSkinForPlace(player, request);
         var skins = player.Get<PlayerSkinsData>();
         ApiException.ThrowUnless(skins.GetUnlockedSkinById(skin.id) is not null, "The player doesn't own this skin");
         skins.ReplaceSkin(skin.type, request.placement, skin.id);
         return new() { playerSkins = skins };
     }
 
-    GameResponseBase Remove(Player player, SkinRequest request, DateTime now)
+    GameResponseBase RemoveSkin(Player player, SkinPlacementRequest request, DateTime now)
     {
-        var skin = FindPlace(player, request);
+        var skin = GetSkinForPlace(player, request);
         var skins = player.Get<PlayerSkinsData>();
         skins.RemoveLocalSkin(skin.type, request.placement, skin.id);
         return new() { playerSkins = skins };
     }
 
     /// <summary>Returns the requested skin. Throws <see cref="ApiException"/> if the player has no such place where it can be used.</summary>
-    SettingsSkinData FindPlace(Player player, SkinRequest request)
+    SettingsSkinData GetSkinForPlace(Player player, SkinPlacementRequest request)
     {
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(request.skinConfigId) ?? throw ApiException.NotFound("There is no such skin");
-        ApiException.ThrowUnless(OwnPlaces(player, skin.type).Any(place => SkinPlacementData.CreateId(skin.type, skin.subType, place) == request.placement),
+        ApiException.ThrowUnless(GetOwnPlaceIds(player, skin.type).Any(place => SkinPlacementData.CreatePlacementId(skin.type, skin.subType, place) == request.placement),
             "The player has no such place for this skin");
         return skin;
     }
 
     /// <summary>Returns the ids of the player's places that can have skins of this type.</summary>
-    IEnumerable<string> OwnPlaces(Player player, SkinType type) => type switch
+    IEnumerable<string> GetOwnPlaceIds(Player player, SkinType type) => type switch
     {
         SkinType.CITY => [""],
         SkinType.INTERN_GALLERY => player.Get<GalleryRecord>()

@@ -5,9 +5,9 @@ public sealed class SkinRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.SKIN;
 
-    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {
-        if (IsOwned(player, reward))
+        if (IsAlreadyOwned(player, reward))
             return;
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType)
             ?? throw new InvalidOperationException($"There is no skin \"{reward.rewardSubType}\"");
@@ -15,9 +15,9 @@ public sealed class SkinRewardHandler : RewardHandler
         player.UpdateNetWorth(settings);
     }
 
-    public override bool IsOwned(Player player, RewardValueDataWithString reward) =>
+    public override bool IsAlreadyOwned(Player player, RewardValueDataWithString reward) =>
         player.Get<PlayerSkinsData>().GetUnlockedSkinById(reward.rewardSubType) is not null;
 
-    public override bool IsForSale(Player player, RewardValueDataWithString reward, Settings settings) =>
+    public override bool IsUnlockedForSale(Player player, RewardValueDataWithString reward, Settings settings) =>
         settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType) is { } skin && player.Status.CheckRequirements(skin.requirements);
 }

@@ -3,11 +3,11 @@ namespace Vantor.Server;
 /// <summary>Adds statues and monuments to the cities that a player visits.</summary>
 public sealed class StatueCityVisitBuilder : ICityVisitBuilder
 {
-    const int LevelOfMonuments = 20;
+    const int MinLevelForMonuments = 20;
 
-    public void AddTo(VisitCityData visit, Player owner) => visit.collections = owner.Get<CollectionsRecord>().collections;
+    public void AddObjectsTo(VisitCityData visit, Player owner) => visit.collections = owner.Get<CollectionsRecord>().collections;
 
-    public void AddTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
+    public void AddObjectsTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
     {
         var (level, city) = (bot.GetLevel(now), visit.playerCity);
         var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
@@ -23,7 +23,7 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
         foreach (var monument in city.statuesData)
         {
             monument.playerBuildingId = $"{visit.playerId}_{monument.statueConfigId}";
-            if (level < LevelOfMonuments)
+            if (level < MinLevelForMonuments)
                 continue;
             monument.cityBuildingStatus = BuildingStatus.NORMAL;
             visit.collections.Add(new() { collectionId = monument.statueConfigId, timesCompleted = 1 });

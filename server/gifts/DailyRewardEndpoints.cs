@@ -4,18 +4,18 @@ namespace Vantor.Server;
 /// while the player stays away.</summary>
 public sealed class DailyRewardEndpoints : FeatureEndpoints
 {
-    const int DaysOfWeek = 7;
+    const int DaysPerWeek = 7;
 
     /// <summary>The longest possible pause of a player who plays every day: from early on one day until late on the next.</summary>
-    static readonly TimeSpan longestBreak = TimeSpan.FromHours(40);
+    static readonly TimeSpan maxBreakOfDailyPlayer = TimeSpan.FromHours(40);
 
     readonly Settings settings;
 
     public DailyRewardEndpoints(Settings settings)
     {
         this.settings = settings;
-        Get(EndpointType.GetDailyRewardsInfo, (player, now) => CreateResponse(GetWeek(player, now), now));
-        Post<CollectDailyRewardRequest>(EndpointType.PostDailyRewardsCollect, Collect);
+        MapGet(EndpointType.GetDailyRewardsInfo, (player, now) => CreateResponse(GetCurrentWeek(player, now), now));
+        MapPost<CollectDailyRewardRequest>(EndpointType.PostDailyRewardsCollect, CollectGift);
     }
 
     /// <summary>When the client last asked for the week's gifts.</summary>
@@ -25,65 +25,65 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
         public DateTime at;
     }
 
-    DateTime LastReset(DateTime now) => settings.GetNextReset(now).AddDays(-1);
+    DateTime GetLastReset(DateTime now) => settings.GetNextDayStart(now).AddDays(-1);
 
     ResponseDailyRewardGetInfo CreateResponse(PlayerDailyReward week, DateTime now) =>
-        new() { playerDailyReward = week, nextDailyReset = settings.GetNextReset(now) };
+        new() { playerDailyReward = week, nextDailyReset = settings.GetNextDayStart(now) };
 
-    PlayerDailyReward GetWeek(Player player, DateTime now)
+    PlayerDailyReward GetCurrentWeek(Player player, DateTime now)
     {
-        var (week, today) = (player.Get<PlayerDailyReward>(), LastReset(now));
+        var (week, today) = (player.Get<PlayerDailyReward>(), GetLastReset(now));
         // new players get no daily gift before the first daily reset
         if (week.status == DailyRewardStatus.NONE && today <= player.Get<NewPlayerFactory.AccountRecord>().created)
             return week;
-        CountDays(player, week, now);
-        if (week.status != DailyRewardStatus.ONGOING || today >= week.weekStartedAt.AddDays(DaysOfWeek))
+        UpdateCurrentDay(player, week, now);
+        if (week.status != DailyRewardStatus.ONGOING || today >= week.weekStartedAt.AddDays(DaysPerWeek))
         {
-            week.weekTemplate = FindNext(week.weekTemplate.id);
+            week.weekTemplate = GetNextTemplate(week.weekTemplate.id);
             (week.weekStartedAt, week.currentDay, week.daysCollected, week.status) = (today, 1, [], DailyRewardStatus.ONGOING);
         }
         return week;
     }
 
-    DailyRewardWeekTemplate FindNext(string templateId)
+    DailyRewardWeekTemplate GetNextTemplate(string templateId)
     {
         var weeks = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.OrderBy(static week => week.order).ToList();
         return weeks[(weeks.FindIndex(week => week.id == templateId) + 1) % weeks.Count];
     }
 
-    int DayOf(PlayerDailyReward week, DateTime now) => Math.Clamp((LastReset(now) - week.weekStartedAt).Days + 1, 1, DaysOfWeek);
+    int CalculateDay(PlayerDailyReward week, DateTime now) => Math.Clamp((GetLastReset(now) - week.weekStartedAt).Days + 1, 1, DaysPerWeek);
 
     /// <summary>Updates the current day of the week. If a player who plays every day has passed two daily resets since the last request, only one of them
     /// counts, so that the player misses no gift.</summary>
-    void CountDays(Player player, PlayerDailyReward week, DateTime now)
+    void UpdateCurrentDay(Player player, PlayerDailyReward week, DateTime now)
     {
         var lastRequest = player.Get<LastGiftRequestRecord>();
-        if (now - lastRequest.at <= longestBreak)
-            week.weekStartedAt = week.weekStartedAt.AddDays(Math.Max(0, (LastReset(now) - LastReset(lastRequest.at)).Days - 1));
+        if (now - lastRequest.at <= maxBreakOfDailyPlayer)
+            week.weekStartedAt = week.weekStartedAt.AddDays(Math.Max(0, (GetLastReset(now) - GetLastReset(lastRequest.at)).Days - 1));
         lastRequest.at = now;
-        week.currentDay = DayOf(week, now);
+        week.currentDay = CalculateDay(week, now);
     }
 
     /// <summary>Gives the gift of a day. Repeated and early requests change nothing. This never starts a new week, so that the last day's gift can still be
     /// collected just after the week has ended.</summary>
-    ResponseDailyRewardGetInfo Collect(Player player, CollectDailyRewardRequest request, DateTime now)
+    ResponseDailyRewardGetInfo CollectGift(Player player, CollectDailyRewardRequest request, DateTime now)
     {
         var week = player.Get<PlayerDailyReward>();
         if (week.status != DailyRewardStatus.ONGOING)
             return CreateResponse(week, now);
-        CountDays(player, week, now);
+        UpdateCurrentDay(player, week, now);
         if (week.CanCollect(request.day))
         {
             var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward,
-                request.day == week.currentDay || request.watchedAd && request.day == DayOf(week, now - GracePeriod.Duration));
+                request.day == week.currentDay || request.watchedAd && request.day == CalculateDay(week, now - OfferGracePeriod.Duration));
             // an ad increases today's gift, or pays for a missed one
-            if ((request.watchedAd || !isToday) && !player.TryPayWithAd(AdLocations.DailyGift, settings, now))
+            if ((request.watchedAd || !isToday) && !player.TryPayWithAd(AdLocationIds.DailyGift, settings, now))
                 return CreateResponse(week, now);
             if (request.watchedAd && isToday)
                 reward = settings.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward);
             week.daysCollected.Add(request.day);
-            player.Give([reward], settings, now);
-            player.Report(new DailyGiftCollectedEvent(request.day));
+            player.GiveRewards([reward], settings, now);
+            player.ReportEvent(new DailyGiftCollectedEvent(request.day));
         }
         return CreateResponse(week, now);
     }

@@ -8,41 +8,41 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
     public BigTaskEndpoints(Settings settings)
     {
         this.settings = settings;
-        Post<CompleteBigTaskRequest>(EndpointType.PostCompleteBigTasks, Complete);
+        MapPost<CompleteBigTaskRequest>(EndpointType.PostCompleteBigTasks, CompleteTask);
     }
 
     SettingsAuctionBigTasksData Rules => settings.Get<SettingsAuctionBigTasksScriptable>().Data;
 
     /// <summary>Gives the reward of a completed task. Repeated requests change nothing. The last task of a set starts the next set for the same map
     /// pin.</summary>
-    GameResponseBase Complete(Player player, CompleteBigTaskRequest request, DateTime now)
+    GameResponseBase CompleteTask(Player player, CompleteBigTaskRequest request, DateTime now)
     {
         var record = player.Get<PlayerAuctionsBigTasksData>();
         if (record.info.Find(set => set.bigTasks.Any(task => task.id == request.bigTaskId)) is not { } set
             || Array.Find(set.bigTasks, task => task.id == request.bigTaskId) is not { } task || !task.CanCollect())
             return new();
         task.collected = true;
-        player.Give(Rules.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [], settings, now);
+        player.GiveRewards(Rules.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [], settings, now);
         if (set.GetAmountToComplete() == 0)
-            Set(set, settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId)!, set.auctionOrder + 1);
+            StartTaskSet(set, settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId)!, set.auctionOrder + 1);
         return new();
     }
 
     /// <summary>Starts the tasks for players from an older game version, which had none. They can win their next missing item without tasks; the tasks begin
     /// with the item after it.</summary>
-    public override void BeforeOperation(Player player, DateTime now) => Open(player, pin =>
+    public override void BeforeOperation(Player player, DateTime now) => StartUnlockedTasks(player, pin =>
     {
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)?.slotsData ?? [];
-        var missing = Array.FindIndex(slots, slot => !player.Catalogue.kinds.ContainsKey(slot.itemConfigId));
+        var missing = Array.FindIndex(slots, slot => !player.Catalog.kinds.ContainsKey(slot.itemConfigId));
         return (missing < 0 ? slots.Length : missing) + 2;
     });
 
     public override void AfterOperation(Player player, DateTime now)
     {
-        Open(player, static _ => 1);
+        StartUnlockedTasks(player, static _ => 1);
         foreach (var set in player.GetReadOnly<PlayerAuctionsBigTasksData>().info)
             foreach (var task in set.bigTasks)
-                if (GoalTracker.GetProgress(task.progress, task.goal, new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress
+                if (GoalTracker.CalculateProgress(task.progress, task.goal, new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress
                     && progress != task.progress)
                 {
                     player.Get<PlayerAuctionsBigTasksData>();
@@ -51,7 +51,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
     }
 
     /// <summary>Starts the tasks of every Big 5 map pin that the player's level unlocks, if they haven't started yet.</summary>
-    internal void Open(Player player, Func<GameplayPinData, int> getAuctionNumber)
+    internal void StartUnlockedTasks(Player player, Func<GameplayPinData, int> getAuctionNumber)
     {
         foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins)
             if (settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) == true
@@ -59,13 +59,13 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
             {
                 var set = new AuctionBigTasksData { gameplayPinId = pin.id };
                 player.Get<PlayerAuctionsBigTasksData>().info.Add(set);
-                Set(set, pin, getAuctionNumber(pin));
+                StartTaskSet(set, pin, getAuctionNumber(pin));
             }
     }
 
     /// <summary>Starts the tasks for the map pin's auction with this number. If the pin has no such auction, it keeps its last number and has no
     /// tasks.</summary>
-    void Set(AuctionBigTasksData set, GameplayPinData pin, int auctionNumber)
+    void StartTaskSet(AuctionBigTasksData set, GameplayPinData pin, int auctionNumber)
     {
         set.bigTasks = [];
         if (pin.GetBigTaskIdByAuctionOrder(auctionNumber) is not { } id)
@@ -77,7 +77,7 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         (set.auctionOrder, set.bigTasksId) = (auctionNumber, id);
         set.bigTasks = [.. Rules.GetAuctionBigTasksConfig(id)!.bigTasks.Select(static task => new BigTaskData
         {
-            id = NewPlayerFactory.NewId(),
+            id = NewPlayerFactory.CreateId(),
             order = task.order,
             bigTaskType = task.bigTaskType,
             parameters = task.parameters,

@@ -9,10 +9,10 @@ public sealed record Goal(Enum Kind, IReadOnlyList<string> Parameters, Player Pl
     public string Target => Parameters.Count > 0 ? Parameters[0] : "";
 
     /// <summary>Returns the first parameter as an enum value; null if it names none.</summary>
-    public T? GetTarget<T>() where T : struct, Enum => Enum.TryParse<T>(Target, out var value) ? value : null;
+    public T? FindTarget<T>() where T : struct, Enum => Enum.TryParse<T>(Target, out var value) ? value : null;
 
     /// <summary>Returns whether a value counts towards the goal: the goal's first parameter is empty or names this value.</summary>
-    public bool Accepts<T>(T value) where T : struct, Enum => Target.Length == 0 || GetTarget<T>() is { } target && target.Equals(value);
+    public bool AcceptsValue<T>(T value) where T : struct, Enum => Target.Length == 0 || FindTarget<T>() is { } target && target.Equals(value);
 
-    public bool Accepts(string value) => Target.Length == 0 || Target == value;
+    public bool AcceptsValue(string value) => Target.Length == 0 || Target == value;
 }

@@ -3,14 +3,14 @@ namespace Vantor.Server;
 /// <summary>Gives sample players a mission and tasks in different states. One Big 5 task is completed but not collected.</summary>
 public sealed class GoalSampleSeeder : ISampleSeeder
 {
-    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         var isFull = progress == SampleProgress.Full;
         SetMission(player, settings, isFull, now);
         new DailyTaskEndpoints(settings).AfterOperation(player, now);
         new TaskEndpoints(settings).AfterOperation(player, now);
         var bigTasks = new BigTaskEndpoints(settings);
-        bigTasks.Open(player, pin => FindNext(player, pin, settings));
+        bigTasks.StartUnlockedTasks(player, pin => GetNextItemNumber(player, pin, settings));
 
         var today = player.Get<PlayerDailyTasksData>();
         foreach (var task in today.tasks.Take(4))
@@ -32,12 +32,12 @@ public sealed class GoalSampleSeeder : ISampleSeeder
     }
 
     /// <summary>Returns the number of the first Big 5 item that the player hasn't won, from 1.</summary>
-    static int FindNext(Player player, GameplayPinData pin, Settings settings)
+    static int GetNextItemNumber(Player player, GameplayPinData pin, Settings settings)
     {
         var (slots, collection) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData,
-            player.Get<CollectionsRecord>().Find(pin.trackingId));
+            player.Get<CollectionsRecord>().FindCollection(pin.trackingId));
         var index = Array.FindIndex(slots, slot => collection is not { timesCompleted: > 0 }
-            && collection?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.Catalogue.kinds.ContainsKey(slot.itemConfigId));
+            && collection?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.Catalog.kinds.ContainsKey(slot.itemConfigId));
         return (index < 0 ? slots.Length : index) + 1;
     }
 

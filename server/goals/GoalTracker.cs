@@ -9,23 +9,23 @@ public abstract class GoalTracker
     /// <param name="GetAmount">Returns how much an event adds to the goal, or the measured value.</param>
     sealed record Rule(Type? EventType, Func<Goal, PlayerEvent?, long> GetAmount, Func<Goal, bool>? CanProgress);
 
-    static readonly Lazy<Dictionary<Enum, List<Rule>>> all = new(static () => Kinds.CreateAll<GoalTracker>().SelectMany(static one => one.ways)
+    static readonly Lazy<Dictionary<Enum, List<Rule>>> rulesByGoalKind = new(static () => Kinds.CreateAll<GoalTracker>().SelectMany(static one => one.ownRules)
         .GroupBy(static one => one.Kind, static one => one.Way).ToDictionary(static group => group.Key, static group => group.ToList()));
 
-    readonly List<(Enum Kind, Rule Way)> ways = [];
+    readonly List<(Enum Kind, Rule Way)> ownRules = [];
 
     /// <summary>Registers a type of event that advances goals of these kinds. Events before the start of a goal don't count.</summary>
     /// <param name="canProgress">Returns whether the player can already make progress towards such a goal; null if this is always possible.</param>
     protected void CountEvents<TEvent>(Enum[] kinds, Func<Goal, TEvent, long> getAmount, Func<Goal, bool>? canProgress = null) where TEvent : PlayerEvent
     {
         foreach (var kind in kinds)
-            ways.Add((kind, new(typeof(TEvent), (goal, playerEvent) => getAmount(goal, (TEvent)playerEvent!), canProgress)));
+            ownRules.Add((kind, new(typeof(TEvent), (goal, playerEvent) => getAmount(goal, (TEvent)playerEvent!), canProgress)));
     }
 
     /// <summary>Registers a value from the player's records that is the progress of goals of this kind. What the player had before the start of a goal counts
     /// too.</summary>
-    protected void Measure(Enum kind, Func<Goal, long> getValue, Func<Goal, bool>? canProgress = null) =>
-        ways.Add((kind, new(null, (goal, _) => getValue(goal), canProgress)));
+    protected void MeasureValue(Enum kind, Func<Goal, long> getValue, Func<Goal, bool>? canProgress = null) =>
+        ownRules.Add((kind, new(null, (goal, _) => getValue(goal), canProgress)));
 
     /// <summary>Returns a condition that is true when the player has a working building of this type.</summary>
     protected static Func<Goal, bool> HasBuilding(BuildingType buildingType) =>
@@ -39,17 +39,17 @@ public abstract class GoalTracker
     // --- used by the classes that set goals
 
     /// <summary>Returns whether any feature tracks goals of this kind. The player could never reach a goal that isn't tracked.</summary>
-    public static bool IsTracked(Enum kind) => all.Value.ContainsKey(kind);
+    public static bool IsTracked(Enum kind) => rulesByGoalKind.Value.ContainsKey(kind);
 
     /// <summary>Returns whether the player can already make progress towards the goal.</summary>
     public static bool CanProgress(Goal goal) =>
-        all.Value.TryGetValue(goal.Kind, out var rules) && rules.Exists(rule => rule.CanProgress?.Invoke(goal) ?? true);
+        rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules) && rules.Exists(rule => rule.CanProgress?.Invoke(goal) ?? true);
 
     /// <summary>Returns a goal's new progress after an event, or from the player's records if the event is null. Progress never decreases, and never exceeds
     /// the target.</summary>
-    public static int GetProgress(int progress, int target, Goal goal, PlayerEvent? playerEvent)
+    public static int CalculateProgress(int progress, int target, Goal goal, PlayerEvent? playerEvent)
     {
-        if (progress >= target || !all.Value.TryGetValue(goal.Kind, out var rules))
+        if (progress >= target || !rulesByGoalKind.Value.TryGetValue(goal.Kind, out var rules))
             return progress;
         foreach (var rule in rules)
             if (rule.EventType == playerEvent?.GetType() && rule.GetAmount(goal, playerEvent) is > 0 and var amount)

@@ -8,13 +8,13 @@ public sealed class MissionEndpoints : FeatureEndpoints
     public MissionEndpoints(Settings settings)
     {
         this.settings = settings;
-        Post<CollectMissionRequest>(EndpointType.PostCollectMissionReward, Collect);
+        MapPost<CollectMissionRequest>(EndpointType.PostCollectMissionReward, CollectReward);
     }
 
     SettingsMissionsData Rules => settings.Get<SettingsMissionsScriptable>().Data;
 
     /// <summary>Gives the reward of the completed mission and starts the next one. Repeated requests change nothing.</summary>
-    GameResponseBase Collect(Player player, CollectMissionRequest request, DateTime now)
+    GameResponseBase CollectReward(Player player, CollectMissionRequest request, DateTime now)
     {
         var mission = player.Get<PlayerMissionData>();
         if (mission.status != MissionStatus.COLLECT_REWARD || !mission.IsPlayerMission(request.chapterOrder, request.missionOrder))
@@ -22,16 +22,16 @@ public sealed class MissionEndpoints : FeatureEndpoints
         var factor = 1f;
         if (request.watchedAd)
         {
-            player.PayWithAd(AdLocations.MissionReward, settings, now);
+            player.PayWithAd(AdLocationIds.MissionReward, settings, now);
             factor = settings.Economy.missionRewardMultiplier?.adMultiplier ?? 1;
         }
         var rewards = Rules.GetRewards(Rules.GetMissionByOrder(mission.chapterOrder, mission.missionOrder)?.rewardId ?? "") ?? [];
-        player.Give(rewards.Select(reward => reward.Multiply(factor)), settings, now);
+        player.GiveRewards(rewards.Select(reward => reward.Multiply(factor)), settings, now);
         StartNextMission(player);
         return new();
     }
 
-    public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now) => Count(player, playerEvent, now);
+    public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now) => UpdateProgress(player, playerEvent, now);
 
     public override void AfterOperation(Player player, DateTime now)
     {
@@ -41,14 +41,14 @@ public sealed class MissionEndpoints : FeatureEndpoints
             StartNextMission(player);
         if (mission.status == MissionStatus.WAITING_LEVEL && Rules.GetChapterByOrder(mission.chapterOrder)?.minimumLevel <= player.Status.level)
             player.Get<PlayerMissionData>().status = MissionStatus.ONGOING;
-        Count(player, null, now);
+        UpdateProgress(player, null, now);
     }
 
-    void Count(Player player, PlayerEvent? playerEvent, DateTime now)
+    void UpdateProgress(Player player, PlayerEvent? playerEvent, DateTime now)
     {
         var mission = player.GetReadOnly<PlayerMissionData>();
         if (mission.status != MissionStatus.ONGOING
-            || GoalTracker.GetProgress(mission.progress, mission.goal, new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress
+            || GoalTracker.CalculateProgress(mission.progress, mission.goal, new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress
                 && progress == mission.progress)
             return;
         mission = player.Get<PlayerMissionData>();
@@ -65,14 +65,14 @@ public sealed class MissionEndpoints : FeatureEndpoints
             foreach (var mission in chapter.missions)
                 if ((chapter.order, mission.order).CompareTo((current.chapterOrder, current.missionOrder)) > 0 && GoalTracker.IsTracked(mission.type))
                 {
-                    SetMission(player.Get<PlayerMissionData>(), chapter, mission);
+                    SetCurrentMission(player.Get<PlayerMissionData>(), chapter, mission);
                     return;
                 }
         if (current.status != MissionStatus.ENDED)
             player.Get<PlayerMissionData>().status = MissionStatus.ENDED;
     }
 
-    static void SetMission(PlayerMissionData record, MissionsChapterData chapter, MissionData mission)
+    static void SetCurrentMission(PlayerMissionData record, MissionsChapterData chapter, MissionData mission)
     {
         (record.chapterOrder, record.missionOrder) = (chapter.order, mission.order);
         (record.type, record.@params, record.progress, record.goal) = (mission.type, mission.@params, 0, mission.goal);

@@ -5,7 +5,7 @@ public sealed class HaulCarRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.HAUL_CAR;
 
-    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {
         var shop = player.GetHaulShop(settings, now);
         switch (reward.rewardSubType)

@@ -8,7 +8,7 @@ public static class PlayerHaulShopExtensions
         public PlayerHaulShopData GetHaulShop(Settings settings, DateTime now)
         {
             var shop = player.Get<PlayerHaulShopData>()
-                .SetSettings(settings.Get<SettingsHaulShopCarScriptable>().Data, settings.Get<SettingsHaulScriptable>().Data);
+                .LinkToSettings(settings.Get<SettingsHaulShopCarScriptable>().Data, settings.Get<SettingsHaulScriptable>().Data);
             foreach (var car in shop.ownedHaulCars)
                 if (car.hasPurchased)
                     // adds slots to a car that was bought in an older game version, in which it had fewer

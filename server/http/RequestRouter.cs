@@ -30,17 +30,17 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         }
         catch (ApiException refusal)
         {
-            response = ApiResponse.From(refusal);
+            response = ApiResponse.CreateFrom(refusal);
         }
         catch (BadHttpRequestException failure)
         {
-            response = ApiResponse.From(new ApiException(failure.StatusCode, 40001, failure.Message));
+            response = ApiResponse.CreateFrom(new ApiException(failure.StatusCode, 40001, failure.Message));
         }
         catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested)
         {
             Console.Error.WriteLine($"{http.Request.Method} {http.Request.Path}: {failure}");
-            var storageError = DatabaseErrors.FindCause(failure, options.DataFolder);
-            response = ApiResponse.From(new ApiException(StatusCodes.Status500InternalServerError, (int)storageError.Error,
+            var storageError = DatabaseErrors.ConvertToStorageException(failure, options.DataFolder);
+            response = ApiResponse.CreateFrom(new ApiException(StatusCodes.Status500InternalServerError, (int)storageError.Error,
                 storageError.Error == StorageError.Unknown ? "The server failed" : storageError.Path));
         }
         http.Response.StatusCode = response.Status;
@@ -54,27 +54,27 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         CheckOrigin(request);
         var body = await ReadBody(request);
         var now = options.Clock.GetUtcNow().UtcDateTime;
-        var apiRequest = new RequestContext(request.Headers, body, now) { IsStaff = IsStaff(request.Headers[RequestHeaders.StaffKey].ToString()) };
+        var apiRequest = new ApiRequest(request.Headers, body, now) { IsStaff = IsStaff(request.Headers[RequestHeaders.StaffKey].ToString()) };
         var path = request.Path.Value ?? "";
         if (path == "/identity/sign-in")
-            return ApiResponse.From(signInService.SignIn(apiRequest.ReadBody<IdentityRequest>(), now));
+            return ApiResponse.CreateFrom(signInService.SignIn(apiRequest.ReadBody<SignInRequest>(), now));
 
         if (path.StartsWith("/admin/", StringComparison.Ordinal))
-            return AnswerStaff(request.Method, path, apiRequest);
+            return RunStaffRequest(request.Method, path, apiRequest);
 
         // a receipt is checked without a player's token, because the receipt itself names the player
         if (path == "/" + ReceiptEndpoints.VerifierPath && request.Method == nameof(HTTPVerb.POST))
-            return ReceiptEndpoints.FindOwner(apiRequest.ReadBody<GoogleReceiptRequest>()) is { } ownerId && operationRunner.PlayerExists(ownerId)
-                ? operationRunner.Run(ownerId, "", operations.Value[(request.Method, path)], apiRequest)
-                : ApiResponse.From(new ReceiptResponse());
+            return ReceiptEndpoints.FindPlayerId(apiRequest.ReadBody<GoogleReceiptRequest>()) is { } ownerId && operationRunner.PlayerExists(ownerId)
+                ? operationRunner.RunOperation(ownerId, "", operations.Value[(request.Method, path)], apiRequest)
+                : ApiResponse.CreateFrom(new ReceiptResponse());
 
-        var playerId = tokenService.Validate(apiRequest.GetHeader(RequestHeaders.UserToken), now) ?? throw ApiException.Unauthorized("Sign in first");
+        var playerId = tokenService.FindPlayerId(apiRequest.GetHeader(RequestHeaders.UserToken), now) ?? throw ApiException.Unauthorized("Sign in first");
         if (path == "/identity/link")
-            return ApiResponse.From(signInService.LinkCredential(playerId, apiRequest.ReadBody<IdentityRequest>(), now));
+            return ApiResponse.CreateFrom(signInService.LinkCredential(playerId, apiRequest.ReadBody<SignInRequest>(), now));
         if (path == "/kd-auth/v1/users/id")
-            return ApiResponse.From(new UserIdResponse { id = playerId });
+            return ApiResponse.CreateFrom(new PlayerAccountResponse { id = playerId });
         if (operations.Value.TryGetValue((request.Method, path), out var operation))
-            return operationRunner.Run(playerId, apiRequest.GetHeader(RequestHeaders.RequestId), operation, apiRequest);
+            return operationRunner.RunOperation(playerId, apiRequest.GetHeader(RequestHeaders.RequestId), operation, apiRequest);
         throw ApiException.NotFound($"There is no {request.Method} {path}");
     }
 
@@ -94,7 +94,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
 
     /// <summary>Runs a staff request. It carries the staff key instead of a player's token. The end of the path or the body names the player to
     /// change.</summary>
-    ApiResponse AnswerStaff(string method, string path, RequestContext request)
+    ApiResponse RunStaffRequest(string method, string path, ApiRequest request)
     {
         if (!request.IsStaff)
             throw ApiException.Unauthorized("This is for the staff");
@@ -107,7 +107,7 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokenServi
         if (playerId.Length == 0)
             playerId = request.ReadBody<PlayerReference>() is { userId.Length: > 0 } reference ? reference.userId : request.ReadBody<PlayerReference>().id;
         return operationRunner.PlayerExists(playerId)
-            ? operationRunner.Run(playerId, request.GetHeader(RequestHeaders.RequestId), operation, request)
+            ? operationRunner.RunOperation(playerId, request.GetHeader(RequestHeaders.RequestId), operation, request)
             : throw ApiException.NotFound("There is no such player");
     }
 

@@ -6,38 +6,38 @@ namespace Vantor.Server;
 /// short-lived token.</summary>
 public sealed class SignInService(GameDatabase database, TokenService tokenService)
 {
-    const int shortestCredential = 32;
+    const int MinCredentialLength = 32;
 
     /// <summary>Signs in the player with this credential. An unknown credential creates a new player.</summary>
-    public IdentityResponse SignIn(IdentityRequest request, DateTime now)
+    public SignInResponse SignIn(SignInRequest request, DateTime now)
     {
-        var credential = Hash(request.credential);
-        var playerId = database.FindIdentity(credential);
+        var credential = HashCredential(request.credential);
+        var playerId = database.FindPlayerId(credential);
         if (playerId is null && request.isReturning)
             throw ApiException.NotFound("Nobody knows this player");
-        return Answer(playerId ?? database.FindOrAddIdentity(credential, Guid.NewGuid().ToString("N")), now);
+        return CreateResponse(playerId ?? database.GetOrAddPlayerId(credential, Guid.NewGuid().ToString("N")), now);
     }
 
     /// <summary>Adds another credential to the signed-in player, for example that of an online account.</summary>
-    public IdentityResponse LinkCredential(string playerId, IdentityRequest request, DateTime now)
+    public SignInResponse LinkCredential(string playerId, SignInRequest request, DateTime now)
     {
-        if (database.FindOrAddIdentity(Hash(request.credential), playerId) != playerId)
+        if (database.GetOrAddPlayerId(HashCredential(request.credential), playerId) != playerId)
             throw ApiException.Conflict("This account belongs to another player");
-        return Answer(playerId, now);
+        return CreateResponse(playerId, now);
     }
 
-    IdentityResponse Answer(string playerId, DateTime now) => new()
+    SignInResponse CreateResponse(string playerId, DateTime now) => new()
     {
         userId = playerId,
-        token = tokenService.Create(playerId, now),
-        secondsValid = (int)TokenService.Lifetime.TotalSeconds,
-        created = database.FindOrAddAccount(playerId, now),
+        token = tokenService.CreateToken(playerId, now),
+        secondsValid = (int)TokenService.TokenLifetime.TotalSeconds,
+        created = database.GetOrAddSignUpTime(playerId, now),
         isFromCopy = database.IsRestoredFromBackup,
     };
 
-    static byte[] Hash(string credential)
+    static byte[] HashCredential(string credential)
     {
-        ApiException.ThrowUnless(credential.Length >= shortestCredential, "This is no credential");
+        ApiException.ThrowUnless(credential.Length >= MinCredentialLength, "This is no credential");
         return SHA256.HashData(Encoding.UTF8.GetBytes(credential));
     }
 }

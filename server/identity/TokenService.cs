@@ -6,16 +6,16 @@ namespace Vantor.Server;
 /// <summary>Creates and checks the short-lived tokens that identify players. They are signed with the server's secret key.</summary>
 public sealed class TokenService(byte[] key)
 {
-    public static readonly TimeSpan Lifetime = TimeSpan.FromHours(1);
+    public static readonly TimeSpan TokenLifetime = TimeSpan.FromHours(1);
 
-    public string Create(string playerId, DateTime now)
+    public string CreateToken(string playerId, DateTime now)
     {
-        var claim = $"{playerId}.{(now + Lifetime).Ticks}";
+        var claim = $"{playerId}.{(now + TokenLifetime).Ticks}";
         return $"{claim}.{Sign(claim)}";
     }
 
     /// <summary>Returns the id of the player in a token; null if the token is forged or has expired.</summary>
-    public string? Validate(string token, DateTime now)
+    public string? FindPlayerId(string token, DateTime now)
     {
         var end = token.LastIndexOf('.');
         if (end < 0 || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Sign(token[..end])), Encoding.UTF8.GetBytes(token[(end + 1)..])))

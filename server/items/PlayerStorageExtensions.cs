@@ -13,8 +13,8 @@ public static class PlayerStorageExtensions
         {
             item.isNew = true;
             player.Inventory.itemsData.Add(item);
-            player.Catalogue.AddItem(item, now);
-            player.Report(new ItemReceivedEvent(item));
+            player.Catalog.AddItem(item, now);
+            player.ReportEvent(new ItemReceivedEvent(item));
         }
 
         /// <summary>Returns an item from a building to the storage. Throws <see cref="ApiException"/> if the storage is full.</summary>
@@ -35,11 +35,11 @@ public static class PlayerStorageExtensions
         }
 
         /// <summary>The player's catalog. At its first use, the items that the player owns are added to it.</summary>
-        public CatalogueRecord Catalogue
+        public CatalogRecord Catalog
         {
             get
             {
-                var catalog = player.Get<CatalogueRecord>();
+                var catalog = player.Get<CatalogRecord>();
                 if (!catalog.hasBegun)
                 {
                     catalog.hasBegun = true;

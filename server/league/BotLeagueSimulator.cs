@@ -4,9 +4,9 @@ namespace Vantor.Server;
 public sealed class BotLeagueSimulator(Settings settings)
 {
     /// <summary>The probability that a made-up player wins a unit.</summary>
-    const double Won = 0.5;
+    const double WinProbability = 0.5;
 
-    readonly AuctionLotFactory lots = new(settings);
+    readonly AuctionLotFactory lotFactory = new(settings);
     readonly SettingsAuctionData[] auctions = [.. settings.Get<DatabaseAuctionsScriptable>().auctions
         .Where(static auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC).OrderBy(static auction => auction.suggestPrice)];
 
@@ -17,8 +17,8 @@ public sealed class BotLeagueSimulator(Settings settings)
         var auction = Array.FindLast(auctions, auction => Math.Max(1, auction.GetLevel()) <= level) ?? auctions[0];
         var (shownItems, bestItems) = (new List<LeagueGroupRecord.ShownItem>(), new List<LeagueGroupRecord.ShownItem>());
         foreach (var auctionEnd in auctionEnds)
-            foreach (var unit in lots.Create(auction, level, random, auctionEnd).units)
-                if (random.NextDouble() < Won)
+            foreach (var unit in lotFactory.CreateLot(auction, level, random, auctionEnd).units)
+                if (random.NextDouble() < WinProbability)
                     foreach (var item in unit.items)
                         ShowIfBetter(item, auctionEnd);
         return shownItems;
@@ -27,7 +27,7 @@ public sealed class BotLeagueSimulator(Settings settings)
         {
             RestoreItem(item, random);
             var newItem = new LeagueGroupRecord.ShownItem { since = now, score = scoreCalculator.GetScore(item), item = item };
-            if (!scoreCalculator.IsValid(item))
+            if (!scoreCalculator.CanTakePart(item))
                 return;
             var replacedItem = bestItems.Find(one => one.item.itemConfigId == item.itemConfigId)
                 ?? (bestItems.Count < itemsToShow ? null : bestItems.MinBy(static one => one.score));

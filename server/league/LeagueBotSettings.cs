@@ -5,17 +5,17 @@ namespace Vantor.Server;
 public sealed class LeagueBotSettings
 {
     public bool maintenance;
-    public DivisionBots[] rivals = [];
+    public DivisionRange[] rivals = [];
 
-    public sealed class DivisionBots
+    public sealed class DivisionRange
     {
         public int division;
         public int fromLevel, toLevel;
         public int fewestAuctions, mostAuctions;
 
-        public bool Fits(int level, int weeklyAuctions) =>
+        public bool IncludesPlayer(int level, int weeklyAuctions) =>
             level >= fromLevel && level <= toLevel && weeklyAuctions >= fewestAuctions && weeklyAuctions <= mostAuctions;
     }
 
-    public static LeagueBotSettings Read(Settings settings) => settings.ReadServerData<LeagueBotSettings>("league");
+    public static LeagueBotSettings ReadSettings(Settings settings) => settings.ReadServerData<LeagueBotSettings>("league");
 }

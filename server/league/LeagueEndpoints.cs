@@ -5,22 +5,22 @@ namespace Vantor.Server;
 public sealed class LeagueEndpoints : FeatureEndpoints
 {
     /// <summary>For this time after a registration, the client receives the status that the registration is still running.</summary>
-    static readonly TimeSpan registrationTime = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan registrationDuration = TimeSpan.FromSeconds(3);
 
     readonly Settings settings;
-    readonly LeagueBotSettings table;
-    readonly LeagueMatchmaker groups;
+    readonly LeagueBotSettings botSettings;
+    readonly LeagueMatchmaker matchmaker;
 
     public LeagueEndpoints(Settings settings)
     {
         this.settings = settings;
-        table = LeagueBotSettings.Read(settings);
-        groups = new(settings, table);
-        Get(EndpointType.GetPlayerLeagueInfo, CreateResponse);
-        Post<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerAsync, (player, request, now) => Register(player, request, now, now));
-        Post<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerSync, (player, request, now) => Register(player, request, now, now - registrationTime));
-        Post<List<LeagueScoreItem>>(EndpointType.PostLeaguePostScore, Show);
-        Post(EndpointType.PostLeagueCollectReward, Collect);
+        botSettings = LeagueBotSettings.ReadSettings(settings);
+        matchmaker = new(settings, botSettings);
+        MapGet(EndpointType.GetPlayerLeagueInfo, CreateResponse);
+        MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerAsync, (player, request, now) => RegisterPlayer(player, request, now, now));
+        MapPost<RegisterLeagueRequest>(EndpointType.PostRegisterPlayerSync, (player, request, now) => RegisterPlayer(player, request, now, now - registrationDuration));
+        MapPost<List<LeagueScoreItem>>(EndpointType.PostLeaguePostScore, ShowItems);
+        MapPost(EndpointType.PostLeagueCollectReward, CollectReward);
     }
 
     // --- current state
@@ -31,9 +31,9 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         // sends the dates of the next league week, if the current one is over
         var week = LeagueWeek.GetCurrent(now, settings);
         if (now >= week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data))
-            week = week.Next;
+            week = week.NextWeek;
         var rules = group is { isClosed: false } ? group.rules : week.GetRules(settings);
-        var playerLeague = Describe(player, group, now);
+        var playerLeague = CreateClientData(player, group, now);
         return new()
         {
             league = new()
@@ -42,9 +42,9 @@ public sealed class LeagueEndpoints : FeatureEndpoints
                 startDate = week.Start,
                 endDate = week.GetEnd(rules),
                 lateRegistrationDate = week.Start.AddHours(rules.registerUntilHours),
-                season = week.Season,
-                maintenance = table.maintenance,
-                config = GameJson.Write(rules),
+                season = week.WeekOfYear,
+                maintenance = botSettings.maintenance,
+                config = GameJson.Serialize(rules),
                 openDivisions = rules.divisions.ToDictionary(static division => division.id, _ => now < week.Start.AddHours(rules.lateRegisterUntilHours)),
             },
             playerLeague = playerLeague,
@@ -63,7 +63,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             && group.members.Exists(member => member.id == player.Id && !member.hasCollected))
         {
             group.CloseIfOver(now);
-            return now < group.Start ? null : group;
+            return now < group.StartTime ? null : group;
         }
         // returns the shown items, because the group no longer contains the player; this can happen if the player's state was restored from a backup
         ReturnShownItems(player, markAsUsed: false);
@@ -82,7 +82,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         league.shown = [];
     }
 
-    PlayerLeagueData Describe(Player player, LeagueGroupRecord? group, DateTime now)
+    PlayerLeagueData CreateClientData(Player player, LeagueGroupRecord? group, DateTime now)
     {
         var league = player.Get<LeagueRecord>();
         var data = new PlayerLeagueData
@@ -96,12 +96,12 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         if (group is null)
             return data;
         (data.leagueId, data.groupId) = (league.leagueId, league.groupId);
-        if (!group.isClosed && now < league.registered + registrationTime)
+        if (!group.isClosed && now < league.registered + registrationDuration)
         {
             data.status = RegisterLeagueStatus.REGISTERING;
             return data;
         }
-        data.scores = [.. group.GetRanking(now).Select((one, index) => Describe(player, group, one.Member, one.Shown, one.Score, index + 1, now))];
+        data.scores = [.. group.GetRanking(now).Select((one, index) => CreateClientData(player, group, one.Member, one.Shown, one.Score, index + 1, now))];
         var ownScore = data.scores.Find(one => one.userId == player.Id)!;
         (data.status, data.nextAllocation) = (RegisterLeagueStatus.REGISTERED, ownScore.nextAllocation);
         if (group.isClosed)
@@ -110,7 +110,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         return data;
     }
 
-    PlayerLeagueRankingData Describe(Player player, LeagueGroupRecord group, LeagueGroupRecord.Member member,
+    PlayerLeagueRankingData CreateClientData(Player player, LeagueGroupRecord group, LeagueGroupRecord.Member member,
         List<LeagueGroupRecord.ShownItem> shownItems, int score, int position, DateTime now)
     {
         var info = member.id == player.Id ? player.Info
@@ -132,7 +132,7 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     // --- joining
 
     /// <summary>Registers the player for the current league week. Repeated requests cost nothing.</summary>
-    PlayerLeagueResponse Register(Player player, RegisterLeagueRequest request, DateTime now, DateTime registrationStart)
+    PlayerLeagueResponse RegisterPlayer(Player player, RegisterLeagueRequest request, DateTime now, DateTime registrationStart)
     {
         var league = player.Get<LeagueRecord>();
         if (FindGroup(player, now) is not null)
@@ -142,15 +142,15 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         }
         var week = LeagueWeek.GetCurrent(now, settings);
         var rules = week.GetRules(settings);
-        ApiException.ThrowUnless(!table.maintenance, "The league is being repaired");
+        ApiException.ThrowUnless(!botSettings.maintenance, "The league is being repaired");
         ApiException.ThrowUnless(player.Status.CheckRequirements(rules.requirementsData), "The player isn't ready for the league");
-        ApiException.ThrowUnless(request.leagueId == week.Id && now - GracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours),
+        ApiException.ThrowUnless(request.leagueId == week.Id && now - OfferGracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours),
             "Registration is over");
         var division = rules.GetDivisionByOrder(Math.Max(1, league.divisionOrder)) ?? rules.divisions[0];
         // takes the entry price. If the player is already in a group of a later week, which can happen when the system clock was ahead, the price is paid, and
         // the player moves from that group to this one.
         if (league.groupId.Length == 0)
-            player.Pay([division.GetRegisterCost()]);
+            player.PayCosts([division.GetRegisterCost()]);
         else
         {
             player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!.members.RemoveAll(member => member.id == player.Id);
@@ -158,8 +158,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         }
         if (league.divisionOrder == 0)
             MoveToDivision(player, division);
-        (league.groupId, league.leagueId, league.registered) = (groups.JoinGroup(player, week, division, now), week.Id, registrationStart);
-        player.Report(new LeagueJoinedEvent(division.order));
+        (league.groupId, league.leagueId, league.registered) = (matchmaker.JoinGroup(player, week, division, now), week.Id, registrationStart);
+        player.ReportEvent(new LeagueJoinedEvent(division.order));
         return CreateResponse(player, now);
     }
 
@@ -173,13 +173,13 @@ public sealed class LeagueEndpoints : FeatureEndpoints
 
     // --- showing items
 
-    PlayerLeagueScoreResponse Show(Player player, List<LeagueScoreItem> requestedItems, DateTime now)
+    PlayerLeagueScoreResponse ShowItems(Player player, List<LeagueScoreItem> requestedItems, DateTime now)
     {
         var (league, group) = (player.Get<LeagueRecord>(), FindGroup(player, now));
         if (group is { isClosed: false })
         {
-            var scoreCalculator = groups.CreateScoring(group.rules);
-            Exchange(player, requestedItems, group.rules.scoreItemAmount, scoreCalculator);
+            var scoreCalculator = matchmaker.CreateScoreCalculator(group.rules);
+            ReplaceShownItems(player, requestedItems, group.rules.scoreItemAmount, scoreCalculator);
             group.members.Find(member => member.id == player.Id)!.finds =
                 [.. league.shown.Select(slot => new LeagueGroupRecord.ShownItem
                 {
@@ -188,13 +188,13 @@ public sealed class LeagueEndpoints : FeatureEndpoints
                     score = scoreCalculator.GetScore(slot.item!),
                     item = slot.item!.Copy(),
                 })];
-            player.Report(new LeagueItemsShownEvent(league.shown.Count, scoreCalculator.GetScore(league.shown.Select(static slot => slot.item!))));
+            player.ReportEvent(new LeagueItemsShownEvent(league.shown.Count, scoreCalculator.GetScore(league.shown.Select(static slot => slot.item!))));
         }
-        return new() { playerLeagueScore = Describe(player, group, now).scores.Find(one => one.userId == player.Id) };
+        return new() { playerLeagueScore = CreateClientData(player, group, now).scores.Find(one => one.userId == player.Id) };
     }
 
     /// <summary>Shows the requested items, except those that break a rule. Items that are no longer shown return to the storage.</summary>
-    void Exchange(Player player, List<LeagueScoreItem> requestedItems, int slotCount, LeagueScoreCalculator scoreCalculator)
+    void ReplaceShownItems(Player player, List<LeagueScoreItem> requestedItems, int slotCount, LeagueScoreCalculator scoreCalculator)
     {
         var league = player.Get<LeagueRecord>();
         var previousItems = league.shown.ToDictionary(static slot => slot.item!.playerItemId, static slot => slot.item!);
@@ -209,13 +209,13 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         bool IsAllowed(RuntimeItemData item)
         {
             settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-            return scoreCalculator.IsValid(item) && !shownSlots.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
+            return scoreCalculator.CanTakePart(item) && !shownSlots.Exists(slot => slot.item!.itemConfigId == item.itemConfigId);
         }
     }
 
     // --- the end of the week
 
-    PlayerLeagueResponseBase Collect(Player player, DateTime now)
+    PlayerLeagueResponseBase CollectReward(Player player, DateTime now)
     {
         var league = player.Get<LeagueRecord>();
         if (FindGroup(player, now) is { isClosed: true } group)
@@ -225,14 +225,14 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             ReturnShownItems(player, markAsUsed: true);
             league.acquaintances = [.. group.members.Where(one => !one.isReal && division.GetPlayerLeagueAllocation(one.position) == allocation)
                 .Select(static one => one.id)];
-            player.Give(division.GetRewardPerPosition(member.position), settings, now);
+            player.GiveRewards(division.GetRewardPerPosition(member.position), settings, now);
             MoveToDivision(player, group.rules.GetDivisionByOrder(division.order + PlayerLeagueData.GetNumberToTheNextDivision(allocation)) ?? division);
             member.hasCollected = true;
             if (group.members.TrueForAll(static member => !member.isReal || member.hasCollected))
                 player.SharedRecords.Delete<LeagueGroupRecord>(league.groupId);
             league.groupId = "";
-            player.Report(new LeagueEndedEvent(division.order, member.position, allocation));
+            player.ReportEvent(new LeagueRewardCollectedEvent(division.order, member.position, allocation));
         }
-        return new() { playerLeague = Describe(player, FindGroup(player, now), now) };
+        return new() { playerLeague = CreateClientData(player, FindGroup(player, now), now) };
     }
 }

@@ -41,7 +41,7 @@ public sealed class LeagueGroupRecord
         public RuntimeItemData item = new();
     }
 
-    public DateTime Start => end.AddHours(-rules.activeTimeHours);
+    public DateTime StartTime => end.AddHours(-rules.activeTimeHours);
 
     public DivisionData Division => rules.GetDivisionByOrder(divisionOrder)!;
 

@@ -3,11 +3,11 @@ namespace Vantor.Server;
 /// <summary>Assigns players to league groups, and creates new groups.</summary>
 public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSettings)
 {
-    const int MostAcquaintances = 10;
+    const int MaxReturningBots = 10;
 
-    readonly BotLeagueSimulator rivals = new(settings);
+    readonly BotLeagueSimulator leagueSimulator = new(settings);
 
-    public LeagueScoreCalculator CreateScoring(SettingsLeagueData rules) => new(rules.seasonModifier, settings.Economy,
+    public LeagueScoreCalculator CreateScoreCalculator(SettingsLeagueData rules) => new(rules.seasonModifier, settings.Economy,
         settings.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
 
     /// <summary>Adds the player to a group of this week and division. In a full group, the player replaces the made-up member with the lowest score.</summary>
@@ -34,10 +34,10 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSet
         var group = player.SharedRecords.Get<LeagueGroupRecord>(groupId);
         group.rules = week.GetRules(settings);
         (group.divisionOrder, group.end) = (division.order, week.GetEnd(group.rules));
-        var (range, scoreCalculator) = (Array.Find(botSettings.rivals, range => range.division == division.order)!, CreateScoring(group.rules));
-        List<BotPlayer> bots = [.. player.Get<LeagueRecord>().acquaintances.Select(settings.Bots.Find).OfType<BotPlayer>()
-            .Where(bot => range.Fits(bot.GetLevel(now), bot.AuctionsPerWeek)).Take(MostAcquaintances)];
-        bots.AddRange(settings.Bots.PickRandom(division.groupSize - bots.Count,
+        var (range, scoreCalculator) = (Array.Find(botSettings.rivals, range => range.division == division.order)!, CreateScoreCalculator(group.rules));
+        List<BotPlayer> bots = [.. player.Get<LeagueRecord>().acquaintances.Select(settings.Bots.FindBot).OfType<BotPlayer>()
+            .Where(bot => range.IncludesPlayer(bot.GetLevel(now), bot.AuctionsPerWeek)).Take(MaxReturningBots)];
+        bots.AddRange(settings.Bots.PickRandomBots(division.groupSize - bots.Count,
             range.fromLevel..range.toLevel, range.fewestAuctions..range.mostAuctions, player.Random, now,
             bots.Select(static bot => bot.Id).ToHashSet()));
         foreach (var bot in bots)
@@ -47,7 +47,7 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings botSet
                 new()
                 {
                     id = bot.Id,
-                    finds = rivals.SimulateWeek(bot.GetLevel(now), auctionEnds, scoreCalculator, group.rules.scoreItemAmount, player.Random),
+                    finds = leagueSimulator.SimulateWeek(bot.GetLevel(now), auctionEnds, scoreCalculator, group.rules.scoreItemAmount, player.Random),
                 });
         }
         return group;

@@ -5,19 +5,19 @@ namespace Vantor.Server;
 public sealed class LeagueSampleSeeder : ISampleSeeder
 {
     /// <summary>How many random selections of items are tried to reach the wanted position.</summary>
-    const int Tries = 5000;
+    const int MaxTries = 5000;
 
-    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         var (divisionOrder, position) = progress == SampleProgress.Full ? (6, 20) : (2, 9);
         var (league, week) = (player.Get<LeagueRecord>(), LeagueWeek.GetCurrent(now, settings));
-        var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.Read(settings));
+        var matchmaker = new LeagueMatchmaker(settings, LeagueBotSettings.ReadSettings(settings));
         var division = week.GetRules(settings).GetDivisionByOrder(divisionOrder)!;
         (league.divisionOrder, player.Status.leagueNetWorth) = (divisionOrder, division.networth);
         if (now < week.GetEnd(settings.Get<SettingsLeagueScriptable>().Data))
         {
             (league.groupId, league.leagueId) = (matchmaker.JoinGroup(player, week, division, now), week.Id);
-            Show(player, player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!, matchmaker, position, settings, now);
+            ShowItems(player, player.SharedRecords.Find<LeagueGroupRecord>(league.groupId)!, matchmaker, position, settings, now);
         }
 
         player.UpdateNetWorth(settings);
@@ -27,19 +27,19 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
     }
 
     /// <summary>Shows items whose score is just enough for the wanted position, and puts a better item into the storage.</summary>
-    static void Show(Player player, LeagueGroupRecord group, LeagueMatchmaker matchmaker, int position, Settings settings, DateTime now)
+    static void ShowItems(Player player, LeagueGroupRecord group, LeagueMatchmaker matchmaker, int position, Settings settings, DateTime now)
     {
-        var (scoreCalculator, itemCount) = (matchmaker.CreateScoring(group.rules), group.rules.scoreItemAmount);
+        var (scoreCalculator, itemCount) = (matchmaker.CreateScoreCalculator(group.rules), group.rules.scoreItemAmount);
         var scores = group.GetRanking(now).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
         // creates an item of each type in the condition in which players would show it: repaired and appraised
         var simulator = new BotLeagueSimulator(settings);
         var items = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem)
-            .Select(kind => ItemFactory.Initialize(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
+            .Select(kind => ItemFactory.InitializeItem(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
         foreach (var item in items)
             simulator.RestoreItem(item, player.Random);
-        items = [.. items.Where(scoreCalculator.IsValid).OrderBy(scoreCalculator.GetScore)];
+        items = [.. items.Where(scoreCalculator.CanTakePart).OrderBy(scoreCalculator.GetScore)];
         var (bestSelection, bestScore) = (Array.Empty<RuntimeItemData>(), 0);
-        for (var tries = 0; tries < Tries; tries++)
+        for (var tries = 0; tries < MaxTries; tries++)
         {
             // draws the items from a random part of the sorted list, so that high and low total scores are possible
             var start = player.Random.Next(items.Length - itemCount);

@@ -14,21 +14,21 @@ public readonly record struct LeagueWeek(DateTime Start)
         return new(today.AddDays(-((int)today.DayOfWeek + 6) % 7).AddHours(reset));
     }
 
-    public LeagueWeek Next => new(Start.AddDays(7));
+    public LeagueWeek NextWeek => new(Start.AddDays(7));
 
     /// <summary>The number of the week in the year, from 1. It decides which bonus the week has.</summary>
-    public int Season => ISOWeek.GetWeekOfYear(Start);
+    public int WeekOfYear => ISOWeek.GetWeekOfYear(Start);
 
-    public string Id => $"league_{ISOWeek.GetYear(Start)}_{Season:00}";
+    public string Id => $"league_{ISOWeek.GetYear(Start)}_{WeekOfYear:00}";
 
     public DateTime GetEnd(SettingsLeagueData rules) => Start.AddHours(rules.activeTimeHours);
 
     /// <summary>Returns a copy of the league's rules, with the bonus of this week only.</summary>
     public SettingsLeagueData GetRules(Settings settings)
     {
-        var rules = GameJson.Read<SettingsLeagueData>(GameJson.Write(settings.Get<SettingsLeagueScriptable>().Data))!;
+        var rules = GameJson.Deserialize<SettingsLeagueData>(GameJson.Serialize(settings.Get<SettingsLeagueScriptable>().Data))!;
         rules.OderDivisions();
-        rules.seasonModifier = rules.GetSeasonModifier(Season);
+        rules.seasonModifier = rules.GetSeasonModifier(WeekOfYear);
         rules.seasonModifiers = [];
         return rules;
     }

@@ -3,16 +3,16 @@ namespace Vantor.Server;
 /// <summary>Handles "player/collect-level-reward" requests: gives the rewards of all levels that the player has reached since the last request.</summary>
 public sealed class LevelEndpoints : FeatureEndpoints
 {
-    public LevelEndpoints(Settings settings) => Post<CollectLevelRewardRequest>(EndpointType.PostCollectLevelUpReward, (player, request, now) =>
+    public LevelEndpoints(Settings settings) => MapPost<CollectLevelRewardRequest>(EndpointType.PostCollectLevelUpReward, (player, request, now) =>
     {
         if (request.viewAd)
-            player.PayWithAd(AdLocations.LevelUpReward, settings, now);
-        var uncollected = player.Get<OwedLevels>();
+            player.PayWithAd(AdLocationIds.LevelUpReward, settings, now);
+        var uncollected = player.Get<UncollectedLevelsRecord>();
         RewardValueData[] rewards = [.. uncollected.levels.SelectMany(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)];
         if (request.viewAd)
             rewards = [.. rewards, .. rewards];
         uncollected.levels.Clear();
-        player.Give(rewards, settings, now);
+        player.GiveRewards(rewards, settings, now);
         return new LevelUpResponse { collectedRewards = rewards };
     });
 }

@@ -4,13 +4,13 @@ namespace Vantor.Server;
 /// response.</summary>
 public sealed class LevelRewardMiddleware(Settings settings)
 {
-    public object Invoke(Player player, Func<object> operation)
+    public object RunWithLevelRewards(Player player, Func<object> operation)
     {
         var level = player.Status.level;
         var response = operation();
         while (++level <= player.Status.level)
         {
-            var uncollectedLevels = player.Get<OwedLevels>().levels;
+            var uncollectedLevels = player.Get<UncollectedLevelsRecord>().levels;
             if (uncollectedLevels.Contains(level))
                 continue;
             uncollectedLevels.Add(level);

@@ -8,22 +8,22 @@ public sealed class RankingEndpoints : FeatureEndpoints
     public RankingEndpoints(Settings settings)
     {
         this.settings = settings;
-        Get(EndpointType.GetRankingGlobal, Tell);
-        Post<CollectMilestonesRequest>(EndpointType.PostCollectMilestone, Collect);
+        MapGet(EndpointType.GetRankingGlobal, GetRanking);
+        MapPost<CollectNetworthMilestoneRequest>(EndpointType.PostCollectMilestone, CollectNetworthReward);
     }
 
-    RankingNetworthResponse Tell(Player player, DateTime now)
+    RankingNetworthResponse GetRanking(Player player, DateTime now)
     {
         player.UpdateProfile();
         return new()
         {
-            player = Describe(player.Id, player.SharedRecords.Get<PlayerProfileRecord>(player.Id)),
-            topPlayers = player.FindRichest(settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking, settings, now)
-                .ConvertAll(static one => Describe(one.Key, one.Value)),
+            player = CreateRankingData(player.Id, player.SharedRecords.Get<PlayerProfileRecord>(player.Id)),
+            topPlayers = player.FindRichestPlayers(settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking, settings, now)
+                .ConvertAll(static one => CreateRankingData(one.Key, one.Value)),
         };
     }
 
-    static PlayerRankingData Describe(string playerId, PlayerProfileRecord profile) => new()
+    static PlayerRankingData CreateRankingData(string playerId, PlayerProfileRecord profile) => new()
     {
         id = playerId,
         username = profile.username,
@@ -34,7 +34,7 @@ public sealed class RankingEndpoints : FeatureEndpoints
     };
 
     /// <summary>Gives the reward of a net worth level. Repeated requests change nothing.</summary>
-    CollectMilestonesResponse Collect(Player player, CollectMilestonesRequest request, DateTime now)
+    CollectMilestonesResponse CollectNetworthReward(Player player, CollectNetworthMilestoneRequest request, DateTime now)
     {
         var milestone = settings.Get<SettingsMilestoneNetworthScriptable>().Data.GetMilestoneByLevel(request.milestoneLevel)
             ?? throw ApiException.NotFound("There is no such level");
@@ -43,7 +43,7 @@ public sealed class RankingEndpoints : FeatureEndpoints
         if (!collected.collectedLevels.Contains(milestone.level))
         {
             collected.collectedLevels.Add(milestone.level);
-            player.Give(milestone.rewards ?? [], settings, now);
+            player.GiveRewards(milestone.rewards ?? [], settings, now);
         }
         return new() { playerMilestones = collected };
     }

@@ -3,11 +3,11 @@ namespace Vantor.Server;
 /// <summary>The manager of one type of building, whom the player can hire for a limited time. Derived classes are found by reflection.</summary>
 public abstract class BuildingManager
 {
-    public static readonly IReadOnlyList<BuildingManager> All = Kinds.CreateAll<BuildingManager>();
+    public static readonly IReadOnlyList<BuildingManager> AllManagers = Kinds.CreateAll<BuildingManager>();
 
     public abstract BaseManagerConfig GetConfig(SettingsBuffsData rules);
 
-    protected abstract bool Manages(BuildingSaveData building);
+    protected abstract bool ManagesBuilding(BuildingSaveData building);
 
     /// <summary>Returns the data of this building's manager; null if the player has none yet.</summary>
     protected abstract BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId);
@@ -17,7 +17,7 @@ public abstract class BuildingManager
     /// <summary>Shortens the waits that are already running in the building. Called when a manager is hired.</summary>
     protected abstract void ShortenWaits(Player player, ManagerDiscount manager, Settings settings, DateTime now);
 
-    BuildingSaveData? FindBuilding(Player player) => player.GetReadOnly<PlayerCityData>().buildingsData.Find(Manages);
+    BuildingSaveData? FindBuilding(Player player) => player.GetReadOnly<PlayerCityData>().buildingsData.Find(ManagesBuilding);
 
     /// <summary>Adds the data of the manager before the player hires one, because the client only notices changes in data that it already has.</summary>
     public void EnsureSaveData(Player player, DateTime now)
@@ -56,7 +56,7 @@ public abstract class BuildingManager
     public bool WasNeverHired(Player player) => FindManager(player) is { hasBoughtCounter: 0 };
 
     /// <summary>Hires a manager. If a manager is already working, because the payment arrived late, the current term becomes longer.</summary>
-    public void Hire(Player player, CurrencyType paidWith, int minutes, Settings settings, DateTime now)
+    public void HireManager(Player player, CurrencyType paidWith, int minutes, Settings settings, DateTime now)
     {
         if (FindManager(player) is not { } manager)
             return;

@@ -8,27 +8,27 @@ public sealed class ManagerEndpoints : FeatureEndpoints
     public ManagerEndpoints(Settings settings)
     {
         this.settings = settings;
-        Post<FirstBuffRequest>(EndpointType.PostBuffsFirstBuff, HireForFree);
+        MapPost<FreeManagerRequest>(EndpointType.PostBuffsFirstBuff, HireForFree);
     }
 
     public override void BeforeOperation(Player player, DateTime now)
     {
-        foreach (var manager in BuildingManager.All)
+        foreach (var manager in BuildingManager.AllManagers)
             manager.EnsureSaveData(player, now);
     }
 
     /// <summary>Hires the first manager of a building for free. Repeated requests return the current term.</summary>
-    GameResponseBase HireForFree(Player player, FirstBuffRequest request, DateTime now)
+    GameResponseBase HireForFree(Player player, FreeManagerRequest request, DateTime now)
     {
         var rules = settings.Get<SettingsBuffsScriptable>().Data;
-        var manager = BuildingManager.All.FirstOrDefault(manager => manager.GetConfig(rules).id == request.buffId)
+        var manager = BuildingManager.AllManagers.FirstOrDefault(manager => manager.GetConfig(rules).id == request.buffId)
             ?? throw ApiException.NotFound("Nobody like this is for hire");
         if (manager.IsHired(player, now))
             return new() { playerBuffs = player.Get<PlayerBuffs>() };
         var freeOption = manager.GetConfig(rules).firstTimeFreeOptionConfig;
         ApiException.ThrowUnless(freeOption.isActive && manager.WasNeverHired(player) && manager.CanHire(player, settings, now),
             "The first hour isn't free any more, or not yet");
-        manager.Hire(player, CurrencyType.REAL_MONEY, freeOption.durationInMinutes, settings, now);
+        manager.HireManager(player, CurrencyType.REAL_MONEY, freeOption.durationInMinutes, settings, now);
         return new();
     }
 }

@@ -3,25 +3,25 @@ namespace Vantor.Server;
 /// <summary>Hires a manager, for money or for a watched ad.</summary>
 public sealed class ManagerPurchaseHandler : PurchaseHandler
 {
-    static (BuildingManager Manager, ManagerConfig Option)? Find(string gameProductId, Settings settings)
+    static (BuildingManager Manager, ManagerConfig Option)? FindManagerAndOption(string gameProductId, Settings settings)
     {
         var rules = settings.Get<SettingsBuffsScriptable>().Data;
-        foreach (var manager in BuildingManager.All)
+        foreach (var manager in BuildingManager.AllManagers)
             if (Array.Find(manager.GetConfig(rules).managers, option => option.gameProductId == gameProductId) is { } option)
                 return (manager, option);
         return null;
     }
 
-    public override bool CanHandle(ProductData product, Settings settings) => Find(product.gameProductId, settings) is not null;
+    public override bool CanHandle(ProductData product, Settings settings) => FindManagerAndOption(product.gameProductId, settings) is not null;
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
-        Find(product.gameProductId, settings) is { Option.isActive: true, Manager: var manager }
+        FindManagerAndOption(product.gameProductId, settings) is { Option.isActive: true, Manager: var manager }
         && manager.CanHire(player, settings, now) && !PracticeCard.HasUndeliveredOrder(player, product);
 
-    public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
+    public override IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {
-        var (manager, option) = Find(request.gameProductId, settings)!.Value;
-        manager.Hire(player, request.receipt.Length > 0 ? CurrencyType.REAL_MONEY : CurrencyType.AD_WATCH, option.durationInMinutes, settings, now);
+        var (manager, option) = FindManagerAndOption(request.gameProductId, settings)!.Value;
+        manager.HireManager(player, request.receipt.Length > 0 ? CurrencyType.REAL_MONEY : CurrencyType.AD_WATCH, option.durationInMinutes, settings, now);
         return [];
     }
 }

@@ -9,7 +9,7 @@ public static class AuctionEntryExtensions
         /// <param name="entryId">The client's id for this entry. It stays the same when the client repeats its request.</param>
         /// <param name="currency">The currency that the player has chosen. If the entry has no price in this currency, the first possible one is used.</param>
         /// <param name="hasWatchedAd">True when the player has watched an ad, which makes the first entry of a classic auction cheaper.</param>
-        public AuctionData EnterAuction(SettingsAuctionData auction, string entryId, string currency, bool hasWatchedAd, Settings settings, DateTime now)
+        public AuctionData PayAuctionEntry(SettingsAuctionData auction, string entryId, string currency, bool hasWatchedAd, Settings settings, DateTime now)
         {
             var gameplayData = player.Get<PlayerGameplayData>();
             var entryData = gameplayData.GetAuctionData(auction.id);
@@ -24,14 +24,14 @@ public static class AuctionEntryExtensions
             ApiException.ThrowUnless(entryData.numEntries <= Math.Max(1, auction.GetLargestNumEntries()), "The auction is closed for a while");
             var isCheaper = hasWatchedAd && entryData.numEntries == 1 && auction.gameplayType == GameplayType.CLASSIC;
             if (isCheaper)
-                player.PayWithAd(AdLocations.AuctionEntry, settings, now);
+                player.PayWithAd(AdLocationIds.AuctionEntryDiscount, settings, now);
             if (auction.GetCostForCurrentNumEntries(entryData.numEntries)?.cost is { Length: > 0 } prices)
             {
                 var price = Array.Find(prices, cost => cost.currencySubType == currency) ?? prices[0];
                 var amount = isCheaper
                     ? auction.GetCostEnergy(hasDiscount: true, settings.Get<SettingsEconomyConfigScriptable>().Data) ?? price.price
                     : price.price;
-                player.Pay([Currencies.CreateCost(SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType), amount)]);
+                player.PayCosts([Currencies.CreateCost(SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType), amount)]);
             }
             entryData.amountPlayed++;
             entryData.paidEntry = entryId;

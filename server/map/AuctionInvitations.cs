@@ -3,22 +3,22 @@ namespace Vantor.Server;
 /// <summary>Invites players who have won many storage units to a special auction, which sells items of a Big 5 collection.</summary>
 static class AuctionInvitations
 {
-    const int FromLevel = 10, EveryUnits = 12, Hours = 12;
+    const int MinLevel = 10, UnitsPerInvitation = 12, ValidHours = 12;
 
     /// <summary>Counts won storage units towards the next invitation. While an invitation is active, no units are counted.</summary>
     public static void CountWonUnits(Player player, int unitsWon, Settings settings, DateTime now)
     {
         var record = player.Get<PlayerGameplayData>();
-        if (player.Status.level < FromLevel || unitsWon <= 0 || record.HasAuctionInvite(now))
+        if (player.Status.level < MinLevel || unitsWon <= 0 || record.HasAuctionInvite(now))
             return;
         var invite = record.auctionInvite ??= new();
         if (invite.pinConfigId.Length > 0)
             (invite.unitsWon, invite.pinConfigId, invite.endDateTime) = (0, "", null);
-        invite.unitsWonTarget = EveryUnits;
+        invite.unitsWonTarget = UnitsPerInvitation;
         invite.unitsWon += unitsWon;
-        if (invite.unitsWon < EveryUnits)
+        if (invite.unitsWon < UnitsPerInvitation)
             return;
-        var progress = new AuctionProgress(player, settings);
+        var progress = new PlayerProgress(player, settings);
         var (playerData, auctions) = (player.ReadMainRecords(now), settings.Get<DatabaseAuctionsScriptable>());
         var possiblePins = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .FindAll(pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE_COLLECTION }
@@ -27,6 +27,6 @@ static class AuctionInvitations
         if (possiblePins.Count == 0)
             return;
         invite.pinConfigId = possiblePins[player.Random.Next(possiblePins.Count)].id;
-        invite.endDateTime = now.AddHours(Hours);
+        invite.endDateTime = now.AddHours(ValidHours);
     }
 }

@@ -9,24 +9,24 @@ public sealed class MapEndpoints : FeatureEndpoints
     public MapEndpoints(Settings settings)
     {
         this.settings = settings;
-        Post<CollectScavengeRequest>(EndpointType.PostCollectScavenge, Collect);
-        Post<PurchaseMapPinRequest>(EndpointType.PostPurchaseMapPin, Buy);
+        MapPost<CollectScavengeRequest>(EndpointType.PostCollectScavenge, CollectScavengeReward);
+        MapPost<PurchaseMapPinRequest>(EndpointType.PostPurchaseMapPin, BuyPin);
     }
 
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
         if (playerEvent is not AuctionFinishedEvent finished)
             return;
-        CountForGoal(player, finished);
+        UpdatePinGoal(player, finished);
         AuctionInvitations.CountWonUnits(player, finished.UnitsWon, settings, now);
     }
 
-    void CountForGoal(Player player, AuctionFinishedEvent finished)
+    void UpdatePinGoal(Player player, AuctionFinishedEvent finished)
     {
         if (settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(finished.PinId) is not { levelGoal: { } goal } pin
-            || !pin.Offers(finished.AuctionId))
+            || !pin.OffersAuction(finished.AuctionId))
             return;
-        var state = player.GetPinState(pin.id);
+        var state = player.GetOrAddPinState(pin.id);
         if (state.hasCompletedGoals)
             return;
         var gain = goal.requirementSubType switch
@@ -34,7 +34,7 @@ public sealed class MapEndpoints : FeatureEndpoints
             RequirementsType.GOAL_PLAY_X_TIMES => 1,
             RequirementsType.GOAL_ACCUMULATE_X_SC_HERE => Math.Max(0, finished.Profit),
             RequirementsType.GOAL_WIN_X_UNITS => finished.UnitsWon,
-            RequirementsType.GOAL_OBTAIN_X_ITEMS => finished.Won.Count,
+            RequirementsType.GOAL_OBTAIN_X_ITEMS => finished.WonItems.Count,
             _ => 0,
         };
         var target = goal.GetIntValue();
@@ -42,46 +42,46 @@ public sealed class MapEndpoints : FeatureEndpoints
         state.hasCompletedGoals = state.progress >= target;
     }
 
-    ResponsePostCollectScavenge Collect(Player player, CollectScavengeRequest request, DateTime now)
+    ResponsePostCollectScavenge CollectScavengeReward(Player player, CollectScavengeRequest request, DateTime now)
     {
-        var pin = Find(request.pinConfigId);
+        var pin = GetPin(request.pinConfigId);
         var hunt = pin.scavengeHunt;
         var pool = hunt is null ? null : settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id);
         ApiException.ThrowUnless(pool is { items.Count: > 0 }, "There is nothing to hunt for at this pin");
-        var state = player.GetPinState(pin.id);
+        var state = player.GetOrAddPinState(pin.id);
         if (!state.hasCollectedScavenge)
         {
-            ApiException.ThrowUnless(pool!.items.TrueForAll(item => player.Catalogue.kinds.ContainsKey(item.itemConfigId)),
+            ApiException.ThrowUnless(pool!.items.TrueForAll(item => player.Catalog.kinds.ContainsKey(item.itemConfigId)),
                 "Some finds of the hunt are still missing");
             if (request.watchedAd)
             {
-                player.PayWithAd(AdLocations.ScavengeReward, settings, now);
-                player.Give(hunt!.rewards, settings, now);
+                player.PayWithAd(AdLocationIds.ScavengeReward, settings, now);
+                player.GiveRewards(hunt!.rewards, settings, now);
             }
-            player.Give(hunt!.rewards, settings, now);
+            player.GiveRewards(hunt!.rewards, settings, now);
             state.hasCollectedScavenge = true;
         }
         return new() { playerPinData = state };
     }
 
-    ResponsePostPurchaseMapPin Buy(Player player, PurchaseMapPinRequest request, DateTime now)
+    ResponsePostPurchaseMapPin BuyPin(Player player, PurchaseMapPinRequest request, DateTime now)
     {
-        var pin = Find(request.pinConfigId);
-        var state = player.GetPinState(pin.id);
+        var pin = GetPin(request.pinConfigId);
+        var state = player.GetOrAddPinState(pin.id);
         if (!state.isBought)
         {
-            var (playerData, progress) = (player.ReadMainRecords(now), new AuctionProgress(player, settings));
+            var (playerData, progress) = (player.ReadMainRecords(now), new PlayerProgress(player, settings));
             ApiException.ThrowUnless(pin.auctionsData
                 .Exists(offer => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId)?.IsPlayable(playerData, progress, now) == true),
                 "The pin's requirements come first");
             if (pin.unlockCost is { price: > 0 } price)
-                player.Pay([price]);
+                player.PayCosts([price]);
             state.isBought = true;
         }
         return new() { playerPinData = state };
     }
 
-    GameplayPinData Find(string id) =>
+    GameplayPinData GetPin(string id) =>
         settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is { enableOnMap: true } pin ? pin
         : throw ApiException.NotFound("There is no such pin");
 }

@@ -11,7 +11,7 @@ public static class MapPinExtensions
     extension(Player player)
     {
         /// <summary>Returns the player's progress at a map pin. Creates it if there is none yet.</summary>
-        public MapPinStateData GetPinState(string pinId)
+        public MapPinStateData GetOrAddPinState(string pinId)
         {
             var pins = player.Get<PlayerGameplayData>();
             if (pins.GetMapPinStateData(pinId) is { } known)

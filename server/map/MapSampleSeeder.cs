@@ -3,14 +3,14 @@ namespace Vantor.Server;
 /// <summary>Unlocks the map pins along the road for sample players, as far as their level allows.</summary>
 public sealed class MapSampleSeeder : ISampleSeeder
 {
-    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
         var stops = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.FindAll(static pin => pin.progressionPinNumber > 0);
         var reached = stops.FindAll(pin => auctions.GetAuctionById(pin.auctionsData[0].auctionId)!.GetLevel() <= player.Status.level);
         foreach (var pin in reached)
         {
-            var state = player.GetPinState(pin.id);
+            var state = player.GetOrAddPinState(pin.id);
             state.isBought = true;
             state.hasCompletedGoals = pin != reached[^1];
             state.progress = state.hasCompletedGoals ? pin.levelGoal?.GetIntValue() ?? 0 : 0;

@@ -7,26 +7,26 @@ public static class PinAccessExtensions
     {
         /// <summary>Returns whether the player can enter the first auction of a map pin now.</summary>
         public bool CanEnterPin(GameplayPinData pin, Settings settings, DateTime now) => pin.enableOnMap && settings.FindFirstAuction(pin) is { } auction
-            && player.GetReadOnly<PlayerGameplayData>().mapPinsData.HasAccess(pin)
-            && auction.IsPlayable(player.ReadMainRecords(now), new AuctionProgress(player, settings), now);
+            && player.GetReadOnly<PlayerGameplayData>().mapPinsData.HasAccessToPin(pin)
+            && auction.IsPlayable(player.ReadMainRecords(now), new PlayerProgress(player, settings), now);
 
         /// <summary>Throws <see cref="ApiException"/> if the player may not enter the auction through this map pin. Doesn't check whether the pin is visible,
         /// because only the client knows that.</summary>
-        public void CheckMayEnter(string pinId, SettingsAuctionData auction, Settings settings, DateTime now)
+        public void ThrowUnlessMayEnter(string pinId, SettingsAuctionData auction, Settings settings, DateTime now)
         {
             var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId);
-            ApiException.ThrowUnless(pin is { enableOnMap: true } && pin.Offers(auction.id), "This auction isn't held there");
-            ApiException.ThrowUnless(auction.IsPlayable(player.ReadMainRecords(now), new AuctionProgress(player, settings), now),
+            ApiException.ThrowUnless(pin is { enableOnMap: true } && pin.OffersAuction(auction.id), "This auction isn't held there");
+            ApiException.ThrowUnless(auction.IsPlayable(player.ReadMainRecords(now), new PlayerProgress(player, settings), now),
                 "The player can't enter this auction yet");
-            ApiException.ThrowUnless(player.Get<PlayerGameplayData>().mapPinsData.HasAccess(pin!), "The way in has to be bought first");
+            ApiException.ThrowUnless(player.Get<PlayerGameplayData>().mapPinsData.HasAccessToPin(pin!), "The way in has to be bought first");
             ApiException.ThrowUnless(pin!.mapPinType != MapPinType.BIG_FIVE
                 || player.Get<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pinId)
                     ?.AllCollected(pin.auctionsData.Find(offer => offer.auctionId == auction.id)!.order) == true, "The tasks before this find come first");
             ApiException.ThrowUnless(pin.mapPinType != MapPinType.BIG_FIVE || !auction.unitOverride
-                .Exists(unit => unit.items.Exists(find => player.Catalogue.kinds.ContainsKey(find.itemConfigId))), "This vault is empty");
+                .Exists(unit => unit.items.Exists(find => player.Catalog.kinds.ContainsKey(find.itemConfigId))), "This vault is empty");
             ApiException.ThrowUnless(pin.mapPinType != MapPinType.BIG_FIVE_COLLECTION
                 || player.Get<PlayerGameplayData>().GetAuctionInvite() is { } invite && invite.pinConfigId == pinId
-                    && invite.HasAuctionInvite(now - GracePeriod.Duration), "Only who is invited may enter");
+                    && invite.HasAuctionInvite(now - OfferGracePeriod.Duration), "Only who is invited may enter");
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed class SurveyEndpoints : FeatureEndpoints
     public SurveyEndpoints(Settings settings)
     {
         this.settings = settings;
-        Post<CollectSurveyRequest>(EndpointType.PostSurveyCollectReward, Collect);
+        MapPost<CollectSurveyRequest>(EndpointType.PostSurveyCollectReward, Collect);
     }
 
     GameResponseBase Collect(Player player, CollectSurveyRequest request, DateTime now)
@@ -19,7 +19,7 @@ public sealed class SurveyEndpoints : FeatureEndpoints
             return new();
         ApiException.ThrowUnless(survey.enabled && player.Status.CheckRequirements(survey.showWhen), "The survey isn't for this player");
         player.Get<PlayerSurveyData>().collectedSurveys.Add(survey.id);
-        player.Give(survey.rewards, settings, now);
+        player.GiveRewards(survey.rewards, settings, now);
         return new() { rewardsData = survey.rewards };
     }
 }

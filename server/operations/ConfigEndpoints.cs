@@ -8,43 +8,43 @@ public sealed class ConfigEndpoints : FeatureEndpoints
     readonly Settings settings;
 
     /// <summary>The cached JSON of each section, by the section's name.</summary>
-    readonly ConcurrentDictionary<string, byte[]> texts = new();
+    readonly ConcurrentDictionary<string, byte[]> sectionJson = new();
 
     public ConfigEndpoints(Settings settings)
     {
         this.settings = settings;
-        Get<Choice>(EndpointType.GetConfigsForClient, Configs);
+        MapGet<SectionChoice>(EndpointType.GetConfigsForClient, GetSections);
     }
 
     /// <summary>The requested sections: a single one, those in a list, or all except those in a list.</summary>
-    public sealed record Choice
+    public sealed record SectionChoice
     {
         public string getConfig = "";
         public string include = "";
         public string exclude = "";
     }
 
-    object Configs(Player player, Choice choice, DateTime now)
+    object GetSections(Player player, SectionChoice choice, DateTime now)
     {
         if (choice.getConfig.Length > 0)
         {
             ApiException.ThrowUnless(choice.getConfig == "GameConfig", "Only GameConfig is given alone");
-            return Read("GameConfig");
+            return ReadSection("GameConfig");
         }
         var sections = choice.include.Length > 0
-            ? choice.include.Split(',').Intersect(settings.Sections)
-            : settings.Sections.Except(choice.exclude.Split(','));
+            ? choice.include.Split(',').Intersect(settings.SectionNames)
+            : settings.SectionNames.Except(choice.exclude.Split(','));
         var json = new MemoryStream();
         json.WriteByte((byte)'{');
         foreach (var section in sections)
         {
             json.Write(Encoding.UTF8.GetBytes($"\"{section}\":"));
-            json.Write(Read(section));
+            json.Write(ReadSection(section));
             json.WriteByte((byte)',');
         }
         json.Write(Encoding.UTF8.GetBytes($"\"serverTime\":\"{now:O}\"}}"));
         return json.ToArray();
     }
 
-    byte[] Read(string section) => texts.GetOrAdd(section, settings.ReadJson);
+    byte[] ReadSection(string section) => sectionJson.GetOrAdd(section, settings.ReadSectionJson);
 }

@@ -11,7 +11,7 @@ public static class EndpointPipeline
     ];
 
     /// <summary>Runs an operation, and calls the handlers of all features before and after it.</summary>
-    public static object Run(this IReadOnlyList<FeatureEndpoints> features, Player player, DateTime now, Func<object> operation)
+    public static object RunOperation(this IReadOnlyList<FeatureEndpoints> features, Player player, DateTime now, Func<object> operation)
     {
         var openedBefore = player.OpenedBoxes.Count;
         foreach (var feature in features)
@@ -37,7 +37,7 @@ public static class EndpointPipeline
         // lets all features handle the events, including new ones that are reported meanwhile
         void HandleEvents()
         {
-            while (player.TakeEvents() is { Length: > 0 } events)
+            while (player.TakeReportedEvents() is { Length: > 0 } events)
                 foreach (var playerEvent in events)
                     foreach (var feature in features)
                         feature.HandleEvent(player, playerEvent, now);

@@ -17,28 +17,28 @@ public abstract class FeatureEndpoints
     /// <summary>Called for every event that an operation of any feature reports. The handler may still change the player.</summary>
     public virtual void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now) { }
 
-    protected void Get(OperationPath path, Func<Player, DateTime, object> handler) =>
-        Add(HTTPVerb.GET, path, (player, request) => handler(player, request.Now));
+    protected void MapGet(OperationPath path, Func<Player, DateTime, object> handler) =>
+        AddOperation(HTTPVerb.GET, path, (player, request) => handler(player, request.ArrivalTime));
 
-    protected void Get<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
-        Add(HTTPVerb.GET, path, (player, request) => handler(player, request.ReadHeaders<TRequest>(), request.Now));
+    protected void MapGet<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+        AddOperation(HTTPVerb.GET, path, (player, request) => handler(player, request.ReadHeaders<TRequest>(), request.ArrivalTime));
 
     /// <summary>Registers a GET handler that needs the whole request, for example to know whether it is from the staff.</summary>
-    protected void Get<TRequest>(OperationPath path, Func<Player, TRequest, RequestContext, object> handler) where TRequest : class =>
-        Add(HTTPVerb.GET, path, (player, request) => handler(player, request.ReadHeaders<TRequest>(), request));
+    protected void MapGet<TRequest>(OperationPath path, Func<Player, TRequest, ApiRequest, object> handler) where TRequest : class =>
+        AddOperation(HTTPVerb.GET, path, (player, request) => handler(player, request.ReadHeaders<TRequest>(), request));
 
-    protected void Post(OperationPath path, Func<Player, DateTime, object> handler) =>
-        Add(HTTPVerb.POST, path, (player, request) => handler(player, request.Now));
+    protected void MapPost(OperationPath path, Func<Player, DateTime, object> handler) =>
+        AddOperation(HTTPVerb.POST, path, (player, request) => handler(player, request.ArrivalTime));
 
-    protected void Post<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
-        Add(HTTPVerb.POST, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.Now));
+    protected void MapPost<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+        AddOperation(HTTPVerb.POST, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.ArrivalTime));
 
-    protected void Put<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
-        Add(HTTPVerb.PUT, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.Now));
+    protected void MapPut<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+        AddOperation(HTTPVerb.PUT, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.ArrivalTime));
 
-    protected void Delete<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
-        Add(HTTPVerb.DELETE, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.Now));
+    protected void MapDelete<TRequest>(OperationPath path, Func<Player, TRequest, DateTime, object> handler) where TRequest : class =>
+        AddOperation(HTTPVerb.DELETE, path, (player, request) => handler(player, request.ReadBody<TRequest>(), request.ArrivalTime));
 
-    void Add(HTTPVerb verb, OperationPath path, Func<Player, RequestContext, object> handler) =>
+    void AddOperation(HTTPVerb verb, OperationPath path, Func<Player, ApiRequest, object> handler) =>
         operations.Add(new Operation(verb, path.Path, handler));
 }

@@ -8,10 +8,10 @@ public sealed class PlayerEndpoints : FeatureEndpoints
     public PlayerEndpoints(Settings settings)
     {
         this.settings = settings;
-        Get(EndpointType.GetPlayerGameState, static (player, now) =>
+        MapGet(EndpointType.GetPlayerGameState, static (player, now) =>
         {
             player.UpdateProfile();
-            var state = player.ReadState(now);
+            var state = player.ReadFullState(now);
             if (player.GetReadOnly<UnseenBoxesRecord>().boxes is { Count: > 0 } boxes)
             {
                 state.mysteryboxData = boxes;
@@ -19,12 +19,12 @@ public sealed class PlayerEndpoints : FeatureEndpoints
             }
             return state;
         });
-        Put<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdateInfo);
-        Post<RemoveMaterialsRequest>(EndpointType.PostRemoveMaterials, RemoveMaterials);
+        MapPut<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdatePlayerInfo);
+        MapPost<RemoveMaterialsRequest>(EndpointType.PostRemoveMaterials, RemoveMaterials);
     }
 
     /// <summary>Changes the player's name and avatar. A new name must be short plain text without forbidden words.</summary>
-    PlayerInfoResponse UpdateInfo(Player player, PlayerInfoResponse request, DateTime now)
+    PlayerInfoResponse UpdatePlayerInfo(Player player, PlayerInfoResponse request, DateTime now)
     {
         var info = request.playerInfo ?? new();
         var name = (info.username ?? "").Trim();

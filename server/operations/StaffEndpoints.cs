@@ -5,25 +5,25 @@ public sealed class StaffEndpoints : FeatureEndpoints
 {
     public StaffEndpoints()
     {
-        Post<CreateBackupRequest>(EndpointType.PostAdminBackupGameState, Backup);
-        Post<BackupRequest>(EndpointType.PostAdminRestoreGameState, Restore);
-        Delete<BackupRequest>(EndpointType.DeleteAdminBackupGameState, DeleteBackup);
-        Get(EndpointType.GetAdminGameStateBackups,
+        MapPost<CreateBackupRequest>(EndpointType.PostAdminBackupGameState, CreateBackup);
+        MapPost<BackupRequest>(EndpointType.PostAdminRestoreGameState, RestoreBackup);
+        MapDelete<BackupRequest>(EndpointType.DeleteAdminBackupGameState, DeleteBackup);
+        MapGet(EndpointType.GetAdminGameStateBackups,
             static (player, _) => new { backups = player.Get<BackupsRecord>().entries.Select(static entry => entry.about) });
-        Get(EndpointType.GetAdminFullGameState, static (player, now) => player.ReadState(now));
-        Post<PlayerData>(EndpointType.PostAdminSaveFullGameState, SaveAll);
+        MapGet(EndpointType.GetAdminFullGameState, static (player, now) => player.ReadFullState(now));
+        MapPost<PlayerData>(EndpointType.PostAdminSaveFullGameState, SaveState);
     }
 
-    static readonly object done = new { code = 200 };
+    static readonly object successResponse = new { code = 200 };
 
-    static object Backup(Player player, CreateBackupRequest request, DateTime now)
+    static object CreateBackup(Player player, CreateBackupRequest request, DateTime now)
     {
         var entries = player.Get<BackupsRecord>().entries;
         entries.Add(new()
         {
             about = new()
             {
-                id = NewPlayerFactory.NewId(),
+                id = NewPlayerFactory.CreateId(),
                 userId = player.Id,
                 tag = request.tag,
                 description = request.desc,
@@ -33,33 +33,33 @@ public sealed class StaffEndpoints : FeatureEndpoints
             },
             rows = player.ReadRows(typeof(BackupsRecord)),
         });
-        return done;
+        return successResponse;
     }
 
-    static object Restore(Player player, BackupRequest request, DateTime now)
+    static object RestoreBackup(Player player, BackupRequest request, DateTime now)
     {
-        var backup = Find(player, request);
+        var backup = FindBackup(player, request);
         if (backup.state is { } state)
-            player.ReplaceState(Copy(state));
+            player.ReplaceFullState(CopyState(state));
         else
             player.ReplaceRows(backup.rows, typeof(BackupsRecord));
-        return done;
+        return successResponse;
     }
 
     static object DeleteBackup(Player player, BackupRequest request, DateTime now)
     {
-        player.Get<BackupsRecord>().entries.Remove(Find(player, request));
-        return done;
+        player.Get<BackupsRecord>().entries.Remove(FindBackup(player, request));
+        return successResponse;
     }
 
-    static object SaveAll(Player player, PlayerData state, DateTime now)
+    static object SaveState(Player player, PlayerData state, DateTime now)
     {
-        player.ReplaceState(state);
-        return done;
+        player.ReplaceFullState(state);
+        return successResponse;
     }
 
-    static Backup Find(Player player, BackupRequest request) =>
+    static PlayerBackup FindBackup(Player player, BackupRequest request) =>
         player.Get<BackupsRecord>().entries.Find(entry => entry.about.id == request.backupId) ?? throw ApiException.NotFound("There is no such backup");
 
-    static PlayerData Copy(PlayerData state) => GameJson.Read<PlayerData>(GameJson.Write(state))!;
+    static PlayerData CopyState(PlayerData state) => GameJson.Deserialize<PlayerData>(GameJson.Serialize(state))!;
 }

@@ -3,9 +3,9 @@ namespace Vantor.Server;
 /// <summary>Adds parked vehicles to the cities of made-up players.</summary>
 public sealed class ParkingCityVisitBuilder : ICityVisitBuilder
 {
-    public void AddTo(VisitCityData visit, Player owner) { }
+    public void AddObjectsTo(VisitCityData visit, Player owner) { }
 
-    public void AddTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
+    public void AddObjectsTo(VisitCityData visit, BotPlayer bot, Settings settings, DateTime now)
     {
         var status = new PlayerStatusData { level = bot.GetLevel(now) };
         var vehicles = settings.Get<DatabaseItemsScriptable>().Containers.Select(static vehicleType => vehicleType.Data)
@@ -15,7 +15,7 @@ public sealed class ParkingCityVisitBuilder : ICityVisitBuilder
             {
                 var vehicle = new RuntimeItemData { itemConfigId = bot.GetRandom(spot.id)
                     .Pick(Array.FindAll(vehicles, vehicleType => vehicleType.GetFrameType() == spot.type)).id };
-                ItemFactory.Initialize(vehicle, settings, default);
+                ItemFactory.InitializeItem(vehicle, settings, default);
                 vehicle.playerItemId = $"{bot.Id}_{spot.id}";
                 visit.playerCity.parkingSpotsSaveData.Add(new() { id = spot.id, vehicle = vehicle });
             }

@@ -9,49 +9,49 @@ public sealed class ParkingEndpoints : FeatureEndpoints
     public ParkingEndpoints(Settings settings)
     {
         this.settings = settings;
-        Post<ParkingSpotRequest>(EndpointType.PostParkingSpotBuy, Buy);
-        Post<ParkVehicleRequest>(EndpointType.PostParkingSpotAddItem, Park);
-        Post<ParkingSpotRequest>(EndpointType.PostParkingSpotRemoveItem, TakeAway);
+        MapPost<ParkingSpotRequest>(EndpointType.PostParkingSpotBuy, BuySpot);
+        MapPost<ParkVehicleRequest>(EndpointType.PostParkingSpotAddItem, ParkVehicle);
+        MapPost<ParkingSpotRequest>(EndpointType.PostParkingSpotRemoveItem, RemoveVehicle);
     }
 
-    ResponsePostParkingSpotBuy Buy(Player player, ParkingSpotRequest request, DateTime now)
+    ResponsePostParkingSpotBuy BuySpot(Player player, ParkingSpotRequest request, DateTime now)
     {
         var spots = player.City.parkingSpotsSaveData;
         if (!spots.Exists(spot => spot.id == request.parkingSpotId))
         {
-            var spot = GetSettings(request);
+            var spot = GetSpotSettings(request);
             ApiException.ThrowUnless(player.Status.level >= settings.Get<SettingsCityParkingSpotsScriptable>().Data.unlockLevel
                 && player.Status.CheckRequirements(spot.requirements),
                 "The spot isn't for sale yet");
-            player.Pay(spot.costs);
+            player.PayCosts(spot.costs);
             spots.Add(new() { id = spot.id, purchasedDate = now });
         }
         return new() { parkingSpotsSaveData = spots };
     }
 
-    ResponsePostParkingSpotAddItem Park(Player player, ParkVehicleRequest request, DateTime now)
+    ResponsePostParkingSpotAddItem ParkVehicle(Player player, ParkVehicleRequest request, DateTime now)
     {
-        var spot = Find(player, request);
+        var spot = GetSpot(player, request);
         if (spot.vehicle?.playerItemId != request.playerItemId)
         {
             var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId)
                 ?? throw ApiException.NotFound("The player has no such vehicle");
             var vehicleType = settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data;
-            ApiException.ThrowUnless(vehicleType?.itemType == ItemType.ASSEMBLED_ITEM && vehicleType.GetFrameType() == GetSettings(request).type,
+            ApiException.ThrowUnless(vehicleType?.itemType == ItemType.ASSEMBLED_ITEM && vehicleType.GetFrameType() == GetSpotSettings(request).type,
                 "This doesn't park here");
             player.RemoveItem(vehicle.playerItemId);
             if (spot.HasItem())
                 player.ReturnItem(spot.vehicle!, evenIfFull: true);
             spot.vehicle = vehicle;
             player.UpdateNetWorth(settings);
-            player.Report(new VehicleParkedEvent(vehicle.itemConfigId));
+            player.ReportEvent(new VehicleParkedEvent(vehicle.itemConfigId));
         }
         return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
     }
 
-    ResponsePostParkingSpotRemoveItem TakeAway(Player player, ParkingSpotRequest request, DateTime now)
+    ResponsePostParkingSpotRemoveItem RemoveVehicle(Player player, ParkingSpotRequest request, DateTime now)
     {
-        var spot = Find(player, request);
+        var spot = GetSpot(player, request);
         if (spot.HasItem())
         {
             player.ReturnItem(spot.vehicle!, evenIfFull: true);
@@ -61,10 +61,10 @@ public sealed class ParkingEndpoints : FeatureEndpoints
         return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
     }
 
-    ParkingSpotData GetSettings(ParkingSpotRequest request) =>
+    ParkingSpotData GetSpotSettings(ParkingSpotRequest request) =>
         settings.Get<SettingsCityParkingSpotsScriptable>().Data.GetParkingSpotsData(request.parkingSpotId)
         ?? throw ApiException.NotFound("There is no such spot");
 
-    static ParkingSpotSaveData Find(Player player, ParkingSpotRequest request) =>
+    static ParkingSpotSaveData GetSpot(Player player, ParkingSpotRequest request) =>
         player.City.parkingSpotsSaveData.Find(spot => spot.id == request.parkingSpotId) ?? throw ApiException.NotFound("The player doesn't own this spot");
 }

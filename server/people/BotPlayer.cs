@@ -6,7 +6,7 @@ public sealed class BotPlayer
     /// <summary>The net worth of a city in which all buildings have their highest level.</summary>
     const long MaxCityNetworth = 130_000;
 
-    const int HighestLevel = 60;
+    const int MaxLevel = 60;
 
     /// <summary>The day from which the growth of made-up players is calculated.</summary>
     static readonly DateTime firstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -16,48 +16,48 @@ public sealed class BotPlayer
     public int AvatarIndex { get; init; }
 
     /// <summary>The ids of the skins on the player's city and buildings; null for random skins.</summary>
-    public string[]? Skins { get; init; }
+    public string[]? SkinIds { get; init; }
 
     /// <summary>How many auctions the player plays each week.</summary>
     public int AuctionsPerWeek { get; init; }
 
     /// <summary>The level on the first day. The fractional part is the progress towards the next level.</summary>
-    internal double FirstLevel { get; init; }
+    internal double InitialLevel { get; init; }
 
-    internal double FirstNetworth { get; init; }
+    internal double InitialNetworth { get; init; }
 
     /// <summary>The part of the net worth that comes from the player's league division.</summary>
     internal long LeagueNetworth { get; init; }
 
     /// <summary>How many years before the first day the player counts as having started.</summary>
-    internal double YearsBeforeStart { get; init; } = 1;
+    internal double YearsBeforeFirstDay { get; init; } = 1;
 
     /// <summary>How fast the player grows; 0 for not at all.</summary>
     internal double GrowthRate { get; init; }
 
     /// <summary>Returns a random generator for one aspect of the player. It gives the same numbers at every call.</summary>
     /// <param name="aspect">The name of the aspect. Each aspect has its own random numbers, so that a change to one doesn't affect the others.</param>
-    public Random GetRandom(string aspect) => RandomExtensions.CreateRandom($"{Id} {aspect}");
+    public Random GetRandom(string aspect) => RandomExtensions.CreateSeededRandom($"{Id} {aspect}");
 
     /// <summary>Returns the years since the first day; 0 if the player doesn't grow.</summary>
-    public double GetYears(DateTime now) => GrowthRate == 0 ? 0 : Math.Max(0, (now - firstDay).TotalDays / 365.25);
+    public double GetYearsSinceFirstDay(DateTime now) => GrowthRate == 0 ? 0 : Math.Max(0, (now - firstDay).TotalDays / 365.25);
 
     /// <summary>Returns the factor by which level and net worth have grown: 1 on the first day, and never decreasing.</summary>
-    double GetGrowth(DateTime now) => 1 + GrowthRate * Math.Log(1 + GetYears(now) / YearsBeforeStart);
+    double GetGrowthFactor(DateTime now) => 1 + GrowthRate * Math.Log(1 + GetYearsSinceFirstDay(now) / YearsBeforeFirstDay);
 
     /// <summary>Returns the level. The fractional part is the progress towards the next level.</summary>
-    public double GetExactLevel(DateTime now) => Math.Min(HighestLevel, FirstLevel * GetGrowth(now));
+    public double GetLevelWithProgress(DateTime now) => Math.Min(MaxLevel, InitialLevel * GetGrowthFactor(now));
 
-    public int GetLevel(DateTime now) => (int)GetExactLevel(now);
+    public int GetLevel(DateTime now) => (int)GetLevelWithProgress(now);
 
-    public long GetNetworth(DateTime now) => (long)(FirstNetworth * GetGrowth(now));
+    public long GetNetworth(DateTime now) => (long)(InitialNetworth * GetGrowthFactor(now));
 
     /// <summary>Returns the data that other players see about this player.</summary>
     public PlayerProfileRecord GetProfile(DateTime now) =>
-        new() { username = Username, avatarIndex = AvatarIndex, level = GetLevel(now), networth = Divide(GetNetworth(now)) };
+        new() { username = Username, avatarIndex = AvatarIndex, level = GetLevel(now), networth = SplitNetworth(GetNetworth(now)) };
 
     /// <summary>Splits the net worth randomly into its sources. The part that comes from buildings is limited to what a city can be worth.</summary>
-    NetworthBreakdown Divide(long total)
+    NetworthBreakdown SplitNetworth(long total)
     {
         var random = GetRandom("sources");
         var cityNetworth = Math.Min(total / 3, MaxCityNetworth);

@@ -6,7 +6,7 @@ namespace Vantor.Server;
 /// a number and the date, and are the same on every machine.</summary>
 public sealed class BotPlayers
 {
-    const int Count = 5000, RichestCount = 100;
+    const int BotCount = 5000, RichestCount = 100;
 
     /// <summary>The data from which made-up players are calculated. Any change to it would turn them into different players.</summary>
     public sealed class BotData
@@ -41,48 +41,48 @@ public sealed class BotPlayers
         public string[] skins = [];
     }
 
-    readonly BotPlayer[] all;
-    readonly FrozenDictionary<string, BotPlayer> byId;
+    readonly BotPlayer[] allBots;
+    readonly FrozenDictionary<string, BotPlayer> botsById;
 
     public BotPlayers(Settings settings)
     {
         var data = settings.ReadServerData<BotData>("people");
-        var (leagueBots, divisions) = (LeagueBotSettings.Read(settings), settings.Get<SettingsLeagueScriptable>().Data);
+        var (leagueBots, divisions) = (LeagueBotSettings.ReadSettings(settings), settings.Get<SettingsLeagueScriptable>().Data);
         Neighbours = [.. settings.ReadServerData<NeighbourData[]>("neighbours").Select(neighbour => new BotPlayer
         {
             Id = neighbour.id,
             Username = neighbour.username,
             AvatarIndex = neighbour.avatarIndex,
-            Skins = neighbour.skins,
-            FirstLevel = neighbour.level,
-            FirstNetworth = Interpolate(data.networth, neighbour.level),
+            SkinIds = neighbour.skins,
+            InitialLevel = neighbour.level,
+            InitialNetworth = Interpolate(data.networth, neighbour.level),
             AuctionsPerWeek = (int)Interpolate(data.mostAuctions, neighbour.level),
             LeagueNetworth = GetLeagueNetworth(neighbour.level, (int)Interpolate(data.mostAuctions, neighbour.level)),
         })];
         // gives each player a random rank by net worth, so that the rank doesn't depend on the player's number
-        var ranks = Enumerable.Range(1, Count).ToArray();
-        RandomExtensions.CreateRandom("places").Shuffle(ranks);
-        all = [.. Neighbours, .. ranks.Select((rank, number) => Make(number, rank, data, GetLeagueNetworth))];
-        byId = all.ToFrozenDictionary(static bot => bot.Id);
+        var ranks = Enumerable.Range(1, BotCount).ToArray();
+        RandomExtensions.CreateSeededRandom("places").Shuffle(ranks);
+        allBots = [.. Neighbours, .. ranks.Select((rank, number) => CreateBot(number, rank, data, GetLeagueNetworth))];
+        botsById = allBots.ToFrozenDictionary(static bot => bot.Id);
 
         // returns the net worth from the highest league division that includes players with this level and number of auctions
         long GetLeagueNetworth(int level, int auctions) =>
-            Array.FindLast(leagueBots.rivals, row => row.Fits(level, auctions)) is { } row ? divisions.GetDivisionByOrder(row.division)?.networth ?? 0 : 0;
+            Array.FindLast(leagueBots.rivals, row => row.IncludesPlayer(level, auctions)) is { } row ? divisions.GetDivisionByOrder(row.division)?.networth ?? 0 : 0;
     }
 
     /// <summary>The made-up players whom every player knows from the start. They never change.</summary>
     public IReadOnlyList<BotPlayer> Neighbours { get; }
 
-    static BotPlayer Make(int number, int rank, BotData data, Func<int, int, long> getLeagueNetworth)
+    static BotPlayer CreateBot(int number, int rank, BotData data, Func<int, int, long> getLeagueNetworth)
     {
         var id = $"person_{number + 1}";
-        var random = RandomExtensions.CreateRandom(id);
+        var random = RandomExtensions.CreateSeededRandom(id);
         // combines each first name with every surname before a full name repeats
         var (group, nameNumber) = (number % 2 == 0 ? data.women : data.men, number / 2);
         var firstName = nameNumber % group.names.Length;
         var surname = (nameNumber / group.names.Length + firstName * 13) % data.surnames.Length;
         var isRich = rank <= RichestCount;
-        var level = isRich ? 50 + 10 * random.NextDouble() : 1 + 58 * Math.Pow((double)(Count + 1 - rank) / Count, 1.6);
+        var level = isRich ? 50 + 10 * random.NextDouble() : 1 + 58 * Math.Pow((double)(BotCount + 1 - rank) / BotCount, 1.6);
         var (fewest, most) = (Interpolate(data.fewestAuctions, level), Interpolate(data.mostAuctions, level));
         var auctions = (int)Math.Round(fewest + (most - fewest) * random.NextDouble());
         return new()
@@ -90,12 +90,12 @@ public sealed class BotPlayers
             Id = id,
             Username = $"{group.names[firstName]} {data.surnames[surname]}",
             AvatarIndex = random.Pick(group.faces),
-            FirstLevel = level,
-            FirstNetworth = isRich ? Math.Exp(Interpolate(data.richest, rank, Math.Log))
+            InitialLevel = level,
+            InitialNetworth = isRich ? Math.Exp(Interpolate(data.richest, rank, Math.Log))
                 : Interpolate(data.networth, level) * (0.85 + 0.3 * random.NextDouble()),
             AuctionsPerWeek = auctions,
             LeagueNetworth = getLeagueNetworth((int)level, auctions),
-            YearsBeforeStart = (isRich ? 3 : 0.5) + 6 * random.NextDouble(),
+            YearsBeforeFirstDay = (isRich ? 3 : 0.5) + 6 * random.NextDouble(),
             // the richest players grow at slightly different speeds, so that they sometimes overtake each other
             GrowthRate = (isRich ? 0.02 : 0.03) + (isRich ? 0.04 : 0.06) * random.NextDouble(),
         };
@@ -112,18 +112,18 @@ public sealed class BotPlayers
         return scale(a.value) + fraction * (scale(b.value) - scale(a.value));
     }
 
-    public BotPlayer? Find(string id) => byId.GetValueOrDefault(id);
+    public BotPlayer? FindBot(string id) => botsById.GetValueOrDefault(id);
 
-    public IEnumerable<BotPlayer> FindRichest(int count, DateTime now) =>
-        all.Select(bot => (Person: bot, Networth: bot.GetNetworth(now)))
+    public IEnumerable<BotPlayer> FindRichestBots(int count, DateTime now) =>
+        allBots.Select(bot => (Person: bot, Networth: bot.GetNetworth(now)))
             .OrderByDescending(static bot => bot.Networth).Take(count).Select(static bot => bot.Person);
 
     /// <summary>Returns random made-up players with a level and a number of auctions in the given ranges. Returns fewer than requested if there aren't
     /// enough.</summary>
     /// <param name="auctionRange">The allowed number of auctions per week; null for any number.</param>
-    public List<BotPlayer> PickRandom(int count, Range levelRange, Range? auctionRange, Random random, DateTime now, IReadOnlySet<string>? excludedIds = null)
+    public List<BotPlayer> PickRandomBots(int count, Range levelRange, Range? auctionRange, Random random, DateTime now, IReadOnlySet<string>? excludedIds = null)
     {
-        var matchingBots = Array.FindAll(all, bot => Holds(levelRange, bot.GetLevel(now))
+        var matchingBots = Array.FindAll(allBots, bot => Holds(levelRange, bot.GetLevel(now))
             && (auctionRange is not { } requiredAuctions || Holds(requiredAuctions, bot.AuctionsPerWeek)) && excludedIds?.Contains(bot.Id) != true);
         random.Shuffle(matchingBots);
         return [.. matchingBots.Take(count)];

@@ -15,7 +15,7 @@ public static class PlayerProfileExtensions
 
         /// <summary>Returns the data that everybody sees about a player, real or made up; null if no player has this id.</summary>
         public PlayerProfileRecord? FindProfile(string playerId, Settings settings, DateTime now) =>
-            settings.Bots.Find(playerId)?.GetProfile(now) ?? player.SharedRecords.Find<PlayerProfileRecord>(playerId);
+            settings.Bots.FindBot(playerId)?.GetProfile(now) ?? player.SharedRecords.Find<PlayerProfileRecord>(playerId);
 
         /// <summary>Returns the ids of the players whose cities can be visited: the fixed neighbours, made-up players of a similar level who change every day,
         /// and all real players.</summary>
@@ -23,21 +23,21 @@ public static class PlayerProfileExtensions
         {
             const int near = 3, count = 20;
             var (bots, level) = (settings.Bots, Math.Max(near + settings.Get<SettingsVisitCityScriptable>().Data.unlockLevel, player.Status.level));
-            var others = bots.PickRandom(count, (level - near)..(level + near), null, RandomExtensions.CreateRandom($"{player.Id} {now:yyyy-MM-dd}"), now,
+            var others = bots.PickRandomBots(count, (level - near)..(level + near), null, RandomExtensions.CreateSeededRandom($"{player.Id} {now:yyyy-MM-dd}"), now,
                 bots.Neighbours.Select(static one => one.Id).ToHashSet());
             return [.. bots.Neighbours.Concat(others).Select(static one => one.Id), .. player.FindOtherRealPlayers().Select(static one => one.Key)];
         }
 
         /// <summary>Returns the players with the highest net worth, real and made-up ones.</summary>
-        public List<KeyValuePair<string, PlayerProfileRecord>> FindRichest(int count, Settings settings, DateTime now) =>
+        public List<KeyValuePair<string, PlayerProfileRecord>> FindRichestPlayers(int count, Settings settings, DateTime now) =>
         [
-            .. settings.Bots.FindRichest(count, now).Select(one => KeyValuePair.Create(one.Id, one.GetProfile(now)))
-                .Concat(player.SharedRecords.All<PlayerProfileRecord>())
+            .. settings.Bots.FindRichestBots(count, now).Select(one => KeyValuePair.Create(one.Id, one.GetProfile(now)))
+                .Concat(player.SharedRecords.GetAll<PlayerProfileRecord>())
                 .OrderByDescending(static one => one.Value.networth.GetTotalNetWorth()).Take(count),
         ];
 
         /// <summary>Returns all other real players who have a name.</summary>
         public IEnumerable<KeyValuePair<string, PlayerProfileRecord>> FindOtherRealPlayers() =>
-            player.SharedRecords.All<PlayerProfileRecord>().Where(one => one.Key != player.Id && one.Value.username.Length > 0);
+            player.SharedRecords.GetAll<PlayerProfileRecord>().Where(one => one.Key != player.Id && one.Value.username.Length > 0);
     }
 }

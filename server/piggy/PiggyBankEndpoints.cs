@@ -8,7 +8,7 @@ public sealed class PiggyBankEndpoints : FeatureEndpoints
     public PiggyBankEndpoints(Settings settings)
     {
         this.settings = settings;
-        Post(EndpointType.PostPiggyDismissPiggy, static (player, now) =>
+        MapPost(EndpointType.PostPiggyDismissPiggy, static (player, now) =>
         {
             player.EndPiggyBank(now, static pig => pig.isDismissed = true);
             return new GameResponseBase();
@@ -21,7 +21,7 @@ public sealed class PiggyBankEndpoints : FeatureEndpoints
     {
         if (playerEvent is not AuctionFinishedEvent || Rules.GetState(player.Wallet.piggyBank, now) != PiggyBankState.RUNNING)
             return;
-        var (piggyBank, config) = (player.Wallet.piggyBank, Rules.Find(player.Wallet.piggyBank)!);
+        var (piggyBank, config) = (player.Wallet.piggyBank, Rules.FindConfig(player.Wallet.piggyBank)!);
         piggyBank.currentAmount = Math.Min(config.FullAmount, piggyBank.currentAmount + (int)config.multiplierHC);
     }
 
@@ -39,7 +39,7 @@ public sealed class PiggyBankEndpoints : FeatureEndpoints
     DateTime GetNextArrival(Player player, PiggyBankData piggyBank)
     {
         var endOfLast = piggyBank.bought || piggyBank.isDismissed ? player.GetReadOnly<PiggyBankHistoryRecord>().lastLeft
-            : Rules.Find(piggyBank)?.GetEnd(piggyBank);
+            : Rules.FindConfig(piggyBank)?.GetEndDate(piggyBank);
         return endOfLast?.AddMinutes(Rules.globalPiggyBankConfig.cooldownBetweenPigsInMinutes) ?? default;
     }
 }

@@ -5,10 +5,10 @@ namespace Vantor.Server;
 public sealed class BackupsRecord
 {
     [SeparateRows("about.id")]
-    public List<Backup> entries = [];
+    public List<PlayerBackup> entries = [];
 }
 
-public sealed class Backup
+public sealed class PlayerBackup
 {
     public GameStateSaveData about = new();
 

@@ -8,7 +8,7 @@ public abstract class BuildingsRecord<T> where T : BuildingState, new()
     public List<T> places = [];
 
     /// <summary>Returns the state of a building. Creates the state if there is none yet.</summary>
-    public T GetOrAdd(BuildingSaveData building)
+    public T GetOrAddState(BuildingSaveData building)
     {
         var state = places.Find(state => state.playerBuildingId == building.playerBuildingId);
         if (state is null)
@@ -25,20 +25,20 @@ public abstract class BuildingState
 /// <summary>Base class for the state of a building with slots. A building's level includes some slots; players can buy more, or rent them for a day.</summary>
 public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : BuildingSlotData, new()
 {
-    static readonly TimeSpan rentalPeriod = TimeSpan.FromDays(1);
+    static readonly TimeSpan RentalDuration = TimeSpan.FromDays(1);
 
     public int boughtSlots;
     public List<TSlot> slots = [];
 
     /// <summary>Returns the slot with this number. Throws <see cref="ApiException"/> if the player doesn't have it.</summary>
-    public TSlot FindSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw ApiException.NotFound("There is no such place");
+    public TSlot GetSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw ApiException.NotFound("There is no such place");
 
     /// <summary>Adds missing slots, until the building has all slots that the player owns: the initial ones and those bought later.</summary>
-    public void AddOwnedSlots(BuildingSaveData building, BenefitType benefit) => AddMissingSlots(GetPath(building).GetInitialSlots(benefit) + boughtSlots);
+    public void AddPurchasedSlots(BuildingSaveData building, BenefitType benefit) => AddMissingSlots(GetBuildingPath(building).GetInitialSlotCount(benefit) + boughtSlots);
 
     /// <summary>Adds missing slots, until there are as many as the building's level includes.</summary>
-    public void AddLevelSlots(BuildingSaveData building, BenefitType benefit) =>
-        AddMissingSlots(GetPath(building).GetSlots(building.level, building.minorLevel, benefit));
+    public void AddSlotsOfLevel(BuildingSaveData building, BenefitType benefit) =>
+        AddMissingSlots(GetBuildingPath(building).GetSlotCount(building.level, building.minorLevel, benefit));
 
     /// <summary>Removes empty slots whose rent has ended, and returns the others for the client. Slots are removed nowhere else, so that the player can use
     /// every slot that the client shows.</summary>
@@ -49,8 +49,8 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     }
 
     /// <summary>Returns the price of the next slot that the player can buy; null if the building has no room for it.</summary>
-    public CostData? GetNextPrice(BuildingSaveData building, BenefitType benefit, PurchasableValueSlot[] prices) =>
-        GetPath(building).GetPurchasableSlots(building, boughtSlots, benefit) > 0
+    public CostData? GetNextSlotPrice(BuildingSaveData building, BenefitType benefit, PurchasableValueSlot[] prices) =>
+        GetBuildingPath(building).CountPurchasableSlots(building, boughtSlots, benefit) > 0
             ? Array.Find(prices, price => price.slotNumber == boughtSlots + 1)?.price : null;
 
     /// <param name="maxRentedSlots">The highest number of slots that can be rented at the same time.</param>
@@ -59,7 +59,7 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     public void RentSlot(int maxRentedSlots, DateTime now)
     {
         ApiException.ThrowUnless(CanRentSlot(maxRentedSlots), "No further place is for rent");
-        AddSlot(SlotType.RENTAL).rentedUntil = now + rentalPeriod;
+        AddSlot(SlotType.RENTAL).rentedUntil = now + RentalDuration;
     }
 
     void AddMissingSlots(int slotCount)
@@ -79,7 +79,7 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
         return slot;
     }
 
-    static BuildingPathData GetPath(BuildingSaveData building) => building.GetBuildingData()!.settingsBuildingPath!.Data;
+    static BuildingPathData GetBuildingPath(BuildingSaveData building) => building.GetBuildingData()!.settingsBuildingPath!.Data;
 }
 
 public static class WorkingBuildingExtensions
@@ -92,13 +92,13 @@ public static class WorkingBuildingExtensions
     {
         /// <summary>Returns the player's building with this type, id and path; an empty id or path matches any. Throws <see cref="ApiException"/> if there is
         /// none, or if it is a ruin or under construction.</summary>
-        public BuildingSaveData FindWorkingBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
+        public BuildingSaveData GetWorkingBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
         {
             var building = player.GetLinkedCity(settings).buildingsData.Find(candidate => candidate.buildingType == type
                     && (string.IsNullOrEmpty(playerBuildingId) || candidate.playerBuildingId == playerBuildingId)
                     && (buildingPath.Length == 0 || candidate.buildingConfigId == buildingPath))
                 ?? throw ApiException.NotFound("The player has no such building");
-            building.RequireWorking();
+            building.ThrowUnlessWorking();
             return building;
         }
     }
@@ -106,7 +106,7 @@ public static class WorkingBuildingExtensions
     extension(BuildingSaveData building)
     {
         /// <summary>Throws <see cref="ApiException"/> if the building is a ruin or under construction.</summary>
-        public void RequireWorking() =>
+        public void ThrowUnlessWorking() =>
             ApiException.ThrowUnless(building.IsUsable(), "The building must be repaired or finished first");
     }
 }

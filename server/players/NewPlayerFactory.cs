@@ -24,15 +24,15 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
     const int IdLength = 16;
 
     /// <summary>Random bytes for the next ids that this thread creates.</summary>
-    [ThreadStatic] static byte[]? secrets;
-    [ThreadStatic] static int nextSecret;
+    [ThreadStatic] static byte[]? unusedRandomBytes;
+    [ThreadStatic] static int nextRandomByte;
 
     /// <summary>The ids of players who have received all new buildings since the server started.</summary>
-    readonly ConcurrentDictionary<string, bool> upToDate = [];
+    readonly ConcurrentDictionary<string, bool> updatedPlayerIds = [];
 
     /// <summary>Creates the player's initial state at the first request.</summary>
     /// <returns>True if the player is new.</returns>
-    public bool EnsureCreated(Player player, DateTime now, string clientVersion = "")
+    public bool EnsurePlayerExists(Player player, DateTime now, string clientVersion = "")
     {
         var account = player.Get<AccountRecord>();
         account.clientVersion = clientVersion.Length > 0 ? clientVersion : account.clientVersion;
@@ -42,7 +42,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
             if (!account.hasLessons)
                 player.CompleteTutorialsUpTo(player.Status.level);
             account.hasLessons = true;
-            if (upToDate.TryAdd(player.Id, true))
+            if (updatedPlayerIds.TryAdd(player.Id, true))
                 AddNewBuildings(player, now);
             return false;
         }
@@ -53,14 +53,14 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         if (progress != SampleProgress.New)
             SamplePlayerSeeder.RaiseInitialState(start, progress, settings, now);
         foreach (var item in start.playerInventory.itemsData)
-            ItemFactory.Initialize(item, settings, now);
+            ItemFactory.InitializeItem(item, settings, now);
         foreach (var building in start.playerCity.buildingsData)
-            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (NewId(), now, now);
+            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateId(), now, now);
         foreach (var monument in start.playerCity.statuesData)
-            (monument.playerBuildingId, monument.createdDateTime) = (NewId(), now);
-        player.ReplaceState(start);
+            (monument.playerBuildingId, monument.createdDateTime) = (CreateId(), now);
+        player.ReplaceFullState(start);
         if (progress != SampleProgress.New)
-            SamplePlayerSeeder.Seed(player, progress, settings, now);
+            SamplePlayerSeeder.SeedPlayer(player, progress, settings, now);
         player.UpdateNetWorth(settings);
         account.hasLessons = true;
         PrepareTutorials(player);
@@ -83,7 +83,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         foreach (var building in start.buildingsData
             .ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
         {
-            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (NewId(), now, now);
+            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (CreateId(), now, now);
             if (!city.lotsData.Exists(own => own.lotConfigId == building.lotConfigId))
                 city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == building.lotConfigId));
             var lot = building.lotConfigId is not { } own || city.CheckLotIsInUse(own) ? city.GetFreeLotView() : own;
@@ -92,7 +92,7 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
         }
         foreach (var monument in start.statuesData.ExceptBy(city.statuesData.Select(static own => own.statueConfigId), static one => one.statueConfigId))
         {
-            (monument.playerBuildingId, monument.createdDateTime) = (NewId(), now);
+            (monument.playerBuildingId, monument.createdDateTime) = (CreateId(), now);
             city.lotsData.AddRange(start.lotsData.Where(lot => lot.lotConfigId == monument.lotConfigId && !city.HasLotSaveData(lot.lotConfigId)));
             city.AddNewStatueBuildingSaveData(monument);
         }
@@ -116,14 +116,14 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
     }
 
     /// <summary>Returns a new random id, which can't be guessed.</summary>
-    public static string NewId()
+    public static string CreateId()
     {
         // creates the random bytes for many ids at once, because a system call for each id would be slow
-        var randomBytes = secrets ??= new byte[IdLength * 256];
-        if (nextSecret == 0)
+        var randomBytes = unusedRandomBytes ??= new byte[IdLength * 256];
+        if (nextRandomByte == 0)
             RandomNumberGenerator.Fill(randomBytes);
-        var id = Convert.ToHexStringLower(randomBytes, nextSecret, IdLength);
-        nextSecret = (nextSecret + IdLength) % randomBytes.Length;
+        var id = Convert.ToHexStringLower(randomBytes, nextRandomByte, IdLength);
+        nextRandomByte = (nextRandomByte + IdLength) % randomBytes.Length;
         return id;
     }
 }

@@ -5,15 +5,15 @@ namespace Vantor.Server;
 /// <summary>Runs the players' operations, one at a time for each player. An operation is saved either completely or not at all, and a repeated request runs
 /// only once.</summary>
 public sealed class OperationRunner(GameDatabase database, NewPlayerFactory newPlayerFactory,
-    RefillMiddleware refillMiddleware, LevelRewardMiddleware levelRewardMiddleware, int? seed = null)
+    EnergyRefillMiddleware refillMiddleware, LevelRewardMiddleware levelRewardMiddleware, int? seed = null)
 {
-    readonly ConcurrentDictionary<string, Player> all = new();
-    readonly SharedRecords world = new(database);
+    readonly ConcurrentDictionary<string, Player> players = new();
+    readonly SharedRecords sharedRecords = new(database);
 
     /// <summary>The request handlers of all features, which take part in every operation.</summary>
     public IReadOnlyList<FeatureEndpoints> Endpoints { get; set; } = [];
 
-    Player CreatePlayer(string id) => new(id, database, seed, world);
+    Player CreatePlayer(string id) => new(id, database, seed, sharedRecords);
 
     public bool PlayerExists(string id) => database.ReadRecord(id, RecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0;
 
@@ -22,29 +22,29 @@ public sealed class OperationRunner(GameDatabase database, NewPlayerFactory newP
     public void WarmUp(DateTime now)
     {
         var player = new Player("", database);
-        newPlayerFactory.EnsureCreated(player, now);
-        ApiResponse.From(player.ReadMainRecords(now));
-        player.FindChanges();
+        newPlayerFactory.EnsurePlayerExists(player, now);
+        ApiResponse.CreateFrom(player.ReadMainRecords(now));
+        player.FindChangedRows();
     }
 
     /// <summary>Runs an operation. If the client repeats a request, returns the saved response instead.</summary>
     /// <param name="requestId">The request's id. If the client repeats a request, the id is the same. It may be empty.</param>
-    public ApiResponse Run(string playerId, string requestId, Operation operation, RequestContext request)
+    public ApiResponse RunOperation(string playerId, string requestId, Operation operation, ApiRequest request)
     {
-        var player = all.GetOrAdd(playerId, static (id, runner) => runner.CreatePlayer(id), this);
+        var player = players.GetOrAdd(playerId, static (id, runner) => runner.CreatePlayer(id), this);
         lock (player)
         {
-            if (requestId.Length > 0 && database.FindReply(playerId, requestId) is { } savedResponse)
-                return savedResponse.WithServerTime(request.Now);
+            if (requestId.Length > 0 && database.FindSavedResponse(playerId, requestId) is { } savedResponse)
+                return savedResponse.WithServerTime(request.ArrivalTime);
             try
             {
-                return RunOnce(player, requestId, operation, request);
+                return RunNewRequest(player, requestId, operation, request);
             }
             catch (ApiException refusal)
             {
                 // a refusal isn't saved as the response, because the same request may be allowed later
                 player.DiscardChanges();
-                return ApiResponse.From(refusal);
+                return ApiResponse.CreateFrom(refusal);
             }
             catch
             {
@@ -53,42 +53,42 @@ public sealed class OperationRunner(GameDatabase database, NewPlayerFactory newP
             }
             finally
             {
-                world.Release();
+                sharedRecords.ReleaseLock();
             }
         }
     }
 
-    ApiResponse RunOnce(Player player, string requestId, Operation operation, RequestContext request)
+    ApiResponse RunNewRequest(Player player, string requestId, Operation operation, ApiRequest request)
     {
-        player.CorrectFutureTimes(request.Now);
-        var isNew = newPlayerFactory.EnsureCreated(player, request.Now, request.GetHeader(RequestHeaders.GameVersion));
+        player.CorrectFutureTimes(request.ArrivalTime);
+        var isNew = newPlayerFactory.EnsurePlayerExists(player, request.ArrivalTime, request.GetHeader(RequestHeaders.GameVersion));
         if (isNew)
             // starts the refills of energy and bus tickets at the time when the player was created, which may lie in the past
-            refillMiddleware.Invoke(player, player.Get<NewPlayerFactory.AccountRecord>().created, static () => "");
+            refillMiddleware.RunWithRefills(player, player.Get<NewPlayerFactory.AccountRecord>().created, static () => "");
         // gives rewards for new levels, except for levels that the staff sets
-        var content = refillMiddleware.Invoke(player, request.Now,
-            () => request.IsStaff ? RunWithAllFeatures() : levelRewardMiddleware.Invoke(player, RunWithAllFeatures));
+        var content = refillMiddleware.RunWithRefills(player, request.ArrivalTime,
+            () => request.IsStaff ? RunWithAllFeatures() : levelRewardMiddleware.RunWithLevelRewards(player, RunWithAllFeatures));
 
         if (content is GameResponseBase response)
             response.mysteryboxData.AddRange(player.OpenedBoxes);
         player.OpenedBoxes.Clear();
-        var changes = player.FindChanges();
-        ChangedRecords.AddTo(content, player, changes.Keys, request.Now);
+        var changes = player.FindChangedRows();
+        ChangedRecordsWriter.AddToResponse(content, player, changes.Keys, request.ArrivalTime);
         player.ReplacedGoalRecords.Clear();
-        var result = ApiResponse.From(content);
-        var sharedChanges = world.FindChanges();
+        var result = ApiResponse.CreateFrom(content);
+        var sharedChanges = sharedRecords.FindChangedRows();
         if (changes.Count > 0 || sharedChanges.Count > 0 || operation.Verb != HTTPVerb.GET)
         {
-            database.Save(player.Id, [.. changes.Values.SelectMany(static rows => rows)], requestId, result, request.Now, sharedChanges);
-            player.LastSaved = request.Now;
+            database.SaveChanges(player.Id, [.. changes.Values.SelectMany(static rows => rows)], requestId, result, request.ArrivalTime, sharedChanges);
+            player.LastSaveTime = request.ArrivalTime;
         }
         player.MarkSaved(changes);
-        world.MarkSaved(sharedChanges);
+        sharedRecords.MarkSaved(sharedChanges);
         // backs up a new player at once, because the next regular backup may be minutes away
         if (isNew)
             Task.Run(database.WriteBackup);
         return result;
 
-        object RunWithAllFeatures() => Endpoints.Run(player, request.Now, () => player.RunOperation(operation, request));
+        object RunWithAllFeatures() => Endpoints.RunOperation(player, request.ArrivalTime, () => player.RunWithFreeFirstUse(operation, request));
     }
 }

@@ -6,10 +6,10 @@ namespace Vantor.Server;
 /// <param name="sharedRecords">The records that all players of the server share.</param>
 public sealed class Player(string id, GameDatabase database, int? seed = null, SharedRecords? sharedRecords = null)
 {
-    readonly Dictionary<Type, TrackedRecord> blocks = [];
-    readonly HashSet<Type> inUse = [];
+    readonly Dictionary<Type, TrackedRecord> records = [];
+    readonly HashSet<Type> usedTypes = [];
     readonly List<PlayerEvent> events = [];
-    readonly Dictionary<string, Random> chances = [];
+    readonly Dictionary<string, Random> randomByPurpose = [];
 
     public string Id => id;
 
@@ -17,7 +17,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
 
     /// <summary>Returns the random generator for one purpose. Using it doesn't change the random numbers for other purposes.</summary>
     public Random GetRandom(string purpose) => seed is null ? Random.Shared
-        : chances.TryGetValue(purpose, out var random) ? random : chances[purpose] = Server.RandomExtensions.CreateRandom($"{seed} {purpose}");
+        : randomByPurpose.TryGetValue(purpose, out var random) ? random : randomByPurpose[purpose] = Server.RandomExtensions.CreateSeededRandom($"{seed} {purpose}");
 
     public SharedRecords SharedRecords { get; } = sharedRecords ?? new(database);
 
@@ -32,49 +32,49 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     internal HashSet<Type> ReplacedGoalRecords { get; } = [];
 
     /// <summary>Returns a record in which the caller will replace goals, and adds its type to <see cref="ReplacedGoalRecords"/>.</summary>
-    public T GetToReplaceGoals<T>() where T : class, new()
+    public T GetForReplacingGoals<T>() where T : class, new()
     {
         ReplacedGoalRecords.Add(typeof(T));
         return Get<T>();
     }
 
     /// <summary>Returns the player's record of this type, or a new one if there is none. Changes to it are saved.</summary>
-    public T Get<T>() where T : class, new() => (T)Use(typeof(T)).Record;
+    public T Get<T>() where T : class, new() => (T)GetForChanges(typeof(T)).Record;
 
     /// <summary>Returns the player's record of this type for reading only. This is faster than <see cref="Get"/>, but changes aren't saved.</summary>
-    public T GetReadOnly<T>() where T : class, new() => (T)Find(typeof(T)).Record;
+    public T GetReadOnly<T>() where T : class, new() => (T)GetTrackedRecord(typeof(T)).Record;
 
     /// <summary>Returns the player's records of these types, by the names under which they are stored; null if there are no types.</summary>
-    internal Dictionary<string, object>? GetByStoredName(IEnumerable<Type> types) =>
-        types.ToDictionary(RecordTypes.GetStoredName, type => Use(type).Record) is { Count: > 0 } records ? records : null;
+    internal Dictionary<string, object>? GetRecordsByStoredName(IEnumerable<Type> types) =>
+        types.ToDictionary(RecordTypes.GetStoredName, type => GetForChanges(type).Record) is { Count: > 0 } records ? records : null;
 
     /// <summary>Replaces the player's records with the given JSON. The keys are the names under which the records are stored.</summary>
-    internal void SetByStoredName(Dictionary<string, object> records)
+    internal void SetRecordsByStoredName(Dictionary<string, object> records)
     {
-        foreach (var type in RecordTypes.SentByName)
+        foreach (var type in RecordTypes.TypesSentByName)
             if (records.GetValueOrDefault(RecordTypes.GetStoredName(type)) is JsonElement json)
-                Use(type).Record = json.Deserialize(type, GameJson.Options)!;
+                GetForChanges(type).Record = json.Deserialize(type, GameJson.Options)!;
     }
 
     /// <summary>Replaces the player's record of this type.</summary>
-    public void Set<T>(T record) where T : class, new() => Use(typeof(T)).Record = record;
+    public void Set<T>(T record) where T : class, new() => GetForChanges(typeof(T)).Record = record;
 
     /// <summary>Returns the last saved state of another player, for reading only; null if no player has this id.</summary>
     public Player? ReadOtherPlayer(string otherId) => database.ReadRecord(otherId, RecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0
         ? new(otherId, database, null, SharedRecords) : null;
 
-    TrackedRecord Use(Type type)
+    TrackedRecord GetForChanges(Type type)
     {
-        inUse.Add(type);
-        return Find(type);
+        usedTypes.Add(type);
+        return GetTrackedRecord(type);
     }
 
-    TrackedRecord Find(Type type)
+    TrackedRecord GetTrackedRecord(Type type)
     {
-        if (!blocks.TryGetValue(type, out var block))
+        if (!records.TryGetValue(type, out var block))
             try
             {
-                blocks[type] = block = new TrackedRecord(type, database.ReadRecord(id, RecordTypes.GetStoredName(type)));
+                records[type] = block = new TrackedRecord(type, database.ReadRecord(id, RecordTypes.GetStoredName(type)));
             }
             catch (JsonException failure)
             {
@@ -84,42 +84,42 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     }
 
     /// <summary>When the player's records were last saved; null if that is unknown.</summary>
-    internal DateTime? LastSaved { get => field ??= database.FindLastSaveTime(id); set; }
+    internal DateTime? LastSaveTime { get => field ??= database.FindLastSaveTime(id); set; }
 
     /// <summary>Corrects the records after the system clock was set back. Times that were set while the clock was ahead are moved back too, so that no wait
     /// becomes longer.</summary>
     internal void CorrectFutureTimes(DateTime now)
     {
-        if (LastSaved is not { } lastSave || (now - lastSave).Duration() < smallCorrection || now > lastSave && lastSave == noted)
+        if (LastSaveTime is not { } lastSave || (now - lastSave).Duration() < minClockChange || now > lastSave && lastSave == lastNotedSaveTime)
             return;
         var futureTimes = Get<FutureTimesRecord>();
         if (now > lastSave)
         {
             // stores all known future times, because the system clock may just have been set forward, and may be set back later
-            futureTimes.Update(ReadRows(typeof(BackupsRecord), typeof(FutureTimesRecord)), lastSave);
-            noted = lastSave;
+            futureTimes.UpdateTimes(ReadRows(typeof(BackupsRecord), typeof(FutureTimesRecord)), lastSave);
+            lastNotedSaveTime = lastSave;
             return;
         }
-        futureTimes.times.RemoveAll(time => time.since - now >= smallCorrection);
-        var options = GameJson.Create();
+        futureTimes.times.RemoveAll(time => time.since - now >= minClockChange);
+        var options = GameJson.CreateOptions();
         options.Converters.Add(new FutureTimeConverter(now, lastSave - now, [.. futureTimes.times.Select(static time => time.time)]));
-        foreach (var type in RecordTypes.OfPlayers)
+        foreach (var type in RecordTypes.PlayerRecordTypes)
             if (type != typeof(BackupsRecord) && type != typeof(FutureTimesRecord)
                 && database.ReadRecord(id, RecordTypes.GetStoredName(type)) is { Count: > 0 } rows)
-                Use(type).Record = TrackedRecord.Read(type, rows, options);
+                GetForChanges(type).Record = TrackedRecord.CreateFromRows(type, rows, options);
     }
 
     /// <summary>The time of the save after which <see cref="FutureTimesRecord"/> was last updated.</summary>
-    DateTime? noted;
+    DateTime? lastNotedSaveTime;
 
     /// <summary>Smaller changes of the system clock are ignored, because clocks are often corrected by a few seconds.</summary>
-    static readonly TimeSpan smallCorrection = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan minClockChange = TimeSpan.FromMinutes(1);
 
     /// <summary>Reports an event, which all features then handle.</summary>
-    public void Report(PlayerEvent playerEvent) => events.Add(playerEvent);
+    public void ReportEvent(PlayerEvent playerEvent) => events.Add(playerEvent);
 
     /// <summary>Returns the events that were reported since the last call.</summary>
-    public PlayerEvent[] TakeEvents()
+    public PlayerEvent[] TakeReportedEvents()
     {
         var taken = events.ToArray();
         events.Clear();
@@ -127,11 +127,11 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     }
 
     /// <summary>Returns the rows that differ from the database, by record type.</summary>
-    internal Dictionary<Type, List<Row>> FindChanges()
+    internal Dictionary<Type, List<Row>> FindChangedRows()
     {
         var changes = new Dictionary<Type, List<Row>>();
-        foreach (var type in inUse)
-            if (blocks[type].FindChanges() is { Count: > 0 } rows)
+        foreach (var type in usedTypes)
+            if (records[type].FindChangedRows() is { Count: > 0 } rows)
                 changes[type] = rows;
         return changes;
     }
@@ -140,7 +140,7 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     public List<Row> ReadRows(params ReadOnlySpan<Type> excludedTypes)
     {
         var rows = new List<Row>();
-        foreach (var type in RecordTypes.OfPlayers)
+        foreach (var type in RecordTypes.PlayerRecordTypes)
             if (!excludedTypes.Contains(type))
                 rows.AddRange(database.ReadRecord(id, RecordTypes.GetStoredName(type)));
         return rows;
@@ -151,26 +151,26 @@ public sealed class Player(string id, GameDatabase database, int? seed = null, S
     public void ReplaceRows(IEnumerable<Row> rows, params ReadOnlySpan<Type> excludedTypes)
     {
         var byName = rows.ToLookup(static row => row.Block);
-        foreach (var type in RecordTypes.OfPlayers)
+        foreach (var type in RecordTypes.PlayerRecordTypes)
             if (!excludedTypes.Contains(type))
-                Use(type).Record = TrackedRecord.Read(type, [.. byName[RecordTypes.GetStoredName(type)]]);
+                GetForChanges(type).Record = TrackedRecord.CreateFromRows(type, [.. byName[RecordTypes.GetStoredName(type)]]);
     }
 
     internal void MarkSaved(Dictionary<Type, List<Row>> changes)
     {
         foreach (var (type, rows) in changes)
-            blocks[type].MarkSaved(rows);
-        inUse.Clear();
+            records[type].MarkSaved(rows);
+        usedTypes.Clear();
     }
 
     /// <summary>Discards all changes that weren't saved.</summary>
     internal void DiscardChanges()
     {
-        blocks.Clear();
-        inUse.Clear();
+        records.Clear();
+        usedTypes.Clear();
         events.Clear();
         OpenedBoxes.Clear();
         ReplacedGoalRecords.Clear();
-        LastSaved = noted = null;
+        LastSaveTime = lastNotedSaveTime = null;
     }
 }

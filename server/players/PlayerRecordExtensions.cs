@@ -36,24 +36,24 @@ public static class PlayerRecordExtensions
             playerSurveys = player.Get<PlayerSurveyData>(),
             playerAuctionsBigTasks = player.Get<PlayerAuctionsBigTasksData>(),
             playerScout = player.Get<RuntimeScoutData>(),
-            owedLevels = player.Get<OwedLevels>(),
+            owedLevels = player.Get<UncollectedLevelsRecord>(),
             extras = player.Get<ExtrasData>(),
             serverTime = now,
         };
 
         /// <summary>Returns the player's complete state, as the client loads it when it starts.</summary>
-        public PlayerData ReadState(DateTime now)
+        public PlayerData ReadFullState(DateTime now)
         {
             var state = player.ReadMainRecords(now);
-            state.records = player.GetByStoredName(RecordTypes.SentByName);
+            state.records = player.GetRecordsByStoredName(RecordTypes.TypesSentByName);
             return state;
         }
 
         /// <summary>Replaces the player's complete state. Fields that only the client uses are ignored.</summary>
-        public void ReplaceState(PlayerData state)
+        public void ReplaceFullState(PlayerData state)
         {
             // sets the records by name first, because the fields below take precedence
-            player.SetByStoredName(state.records ?? []);
+            player.SetRecordsByStoredName(state.records ?? []);
             player.Set(state.playerInfo);
             player.Set(state.playerStatus);
             player.Set(state.playerWallet);

@@ -6,29 +6,29 @@ namespace Vantor.Server;
 /// <summary>Lists all types of stored records, with the names under which they are stored.</summary>
 public static class RecordTypes
 {
-    static readonly FrozenDictionary<Type, string> names = FindAll(Kinds.AllClasses);
+    static readonly FrozenDictionary<Type, string> nameByType = FindStoredNames(Kinds.AllClasses);
 
     /// <summary>The types of records that belong to a player.</summary>
-    public static IReadOnlyCollection<Type> OfPlayers { get; } =
-        [.. names.Keys.Where(static type => type.IsDefined(typeof(PlayerRecordAttribute), inherit: false))];
+    public static IReadOnlyCollection<Type> PlayerRecordTypes { get; } =
+        [.. nameByType.Keys.Where(static type => type.IsDefined(typeof(PlayerRecordAttribute), inherit: false))];
 
     /// <summary>The types of player records that are sent by name, together with the response to an operation that has changed them.</summary>
-    public static IReadOnlyCollection<Type> SentByName { get; } =
-        [.. OfPlayers.Where(static type => type.GetCustomAttribute<PlayerRecordAttribute>()!.IsSentWithAnswers)];
+    public static IReadOnlyCollection<Type> TypesSentByName { get; } =
+        [.. PlayerRecordTypes.Where(static type => type.GetCustomAttribute<PlayerRecordAttribute>()!.IsSentWithAnswers)];
 
     public static string GetStoredName(Type recordType) =>
-        names.GetValueOrDefault(recordType)
+        nameByType.GetValueOrDefault(recordType)
         ?? throw new InvalidOperationException($"{recordType} states no name: it needs [PlayerRecord(\"…\")] or [WorldRecord(\"…\")]");
 
-    static readonly FrozenDictionary<string, Type> types = names.ToFrozenDictionary(static one => one.Value, static one => one.Key);
+    static readonly FrozenDictionary<string, Type> typeByName = nameByType.ToFrozenDictionary(static one => one.Value, static one => one.Key);
 
     /// <summary>Returns whether a row can be read. Rows of unknown record types are never used, and count as readable.</summary>
-    public static bool CanRead(Row row)
+    public static bool CanReadRow(Row row)
     {
         try
         {
-            if (types.TryGetValue(row.Block, out var type))
-                TrackedRecord.Read(type, [row]);
+            if (typeByName.TryGetValue(row.Block, out var type))
+                TrackedRecord.CreateFromRows(type, [row]);
             return true;
         }
         catch (Exception failure) when (failure is JsonException or NotSupportedException or NullReferenceException)
@@ -39,7 +39,7 @@ public static class RecordTypes
 
     /// <summary>Returns the name under which each record type is stored. Throws if two types have the same name, because they would overwrite each
     /// other.</summary>
-    public static FrozenDictionary<Type, string> FindAll(IEnumerable<Type> types)
+    public static FrozenDictionary<Type, string> FindStoredNames(IEnumerable<Type> types)
     {
         var namedTypes = types.Select(static type => (Type: type, Name: type.GetCustomAttribute<PlayerRecordAttribute>()?.Name
             ?? type.GetCustomAttribute<WorldRecordAttribute>()?.Name)).Where(static one => one.Name is not null).ToArray();

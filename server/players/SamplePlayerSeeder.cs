@@ -3,20 +3,20 @@ namespace Vantor.Server;
 /// <summary>Creates sample players, who start in the middle or near the end of the game.</summary>
 public static class SamplePlayerSeeder
 {
-    static readonly Lazy<ISampleSeeder[]> preparations = new(Kinds.CreateAll<ISampleSeeder>);
+    static readonly Lazy<ISampleSeeder[]> seeders = new(Kinds.CreateAll<ISampleSeeder>);
 
     /// <summary>Gives the initial state of a new player the level, money, city and items of the given progress. Each feature adds its own data later, in <see
-    /// cref="Seed"/>.</summary>
+    /// cref="SeedPlayer"/>.</summary>
     public static void RaiseInitialState(PlayerData state, SampleProgress progress, Settings settings, DateTime now)
     {
-        var (_, _, items, buildings) = SamplePlayerGenerator.GetAmounts(progress);
+        var (_, _, items, buildings) = SamplePlayerGenerator.GetLevelAndAmounts(progress);
         SamplePlayerGenerator.SetLevelAndMoney(state, progress);
         state.playerInventory.itemsData.Clear();
         SamplePlayerGenerator.FillCity(state.playerCity, buildings, state.playerStatus,
             settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), now);
-        Raise(state, progress, settings.Get<DatabaseBuildingsScriptable>());
+        RaiseBuildingLevels(state, progress, settings.Get<DatabaseBuildingsScriptable>());
         var storage = state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
-        settings.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(storage);
+        settings.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(storage);
         state.playerWallet.materialsWallet.materialsLimitCount = GetCapacity(BenefitType.MATERIALSLOTS);
         SamplePlayerGenerator.FillInventory(state.playerInventory, settings.Get<DatabaseItemsScriptable>(), items, GetCapacity(BenefitType.SLOTS));
         // removes Big 5 items, because players can only win them in special auctions
@@ -26,7 +26,7 @@ public static class SamplePlayerSeeder
     }
 
     /// <summary>Raises the storage to the highest level that the player can have. With full progress, every third building is raised too.</summary>
-    static void Raise(PlayerData state, SampleProgress progress, DatabaseBuildingsScriptable buildings)
+    static void RaiseBuildingLevels(PlayerData state, SampleProgress progress, DatabaseBuildingsScriptable buildings)
     {
         foreach (var (index, building) in state.playerCity.buildingsData.Index())
             if ((building.buildingType == BuildingType.DEPOSIT || progress == SampleProgress.Full && index % 3 == 0)
@@ -34,33 +34,33 @@ public static class SamplePlayerSeeder
                 building.level = path.buildingsData.Last(level => state.playerStatus.CheckRequirements(level.requirementsData, state.playerCity)).level;
     }
 
-    public static void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public static void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         // creates the catalog from all items that the player owns, before features move items elsewhere
-        _ = player.Catalogue;
-        foreach (var seeder in preparations.Value)
+        _ = player.Catalog;
+        foreach (var seeder in seeders.Value)
         {
-            seeder.Seed(player, progress, settings, now);
-            Know(player, settings, now);
+            seeder.SeedPlayer(player, progress, settings, now);
+            AddItemsToCatalog(player, settings, now);
         }
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
         // marks the rewards of all reached milestones as collected, except the last one
-        var discoveredCount = SettingsCatalogData.CountDiscovered(player.Catalogue.kinds.Keys, settings.Get<DatabaseItemsScriptable>());
-        player.Catalogue.collectedMilestones = [.. settings.Get<SettingsCatalogScriptable>().Data.milestones
+        var discoveredCount = SettingsCatalogData.CountDiscoveredItems(player.Catalog.kinds.Keys, settings.Get<DatabaseItemsScriptable>());
+        player.Catalog.collectedMilestones = [.. settings.Get<SettingsCatalogScriptable>().Data.milestones
             .Where(milestone => milestone.collectedAmount <= discoveredCount)
             .OrderBy(static milestone => milestone.collectedAmount).SkipLast(1)
             .Select(static milestone => milestone.id)];
     }
 
     /// <summary>Adds all items that the player owns, or has put into collections, to the catalog.</summary>
-    static void Know(Player player, Settings settings, DateTime now)
+    static void AddItemsToCatalog(Player player, Settings settings, DateTime now)
     {
         var placedItems = from save in player.Get<CollectionsRecord>().collections
                     from slot in settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(save.collectionId)!.slotsData
                     where save.timesCompleted > 0 || save.SlotItemHasPlaced(slot.slotNumber)
                     select slot.itemConfigId;
         var ownedItems = player.Inventory.itemsData.Select(static item => item.itemConfigId);
-        foreach (var itemConfigId in ownedItems.Concat(placedItems).Except(player.Catalogue.kinds.Keys).ToArray())
-            player.Catalogue.AddItem(ItemFactory.Initialize(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now), now);
+        foreach (var itemConfigId in ownedItems.Concat(placedItems).Except(player.Catalog.kinds.Keys).ToArray())
+            player.Catalog.AddItem(ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now), now);
     }
 }

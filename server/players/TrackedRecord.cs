@@ -5,29 +5,29 @@ namespace Vantor.Server;
 /// <summary>A record in memory, together with its last saved rows. Comparing both shows what an operation has changed.</summary>
 sealed class TrackedRecord
 {
-    readonly string name;
-    readonly EntryRowList? list;
-    readonly Dictionary<string, byte[]> saved = [];
+    readonly string storedName;
+    readonly SeparateRowsField? listField;
+    readonly Dictionary<string, byte[]> savedJsonById = [];
 
     public TrackedRecord(Type type, IReadOnlyList<Row> rows)
     {
-        name = RecordTypes.GetStoredName(type);
-        list = EntryRowList.Find(type);
-        Record = Read(type, rows);
+        storedName = RecordTypes.GetStoredName(type);
+        listField = SeparateRowsField.FindInType(type);
+        Record = CreateFromRows(type, rows);
         foreach (var row in rows)
-            saved[row.Id] = row.Json!;
+            savedJsonById[row.Id] = row.Json!;
     }
 
     /// <summary>Creates a record from its database rows.</summary>
     /// <param name="options">The JSON options; null uses the standard ones.</param>
-    public static object Read(Type type, IReadOnlyList<Row> rows, JsonSerializerOptions? options = null)
+    public static object CreateFromRows(Type type, IReadOnlyList<Row> rows, JsonSerializerOptions? options = null)
     {
         var recordJson = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
-        var record = recordJson is null ? Activator.CreateInstance(type)! : ReadRow(recordJson, type, options ?? EntryRowList.OptionsWithoutLists);
-        if (EntryRowList.Find(type) is { } listField)
+        var record = recordJson is null ? Activator.CreateInstance(type)! : ReadRow(recordJson, type, options ?? SeparateRowsField.RecordRowOptions);
+        if (SeparateRowsField.FindInType(type) is { } listField)
             foreach (var row in rows)
                 if (row.Id.Length > 0)
-                    listField.Add(record, ReadRow(row.Json!, listField.EntryType, options ?? GameJson.Options));
+                    listField.AddEntry(record, ReadRow(row.Json!, listField.EntryType, options ?? GameJson.Options));
         return record;
     }
 
@@ -40,28 +40,28 @@ sealed class TrackedRecord
     public bool IsDeleted { get; set; }
 
     /// <summary>Returns the rows that differ from the last saved ones.</summary>
-    public List<Row> FindChanges()
+    public List<Row> FindChangedRows()
     {
         if (IsDeleted)
-            return [.. saved.Keys.Select(id => new Row(name, id, null))];
+            return [.. savedJsonById.Keys.Select(id => new Row(storedName, id, null))];
         var changes = new List<Row>();
         var buffer = new ArrayBufferWriter<byte>(4096);
         using var writer = new Utf8JsonWriter(buffer);
-        Compare("", Record, Record.GetType(), EntryRowList.OptionsWithoutLists);
-        if (list is null)
+        Compare("", Record, Record.GetType(), SeparateRowsField.RecordRowOptions);
+        if (listField is null)
             return changes;
 
         var present = new HashSet<string>();
-        foreach (var entry in list.GetEntries(Record))
+        foreach (var entry in listField.GetEntries(Record))
         {
-            var id = list.GetId(entry);
+            var id = listField.GetEntryId(entry);
             if (id.Length == 0 || !present.Add(id))
-                throw new InvalidOperationException($"two entries of {name} have the id \"{id}\", or one has none");
-            Compare(id, entry, list.EntryType, GameJson.Options);
+                throw new InvalidOperationException($"two entries of {storedName} have the id \"{id}\", or one has none");
+            Compare(id, entry, listField.EntryType, GameJson.Options);
         }
-        foreach (var id in saved.Keys)
+        foreach (var id in savedJsonById.Keys)
             if (id.Length > 0 && !present.Contains(id))
-                changes.Add(new Row(name, id, null));
+                changes.Add(new Row(storedName, id, null));
         return changes;
 
         void Compare(string id, object value, Type type, JsonSerializerOptions options)
@@ -69,8 +69,8 @@ sealed class TrackedRecord
             buffer.ResetWrittenCount();
             writer.Reset();
             JsonSerializer.Serialize(writer, value, type, options);
-            if (!saved.TryGetValue(id, out var before) || !buffer.WrittenSpan.SequenceEqual(before))
-                changes.Add(new Row(name, id, buffer.WrittenSpan.ToArray()));
+            if (!savedJsonById.TryGetValue(id, out var before) || !buffer.WrittenSpan.SequenceEqual(before))
+                changes.Add(new Row(storedName, id, buffer.WrittenSpan.ToArray()));
         }
     }
 
@@ -79,8 +79,8 @@ sealed class TrackedRecord
     {
         foreach (var row in changes)
             if (row.Json is null)
-                saved.Remove(row.Id);
+                savedJsonById.Remove(row.Id);
             else
-                saved[row.Id] = row.Json;
+                savedJsonById[row.Id] = row.Json;
     }
 }

@@ -5,20 +5,20 @@ public sealed class MysteryBoxRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.MYSTERY_BOX;
 
-    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {
         var box = settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(reward.rewardSubType ?? "")
             ?? throw new InvalidOperationException($"There is no mystery box \"{reward.rewardSubType}\"");
         for (var count = 0; count < reward.value; count++)
         {
-            var content = Draw(box.GetContent(player.Status.level), settings, player.Random);
-            player.Give(content, settings, now);
+            var content = DrawContents(box.GetContent(player.Status.level), settings, player.Random);
+            player.GiveRewards(content, settings, now);
             player.OpenedBoxes.Add(new() { mysteryboxConfigId = box.id, rewards = content });
         }
     }
 
     /// <summary>Draws the random contents of one box.</summary>
-    public static RewardValueDataWithString[] Draw(MysteryBoxContent box, Settings settings, Random random)
+    public static RewardValueDataWithString[] DrawContents(MysteryBoxContent box, Settings settings, Random random)
     {
         List<RewardValueDataWithString> content = [.. box.rewards.Select(range => new RewardValueDataWithString
         {

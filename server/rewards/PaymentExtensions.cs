@@ -6,7 +6,7 @@ public static class PaymentExtensions
     extension(Player player)
     {
         /// <summary>Takes the price. Throws <see cref="ApiException"/> if the player can't pay it.</summary>
-        public void Pay(IReadOnlyList<CostData> costs)
+        public void PayCosts(IReadOnlyList<CostData> costs)
         {
             if (player.IsNextPaymentFree && costs.Count > 0)
             {
@@ -18,7 +18,7 @@ public static class PaymentExtensions
                 ApiException.ThrowUnless(player.Wallet.CheckCost(cost), $"The player can't pay {cost.price} {cost.currencySubType}");
                 ApiException.ThrowUnless(cost.currencySubType != CurrencyType.AD_WATCH, "No ad is offered here");
                 if (cost.currencySubType != CurrencyType.FREE)
-                    AmountOf(player.Wallet, cost.currencySubType) -= cost.price;
+                    GetWalletAmount(player.Wallet, cost.currencySubType) -= cost.price;
             }
         }
 
@@ -33,8 +33,8 @@ public static class PaymentExtensions
             try
             {
                 var price = wallet.GetMissingPrice(economy, costs, player.Status.level);
-                player.Pay([Currencies.CreateCost(CurrencyType.HC, price)]);
-                player.Pay([.. costs.Select(cost => IsReplaceable(cost) ? Affordable(wallet, cost) : cost)]);
+                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, price)]);
+                player.PayCosts([.. costs.Select(cost => CanReplaceWithHC(cost) ? LimitToWallet(wallet, cost) : cost)]);
                 return price;
             }
             finally
@@ -43,29 +43,29 @@ public static class PaymentExtensions
             }
         }
 
-        public void Give(IEnumerable<RewardValueData> rewards, Settings settings, DateTime now) =>
-            player.Give(rewards.Select(static reward => reward.GetRewardValueDataWithString()), settings, now);
+        public void GiveRewards(IEnumerable<RewardValueData> rewards, Settings settings, DateTime now) =>
+            player.GiveRewards(rewards.Select(static reward => reward.GetRewardValueDataWithString()), settings, now);
 
         /// <summary>Gives the rewards. Unknown types of rewards are skipped and reported on the standard error output.</summary>
-        public void Give(IEnumerable<RewardValueDataWithString> rewards, Settings settings, DateTime now)
+        public void GiveRewards(IEnumerable<RewardValueDataWithString> rewards, Settings settings, DateTime now)
         {
             foreach (var reward in rewards)
-                if (RewardHandler.Find(reward) is { } handler)
-                    handler.Give(player, reward, settings, now);
+                if (RewardHandler.FindHandler(reward) is { } handler)
+                    handler.GiveReward(player, reward, settings, now);
                 else
                     Console.Error.WriteLine($"Nobody gives {reward.rewardType} {reward.rewardSubType} yet");
         }
 
         public void AddToWallet(CurrencyType currency, int value)
         {
-            ref var amount = ref AmountOf(player.Wallet, currency);
+            ref var amount = ref GetWalletAmount(player.Wallet, currency);
             amount = (int)Math.Min(PlayerWalletData.MaxAmount, (long)amount + value);
         }
     }
 
-    static bool IsReplaceable(CostData cost) => cost.currencyType == EnumType.MATERIAL || cost.currencySubType == CurrencyType.SC;
+    static bool CanReplaceWithHC(CostData cost) => cost.currencyType == EnumType.MATERIAL || cost.currencySubType == CurrencyType.SC;
 
-    static CostData Affordable(PlayerWalletData wallet, CostData cost)
+    static CostData LimitToWallet(PlayerWalletData wallet, CostData cost)
     {
         var affordableCost = cost.Clone();
         affordableCost.price = Math.Min(cost.price,
@@ -78,7 +78,7 @@ public static class PaymentExtensions
             or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR
             or CurrencyType.POWER_UP_WALLET or >= CurrencyType.TOOL and <= CurrencyType.CEMENT;
 
-    static ref int AmountOf(PlayerWalletData wallet, CurrencyType currency)
+    static ref int GetWalletAmount(PlayerWalletData wallet, CurrencyType currency)
     {
         switch (currency)
         {

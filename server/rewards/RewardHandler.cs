@@ -3,18 +3,18 @@ namespace Vantor.Server;
 /// <summary>Base class for handlers that give one type of reward to players. The derived classes are found by reflection.</summary>
 public abstract class RewardHandler
 {
-    static readonly RewardHandler[] all = Kinds.CreateAll<RewardHandler>();
+    static readonly RewardHandler[] allHandlers = Kinds.CreateAll<RewardHandler>();
 
     /// <summary>Returns the handler for this reward; null if there is none.</summary>
-    public static RewardHandler? Find(RewardValueDataWithString reward) => Array.Find(all, handler => handler.CanGive(reward));
+    public static RewardHandler? FindHandler(RewardValueDataWithString reward) => Array.Find(allHandlers, handler => handler.CanGive(reward));
 
     public abstract bool CanGive(RewardValueDataWithString reward);
 
-    public abstract void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now);
+    public abstract void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now);
 
     /// <summary>Returns whether the player already has the reward, and can't use a second one.</summary>
-    public virtual bool IsOwned(Player player, RewardValueDataWithString reward) => false;
+    public virtual bool IsAlreadyOwned(Player player, RewardValueDataWithString reward) => false;
 
     /// <summary>Returns whether the player's progress allows buying the reward.</summary>
-    public virtual bool IsForSale(Player player, RewardValueDataWithString reward, Settings settings) => true;
+    public virtual bool IsUnlockedForSale(Player player, RewardValueDataWithString reward, Settings settings) => true;
 }

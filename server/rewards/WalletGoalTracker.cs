@@ -4,7 +4,7 @@ public sealed class WalletGoalTracker : GoalTracker
 {
     public WalletGoalTracker()
     {
-        Measure(BigTaskType.OWN_X_SC, static goal => goal.Player.GetReadOnly<PlayerWalletData>().sc);
-        Measure(BigTaskType.REACH_N_NW_MILESTONE_LEVEL, static goal => goal.Player.GetReadOnly<PlayerStatusData>().highestLevelNetworth);
+        MeasureValue(BigTaskType.OWN_X_SC, static goal => goal.Player.GetReadOnly<PlayerWalletData>().sc);
+        MeasureValue(BigTaskType.REACH_N_NW_MILESTONE_LEVEL, static goal => goal.Player.GetReadOnly<PlayerStatusData>().highestLevelNetworth);
     }
 }

@@ -5,7 +5,7 @@ public sealed class WalletRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => PaymentExtensions.IsWalletCurrency(reward.GetRewardSubType());
 
-    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) =>
+    public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) =>
         player.AddToWallet(reward.GetRewardSubType(), reward.value);
 }
 
@@ -13,7 +13,7 @@ public sealed class ExperienceRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.EXPERIENCE;
 
-    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) =>
+    public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) =>
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, reward.value);
 }
 
@@ -22,9 +22,9 @@ public sealed class ItemRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => reward.rewardType == EnumType.ITEM;
 
-    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {
         for (var count = 0; count < reward.value; count++)
-            player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = reward.rewardSubType! }, settings, now), now);
+            player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = reward.rewardSubType! }, settings, now), now);
     }
 }

@@ -4,19 +4,19 @@ namespace Vantor.Server;
 public static class PlayerSeasonPassExtensions
 {
     /// <summary>How many rewards the last-chance offer contains. This offer is sold after the end of a season.</summary>
-    const int LastChanceGifts = 2;
+    const int LastChanceRewardCount = 2;
 
     /// <summary>The season level from which the last-chance offer also contains the season's last reward.</summary>
-    const int LastChanceSkinLevel = 16;
+    const int MinLevelForLastReward = 16;
 
     /// <summary>If the system clock is set back by more than this, the player continues the earlier season.</summary>
-    static readonly TimeSpan longestCorrection = TimeSpan.FromDays(1);
+    static readonly TimeSpan maxIgnoredClockChange = TimeSpan.FromDays(1);
 
     extension(Player player)
     {
         /// <summary>Returns the player's pass for the season at the given time. If another season has started, the uncollected rewards of the old one stay
         /// available.</summary>
-        public PlayerSeasonPassData GetSeasonPass(Settings settings, DateTime now)
+        public PlayerSeasonPassData GetCurrentSeasonPass(Settings settings, DateTime now)
         {
             var (seasons, pass) = (settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSeasonPassData>());
             if (seasons.GetSeasonStatus(player.Status.level, now) != SeasonStatusType.IN_PROGRESS
@@ -28,7 +28,7 @@ public static class PlayerSeasonPassExtensions
             {
                 // returns to the earlier season, if the system clock was ahead and has been set back. A time just before the season's start changes nothing: it
                 // is used for rewards that are counted late.
-                if (previousRecord.pass.id == currentSeason.id && oldSeason.startDate - now > longestCorrection)
+                if (previousRecord.pass.id == currentSeason.id && oldSeason.startDate - now > maxIgnoredClockChange)
                 {
                     player.Set(previousRecord.pass);
                     previousRecord.pass = pass;
@@ -41,17 +41,17 @@ public static class PlayerSeasonPassExtensions
             if (oldSeason is not null)
             {
                 // counts relics that were found in time, even if the player hasn't collected their points
-                CountRelics(pass, oldSeason, player.Catalogue.kinds.ContainsKey);
-                if (FindLeft(pass, oldSeason) is { } uncollectedRewards)
+                AddRelicPoints(pass, oldSeason, player.Catalog.kinds.ContainsKey);
+                if (FindUncollectedRewards(pass, oldSeason) is { } uncollectedRewards)
                 {
                     player.GiveOldSeasonRewards(settings, now);
                     newPass.oldSeason = uncollectedRewards;
                 }
-                newPass.lastChancePurchase = OfferLastChance(pass, oldSeason, player.Get<PlayerSkinsData>());
+                newPass.lastChancePurchase = CreateLastChanceOffer(pass, oldSeason, player.Get<PlayerSkinsData>());
                 (pass.oldSeason, pass.lastChancePurchase) = (null, null);
                 previousRecord.pass = pass;
                 // resets the entry price of the season's auctions, which rises with each entry
-                foreach (var entryData in player.FindSeasonEntries(settings))
+                foreach (var entryData in player.GetSeasonAuctionData(settings))
                     (entryData.numEntries, entryData.endDateTime) = (0, default);
             }
             player.Set(newPass);
@@ -59,7 +59,7 @@ public static class PlayerSeasonPassExtensions
         }
 
         /// <summary>Returns the player's data for each of the season's auctions that the player has entered, such as the number of entries.</summary>
-        public IEnumerable<AuctionData> FindSeasonEntries(Settings settings) =>
+        public IEnumerable<AuctionData> GetSeasonAuctionData(Settings settings) =>
             from pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON)
             from offer in pin.auctionsData
             let entryData = player.Get<PlayerGameplayData>().GetAuctionData(offer.auctionId)
@@ -69,14 +69,14 @@ public static class PlayerSeasonPassExtensions
         /// <summary>Counts relics that the player won before the end of a season, but brought home after it.</summary>
         public void CountLateRelics(IReadOnlyCollection<RuntimeItemData> items, Settings settings, DateTime now)
         {
-            var pass = player.GetSeasonPass(settings, now);
+            var pass = player.GetCurrentSeasonPass(settings, now);
             if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(player.GetReadOnly<PreviousSeasonRecord>().pass.id) is not { } season
                 || season.startDate > now
                 || !Array.Exists(season.relicItems, relic => items.Any(item => item.itemConfigId == relic.itemConfigId)))
                 return;
             var previousPass = player.Get<PreviousSeasonRecord>().pass;
             var oldPoints = previousPass.points;
-            CountRelics(previousPass, season, itemConfigId => items.Any(item => item.itemConfigId == itemConfigId));
+            AddRelicPoints(previousPass, season, itemConfigId => items.Any(item => item.itemConfigId == itemConfigId));
             if (season.GetMilestonesByPointsRange(oldPoints, previousPass.points) is not [_, ..] newMilestones)
                 return;
             if (pass.oldSeason?.id != previousPass.id)
@@ -90,7 +90,7 @@ public static class PlayerSeasonPassExtensions
             if (oldSeason.missingRewards.Count + oldSeason.missingPremium.Count > 0)
                 pass.oldSeason = oldSeason;
             if (pass.lastChancePurchase is not null)
-                pass.lastChancePurchase = OfferLastChance(previousPass, season, player.Get<PlayerSkinsData>());
+                pass.lastChancePurchase = CreateLastChanceOffer(previousPass, season, player.Get<PlayerSkinsData>());
         }
 
         /// <summary>Gives the player the uncollected rewards of the previous season, if there are any.</summary>
@@ -105,11 +105,11 @@ public static class PlayerSeasonPassExtensions
                 previousPass.rewardsCollected.AddRange(oldSeason.missingRewards);
                 previousPass.premiumCollected.AddRange(oldSeason.missingPremium);
             }
-            player.Give(oldSeason.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>()), settings, now);
+            player.GiveRewards(oldSeason.GetAllRewards(settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSkinsData>()), settings, now);
         }
     }
 
-    static void CountRelics(PlayerSeasonPassData pass, SeasonPassData season, Predicate<string> isFound)
+    static void AddRelicPoints(PlayerSeasonPassData pass, SeasonPassData season, Predicate<string> isFound)
     {
         foreach (var relic in season.relicItems)
             if (!pass.relicsCollected.Contains(relic.itemConfigId) && isFound(relic.itemConfigId))
@@ -119,7 +119,7 @@ public static class PlayerSeasonPassExtensions
             }
     }
 
-    static OldSeasonPassData? FindLeft(PlayerSeasonPassData pass, SeasonPassData season)
+    static OldSeasonPassData? FindUncollectedRewards(PlayerSeasonPassData pass, SeasonPassData season)
     {
         List<int> freeLevels = GetUncollectedLevels(isPremium: false), premiumLevels = GetUncollectedLevels(isPremium: true);
         return freeLevels.Count + premiumLevels.Count == 0 ? null
@@ -131,13 +131,13 @@ public static class PlayerSeasonPassExtensions
 
     /// <summary>Returns the last-chance offer for a season. Returns null if the player has reached no level or the last one, or if the offer would contain only
     /// gems.</summary>
-    public static LastChancePurchaseSeasonPassData? OfferLastChance(PlayerSeasonPassData pass, SeasonPassData season, PlayerSkinsData skins)
+    public static LastChancePurchaseSeasonPassData? CreateLastChanceOffer(PlayerSeasonPassData pass, SeasonPassData season, PlayerSkinsData skins)
     {
         if (pass.GetCurrentMilestoneRange(season) is not ({ } reachedMilestone, { } nextMilestone))
             return null;
         var offeredMilestones = season.milestones
-            .Where(milestone => milestone.level >= nextMilestone.level && !milestone.isLast).Take(LastChanceGifts).ToList();
-        if (reachedMilestone.level >= LastChanceSkinLevel)
+            .Where(milestone => milestone.level >= nextMilestone.level && !milestone.isLast).Take(LastChanceRewardCount).ToList();
+        if (reachedMilestone.level >= MinLevelForLastReward)
             offeredMilestones.Add(season.milestones[^1]);
         var offer = new LastChancePurchaseSeasonPassData
         {

@@ -9,14 +9,14 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
     public SeasonPassEndpoints(Settings settings)
     {
         this.settings = settings;
-        Get(EndpointType.GetSeasonPass, (player, now) =>
+        MapGet(EndpointType.GetSeasonPass, (player, now) =>
         {
-            player.GetSeasonPass(settings, now);
-            return new SeasonPassResponse { changedAuctionData = [.. player.FindSeasonEntries(settings)] };
+            player.GetCurrentSeasonPass(settings, now);
+            return new SeasonPassResponse { changedAuctionData = [.. player.GetSeasonAuctionData(settings)] };
         });
-        Post<CollectSeasonMilestoneRequest>(EndpointType.PostCollectMilestoneSeasonPass, Collect);
-        Post<CollectRelicPointsRequest>(EndpointType.PostCollectRelicPointsSeasonPass, CollectRelic);
-        Post<CollectOldSeasonRequest>(EndpointType.PostSeasonPassCollectOldSeason, (player, request, now) =>
+        MapPost<CollectSeasonMilestoneRequest>(EndpointType.PostCollectMilestoneSeasonPass, CollectLevelReward);
+        MapPost<CollectRelicPointsRequest>(EndpointType.PostCollectRelicPointsSeasonPass, CollectRelicPoints);
+        MapPost<CollectOldSeasonRequest>(EndpointType.PostSeasonPassCollectOldSeason, (player, request, now) =>
         {
             if (player.Get<PlayerSeasonPassData>().oldSeason?.id == request.seasonId)
                 player.GiveOldSeasonRewards(settings, now);
@@ -28,20 +28,20 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
     public override void AfterOperation(Player player, DateTime now)
     {
         if (!player.GetReadOnly<PlayerSeasonPassData>().HasSeason && player.Status.level >= Seasons.unlockLevel)
-            player.GetSeasonPass(settings, now);
+            player.GetCurrentSeasonPass(settings, now);
     }
 
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
-        if (playerEvent is AuctionFinishedEvent { Hauled: { Count: > 0 } finds })
+        if (playerEvent is AuctionFinishedEvent { HauledItems: { Count: > 0 } finds })
             player.CountLateRelics(finds, settings, now);
     }
 
     SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
 
-    SeasonPassResponse Collect(Player player, CollectSeasonMilestoneRequest request, DateTime now)
+    SeasonPassResponse CollectLevelReward(Player player, CollectSeasonMilestoneRequest request, DateTime now)
     {
-        var pass = player.GetSeasonPass(settings, now);
+        var pass = player.GetCurrentSeasonPass(settings, now);
         if (pass.id != request.seasonId || Seasons.GetSeasonPassById(pass.id) is not { } season)
             return new();
         var milestone = season.GetMilestoneByLevel(request.level) ?? throw ApiException.NotFound("The season has no such level");
@@ -49,19 +49,19 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
             return new();
         ApiException.ThrowUnless(pass.CanCollect(milestone, request.premium), "The player hasn't earned this yet");
         (request.premium ? pass.premiumCollected : pass.rewardsCollected).Add(milestone.level);
-        player.Give([milestone.GetReward(request.premium, player.Get<PlayerSkinsData>())!], settings, now);
-        player.Report(new SeasonRewardCollectedEvent(milestone.level, request.premium));
+        player.GiveRewards([milestone.GetReward(request.premium, player.Get<PlayerSkinsData>())!], settings, now);
+        player.ReportEvent(new SeasonRewardCollectedEvent(milestone.level, request.premium));
         return new();
     }
 
-    SeasonPassResponse CollectRelic(Player player, CollectRelicPointsRequest request, DateTime now)
+    SeasonPassResponse CollectRelicPoints(Player player, CollectRelicPointsRequest request, DateTime now)
     {
-        var pass = player.GetSeasonPass(settings, now);
+        var pass = player.GetCurrentSeasonPass(settings, now);
         if (pass.id != request.seasonId || pass.relicsCollected.Contains(request.itemConfigId))
             return new();
         var relic = Array.Find(Seasons.GetSeasonPassById(pass.id)?.relicItems ?? [], relic => relic.itemConfigId == request.itemConfigId)
             ?? throw ApiException.NotFound("Nobody looks for this");
-        ApiException.ThrowUnless(player.Get<CatalogueRecord>().kinds.ContainsKey(relic.itemConfigId), "The player hasn't found this yet");
+        ApiException.ThrowUnless(player.Get<CatalogRecord>().kinds.ContainsKey(relic.itemConfigId), "The player hasn't found this yet");
         pass.relicsCollected.Add(relic.itemConfigId);
         pass.points += relic.points;
         return new();

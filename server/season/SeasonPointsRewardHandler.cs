@@ -5,9 +5,9 @@ public sealed class SeasonPointsRewardHandler : RewardHandler
 {
     public override bool CanGive(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.SEASONPOINTS;
 
-    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    public override void GiveReward(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {
         if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(player.Status.level, now) == SeasonStatusType.IN_PROGRESS)
-            player.GetSeasonPass(settings, now).points += reward.value;
+            player.GetCurrentSeasonPass(settings, now).points += reward.value;
     }
 }

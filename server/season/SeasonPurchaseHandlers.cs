@@ -8,7 +8,7 @@ public sealed class SeasonPassPurchaseHandler : PurchaseHandler
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now)
     {
-        var pass = player.GetSeasonPass(settings, now);
+        var pass = player.GetCurrentSeasonPass(settings, now);
         return pass.CanBuyPremiumPass(settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id), now)
             // refuses a second payment, if the player has paid for a pass that isn't delivered yet
             && !PracticeCard.HasUndeliveredOrder(player, product);
@@ -16,9 +16,9 @@ public sealed class SeasonPassPurchaseHandler : PurchaseHandler
 
     public override DateTime? GetSaleEnd(Settings settings, DateTime now) => settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now)?.endDate;
 
-    public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
+    public override IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {
-        player.GetSeasonPass(settings, now).premium = true;
+        player.GetCurrentSeasonPass(settings, now).premium = true;
         return [];
     }
 }
@@ -31,10 +31,10 @@ public sealed class LastChancePurchaseHandler : PurchaseHandler
         || Array.Exists(season.lastChancePurchase, one => one.gameProductId == product.gameProductId));
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
-        player.GetSeasonPass(settings, now).lastChancePurchase
+        player.GetCurrentSeasonPass(settings, now).lastChancePurchase
             ?.GetLastChancePurchaseGameProductId(settings.Get<SettingsSeasonPassScriptable>().Data) == product.gameProductId;
 
-    public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
+    public override IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {
         var pass = player.Get<PlayerSeasonPassData>();
         var rewards = pass.lastChancePurchase?.rewards ?? [];

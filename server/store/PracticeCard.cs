@@ -4,7 +4,7 @@ namespace Vantor.Server;
 public sealed class PracticeCard(Settings settings)
 {
     /// <summary>Settings: the amounts of play money that players get, and the prices of products.</summary>
-    public sealed class Terms
+    public sealed class CardSettings
     {
         public int atFirst, weekly, most;
 
@@ -13,7 +13,7 @@ public sealed class PracticeCard(Settings settings)
     }
 
     [PlayerRecord("PracticeCard")]
-    public sealed class Account
+    public sealed class CardAccountRecord
     {
         public int money;
 
@@ -35,14 +35,14 @@ public sealed class PracticeCard(Settings settings)
         public bool isFetched;
     }
 
-    readonly Lazy<Terms> terms = new(() => settings.ReadServerData<Terms>("practice-card"));
+    readonly Lazy<CardSettings> cardSettings = new(() => settings.ReadServerData<CardSettings>("practice-card"));
 
-    public PaymentsResponse GetPayments(Player player, DateTime now)
+    public PaymentPricesResponse GetPricesAndOrders(Player player, DateTime now)
     {
         var account = AddWeeklyMoney(player, now);
         return new()
         {
-            prices = [.. terms.Value.prices.Select(price => new PaymentPrice
+            prices = [.. cardSettings.Value.prices.Select(price => new PaymentPrice
             {
                 storeProductId = price.Key,
                 value = price.Value,
@@ -50,46 +50,46 @@ public sealed class PracticeCard(Settings settings)
                 isTooDear = price.Value > account.money,
                 left = price.Value <= account.money
                     ? new() { key = "practice_card_left", values = [account.money, account.money - price.Value] }
-                    : TellMissing(price.Key, price.Value, account, now),
-                until = SoldUntil(price.Key, now),
+                    : CreateMissingMoneyText(price.Key, price.Value, account, now),
+                until = FindSaleEnd(price.Key, now),
             })],
             orders = [.. account.orders.Where(static order => !order.isFetched)
                 .Select(static order => new PaidOrder { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId })],
             icon = "PRACTICE_CARD",
-            account = Tell(account.money < terms.Value.most ? "practice_card_money" : "practice_card_full", account),
+            account = CreateMoneyText(account.money < cardSettings.Value.most ? "practice_card_money" : "practice_card_full", account),
             notice = new() { key = "practice_card_notice" },
         };
     }
 
-    PaymentText Tell(string key, Account account) =>
-        new() { key = key, values = [account.money, Math.Min(terms.Value.weekly, terms.Value.most - account.money)] };
+    PaymentText CreateMoneyText(string key, CardAccountRecord account) =>
+        new() { key = key, values = [account.money, Math.Min(cardSettings.Value.weekly, cardSettings.Value.most - account.money)] };
 
     /// <summary>Returns a text that says after how many Mondays the player will have enough money, or that this will be too late for the product.</summary>
-    PaymentText TellMissing(string storeProductId, int price, Account account, DateTime now)
+    PaymentText CreateMissingMoneyText(string storeProductId, int price, CardAccountRecord account, DateTime now)
     {
-        var weekly = terms.Value.weekly;
+        var weekly = cardSettings.Value.weekly;
         var mondays = (price - account.money + weekly - 1) / weekly;
-        var key = SoldUntil(storeProductId, now) <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late"
+        var key = FindSaleEnd(storeProductId, now) <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late"
             : mondays == 1 ? "practice_card_next_monday" : "practice_card_mondays";
         return new() { key = key, values = [account.money, mondays, weekly] };
     }
 
-    DateTime? SoldUntil(string storeProductId, DateTime now) =>
+    DateTime? FindSaleEnd(string storeProductId, DateTime now) =>
         settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product
-            ? PurchaseHandler.Find(product, settings)?.GetSaleEnd(settings, now) : null;
+            ? PurchaseHandler.FindHandler(product, settings)?.GetSaleEnd(settings, now) : null;
 
     /// <summary>Takes the price and creates the order. If this isn't possible, the response says why.</summary>
-    public PayResponse Pay(Player player, ProductData product, DateTime now)
+    public PaymentResponse PayOrder(Player player, ProductData product, DateTime now)
     {
         var account = AddWeeklyMoney(player, now);
-        if (!terms.Value.prices.TryGetValue(product.pricing.storeProductId ?? "", out var price))
+        if (!cardSettings.Value.prices.TryGetValue(product.pricing.storeProductId ?? "", out var price))
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
         if (price > account.money)
             return new() { problem = PaymentProblem.TOO_LITTLE_MONEY };
         account.money -= price;
         var order = new Order
         {
-            receipt = $"{player.Id}-{NewPlayerFactory.NewId()}",
+            receipt = $"{player.Id}-{NewPlayerFactory.CreateId()}",
             storeProductId = product.pricing.storeProductId!,
             gameProductId = product.gameProductId,
             product = product,
@@ -100,24 +100,24 @@ public sealed class PracticeCard(Settings settings)
     }
 
     /// <summary>Returns the player's order with this receipt; null if the receipt is forged or belongs to another player.</summary>
-    public static Order? FindOrder(Player player, string receipt) => player.Get<Account>().orders.Find(order => order.receipt == receipt);
+    public static Order? FindOrder(Player player, string receipt) => player.Get<CardAccountRecord>().orders.Find(order => order.receipt == receipt);
 
     /// <summary>Returns whether the player has paid for the product, but not received it yet.</summary>
     public static bool HasUndeliveredOrder(Player player, ProductData product) =>
-        player.Get<Account>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
+        player.Get<CardAccountRecord>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
 
     /// <summary>Adds the play money for all Mondays that have passed since the last call.</summary>
-    Account AddWeeklyMoney(Player player, DateTime now)
+    CardAccountRecord AddWeeklyMoney(Player player, DateTime now)
     {
-        var account = player.Get<Account>();
+        var account = player.Get<CardAccountRecord>();
         // a Monday starts with the daily reset, because by then it is Monday in every time zone
         var monday = LeagueWeek.GetCurrent(now, settings).Start;
         if (account.filled == default)
-            (account.money, account.filled) = (terms.Value.atFirst, monday);
+            (account.money, account.filled) = (cardSettings.Value.atFirst, monday);
         else if (monday > account.filled)
         {
             var weeks = (monday - account.filled).Days / 7;
-            (account.money, account.filled) = ((int)Math.Min(terms.Value.most, account.money + (long)weeks * terms.Value.weekly), monday);
+            (account.money, account.filled) = ((int)Math.Min(cardSettings.Value.most, account.money + (long)weeks * cardSettings.Value.weekly), monday);
         }
         return account;
     }

@@ -4,9 +4,9 @@ namespace Vantor.Server;
 /// only be sold if it has a handler.</summary>
 public abstract class PurchaseHandler
 {
-    static readonly PurchaseHandler[] all = Kinds.CreateAll<PurchaseHandler>();
+    static readonly PurchaseHandler[] allHandlers = Kinds.CreateAll<PurchaseHandler>();
 
-    public static PurchaseHandler? Find(ProductData product, Settings settings) => Array.Find(all, handler => handler.CanHandle(product, settings));
+    public static PurchaseHandler? FindHandler(ProductData product, Settings settings) => Array.Find(allHandlers, handler => handler.CanHandle(product, settings));
 
     public abstract bool CanHandle(ProductData product, Settings settings);
 
@@ -22,5 +22,5 @@ public abstract class PurchaseHandler
 
     /// <summary>Delivers the product, except for its own rewards, which the store gives.</summary>
     /// <returns>The rewards that the player gets in addition to the product's own.</returns>
-    public abstract IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now);
+    public abstract IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now);
 }

@@ -7,18 +7,18 @@ public sealed class ReceiptEndpoints : FeatureEndpoints
 {
     public const string VerifierPath = "iap-verifier/v2/google";
 
-    public ReceiptEndpoints() => Post<GoogleReceiptRequest>(VerifierPath, static (player, request, _) =>
+    public ReceiptEndpoints() => MapPost<GoogleReceiptRequest>(VerifierPath, static (player, request, _) =>
     {
-        var isGenuine = PracticeCard.FindOrder(player, ReadToken(request))?.storeProductId == request.product_id;
+        var isGenuine = PracticeCard.FindOrder(player, ReadPurchaseToken(request))?.storeProductId == request.product_id;
         // marks the purchase as a test, because no real money was paid
         return new ReceiptResponse { valid = isGenuine, test = isGenuine };
     });
 
     /// <summary>Returns the id of the player that a receipt names; null if it names none. The receipt may be forged.</summary>
-    public static string? FindOwner(GoogleReceiptRequest request) =>
-        ReadToken(request) is var token && token.LastIndexOf('-') is > 0 and var end ? token[..end] : null;
+    public static string? FindPlayerId(GoogleReceiptRequest request) =>
+        ReadPurchaseToken(request) is var token && token.LastIndexOf('-') is > 0 and var end ? token[..end] : null;
 
-    static string ReadToken(GoogleReceiptRequest request)
+    static string ReadPurchaseToken(GoogleReceiptRequest request)
     {
         try
         {

@@ -4,7 +4,7 @@ public sealed class PawnshopManager : BuildingManager
 {
     public override BaseManagerConfig GetConfig(SettingsBuffsData rules) => rules.pawnshopManager;
 
-    protected override bool Manages(BuildingSaveData building) => building.buildingType == BuildingType.PAWNSHOP;
+    protected override bool ManagesBuilding(BuildingSaveData building) => building.buildingType == BuildingType.PAWNSHOP;
 
     protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) =>
         buffs.pawnshopManager.id == playerBuildingId ? buffs.pawnshopManager : null;
@@ -20,6 +20,6 @@ public sealed class PawnshopManager : BuildingManager
     {
         foreach (var slot in player.Get<PawnshopsRecord>().places.SelectMany(static place => place.slots))
             if (slot.offer is { HasBuyer: false, endTime: { } end })
-                slot.offer.endTime = manager.Shorten(end, now);
+                slot.offer.endTime = manager.ShortenWaitingTime(end, now);
     }
 }

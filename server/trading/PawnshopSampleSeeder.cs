@@ -3,12 +3,12 @@ namespace Vantor.Server;
 /// <summary>Gives sample players a larger pawnshop with items for sale.</summary>
 public sealed class PawnshopSampleSeeder : ISampleSeeder
 {
-    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         var (level, boughtSlotCount, itemCount) = progress == SampleProgress.Full ? (5, 4, 6) : (3, 1, 2);
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
         building.level = level;
-        var slots = new PawnshopCounter(player, building.playerBuildingId, settings, now);
+        var slots = new PawnshopSlots(player, building.playerBuildingId, settings, now);
         for (var slot = 0; slot < boughtSlotCount; slot++)
             slots.AddBoughtSlot();
         var items = player.Inventory.itemsData.FindAll(static item => item.state == ItemState.NORMAL && item.itemConfig?.Data.IsTradable() == true);

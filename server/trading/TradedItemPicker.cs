@@ -6,12 +6,12 @@ namespace Vantor.Server;
 public sealed class TradedItemPicker(Settings settings)
 {
     /// <summary>How many item types are considered that are nearest to the wanted price. One of them is drawn.</summary>
-    const int Choice = 3;
+    const int CandidateCount = 3;
 
-    readonly ConcurrentDictionary<int, ItemData[]> known = [];
+    readonly ConcurrentDictionary<int, ItemData[]> itemTypesByLevel = [];
 
     /// <summary>Returns the item types that are traded with players of this level, the cheapest first.</summary>
-    public ItemData[] GetItemTypes(int level) => known.GetOrAdd(level, _ =>
+    public ItemData[] GetItemTypes(int level) => itemTypesByLevel.GetOrAdd(level, _ =>
     [
         .. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnRoad && auction.GetLevel() <= level)
             .SelectMany(auction => auction.GetAvailableAuctionItems(level).Values).OfType<SettingsItemScriptable>().Distinct()
@@ -24,10 +24,10 @@ public sealed class TradedItemPicker(Settings settings)
     public ItemData PickNearPrice(double price, int level, Random random, params string[] excludedIds)
     {
         var nearestItems = GetItemTypes(level).Where(item => !excludedIds.Contains(item.id))
-            .OrderBy(item => Math.Abs(item.price - price)).Take(Choice).ToArray();
+            .OrderBy(item => Math.Abs(item.price - price)).Take(CandidateCount).ToArray();
         return random.Pick(nearestItems);
     }
 
     /// <summary>Returns how many coins an average auction earns at this level.</summary>
-    public double GetEarnings(int level) => AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level);
+    public double GetAverageAuctionProfit(int level) => AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level);
 }

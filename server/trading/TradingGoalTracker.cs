@@ -3,21 +3,21 @@ namespace Vantor.Server;
 /// <summary>Updates goals about items that are sold at the pawnshop.</summary>
 public sealed class TradingGoalTracker : GoalTracker
 {
-    static readonly Func<Goal, bool> isOpen = HasBuilding(BuildingType.PAWNSHOP);
+    static readonly Func<Goal, bool> hasPawnshop = HasBuilding(BuildingType.PAWNSHOP);
 
     public TradingGoalTracker()
     {
-        CountEvents<ItemSoldEvent>([DailyTaskType.SELL_X_ITEMS_PAWNSHOP], static (_, _) => 1, isOpen);
-        CountEvents<ItemSoldEvent>([MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y], static (goal, one) => goal.Accepts(one.Item.state) ? 1 : 0, isOpen);
+        CountEvents<ItemSoldEvent>([DailyTaskType.SELL_X_ITEMS_PAWNSHOP], static (_, _) => 1, hasPawnshop);
+        CountEvents<ItemSoldEvent>([MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y], static (goal, one) => goal.AcceptsValue(one.Item.state) ? 1 : 0, hasPawnshop);
         CountEvents<ItemSoldEvent>([MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y], static (goal, one) =>
             one.Item.appraisalStatus is AppraisalStatus.REPLICA or AppraisalStatus.AUTHENTIC or AppraisalStatus.SPECIAL_EDITION
-            && goal.Accepts(one.Item.appraisalStatus) ? 1 : 0, isOpen);
-        CountEvents<ItemSoldEvent>([MissionType.EARN_X_SC_PAWNSHOP], static (_, one) => one.Sum, isOpen);
+            && goal.AcceptsValue(one.Item.appraisalStatus) ? 1 : 0, hasPawnshop);
+        CountEvents<ItemSoldEvent>([MissionType.EARN_X_SC_PAWNSHOP], static (_, one) => one.PaidSum, hasPawnshop);
         CountEvents<ItemSoldEvent>([TaskType.SELL_X_ITEMS_PROFIT],
-            static (goal, one) => float.TryParse(goal.Target, CultureInfo.InvariantCulture, out var least) && one.Profit >= least ? 1 : 0, isOpen);
+            static (goal, one) => float.TryParse(goal.Target, CultureInfo.InvariantCulture, out var least) && one.ProfitFraction >= least ? 1 : 0, hasPawnshop);
         CountEvents<ItemSoldEvent>([TaskType.SELL_X_ITEMS_CATEGORY], static (goal, one) => goal.AcceptsCategory(one.Item) ? 1 : 0,
-            static goal => isOpen(goal) && goal.IsFrequent(goal.AcceptsCategory, GoalAuctionExtensions.OnePerTwoAuctions));
+            static goal => hasPawnshop(goal) && goal.CanFindItems(goal.AcceptsCategory, GoalAuctionExtensions.OnePerTwoAuctions));
         CountEvents<ItemSoldEvent>([TaskType.SELL_X_ITEMS_RARITY], static (goal, one) => goal.AcceptsRarity(one.Item) ? 1 : 0,
-            static goal => isOpen(goal) && goal.IsFrequent(goal.AcceptsRarity, GoalAuctionExtensions.OnePerAuction));
+            static goal => hasPawnshop(goal) && goal.CanFindItems(goal.AcceptsRarity, GoalAuctionExtensions.OnePerAuction));
     }
 }

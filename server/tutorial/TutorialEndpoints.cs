@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Marks tutorials as completed when the client reports them. Nothing is checked, because tutorials give no rewards.</summary>
 public sealed class TutorialEndpoints : FeatureEndpoints
 {
-    public TutorialEndpoints() => Post<CheckFtueStepsRequest>(EndpointType.PostCheckFtueStep, static (player, request, _) =>
+    public TutorialEndpoints() => MapPost<CompletedTutorialStagesRequest>(EndpointType.PostCheckFtueStep, static (player, request, _) =>
     {
         foreach (var stage in request.tutorialStagesType)
             if (stage != TutorialStageType.None && Enum.IsDefined(stage))

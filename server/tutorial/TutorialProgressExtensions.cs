@@ -3,10 +3,10 @@ namespace Vantor.Server;
 /// <summary>Marks tutorials as completed, and makes the first use of some operations free.</summary>
 public static class TutorialProgressExtensions
 {
-    const string Header = "ftuefree";
+    const string FreeUseHeader = "ftuefree";
 
     static readonly IFeatureTutorials[] features = Kinds.CreateAll<IFeatureTutorials>();
-    static readonly Tutorial[] all = [.. features.SelectMany(static feature => feature.Tutorials)];
+    static readonly Tutorial[] allTutorials = [.. features.SelectMany(static feature => feature.Tutorials)];
     static readonly FreeFirstUseRule[] freeUses = [.. features.SelectMany(static feature => feature.FreeFirstUses)];
 
     extension(Player player)
@@ -23,30 +23,30 @@ public static class TutorialProgressExtensions
         /// <summary>Marks all tutorials up to a player level as completed, for players who already know these features.</summary>
         public void CompleteTutorialsUpTo(int level)
         {
-            foreach (var tutorial in all)
-                if (tutorial.Level <= level)
+            foreach (var tutorial in allTutorials)
+                if (tutorial.UnlockLevel <= level)
                     player.CompleteTutorial(tutorial.Stage);
         }
 
         /// <summary>Marks the tutorials that this event completes, even if they haven't started yet.</summary>
         internal void CompleteTutorialsBy(PlayerEvent playerEvent)
         {
-            foreach (var tutorial in all)
+            foreach (var tutorial in allTutorials)
                 if (tutorial.IsCompletedBy?.Invoke(playerEvent) == true)
                     player.CompleteTutorial(tutorial.Stage);
         }
 
         /// <summary>Runs an operation. The operation is free if the request asks for a free first use that the player still has.</summary>
-        internal object RunOperation(Operation operation, RequestContext request)
+        internal object RunWithFreeFirstUse(Operation operation, ApiRequest request)
         {
-            var freeUse = Enum.TryParse<TutorialFreeChargeType>(request.GetHeader(Header), out var freeUseType)
-                ? Array.Find(freeUses, freeUse => freeUse.Kind == freeUseType && EndpointPaths.GetPath(freeUse.Operation) == operation.Path) : null;
+            var freeUse = Enum.TryParse<TutorialFreeChargeType>(request.GetHeader(FreeUseHeader), out var freeUseType)
+                ? Array.Find(freeUses, freeUse => freeUse.FreeUseType == freeUseType && EndpointPaths.GetPath(freeUse.Operation) == operation.Path) : null;
             if (freeUse is null || !player.Tutorials.IsFree(freeUse.Stage, freeUseType))
-                return operation.Answer(player, request);
+                return operation.Handler(player, request);
             player.IsNextPaymentFree = true;
             try
             {
-                var response = operation.Answer(player, request);
+                var response = operation.Handler(player, request);
                 player.Tutorials.GetTutorialFreeChargeData(freeUseType).used = !player.IsNextPaymentFree;
                 return response;
             }

@@ -3,14 +3,14 @@ namespace Vantor.Server;
 /// <summary>The manager of one type of assembly hall, for cars, aircraft or boats.</summary>
 public abstract class AssemblyHallManager(FrameType frameType) : BuildingManager
 {
-    public static AssemblyHallManager Find(FrameType frameType) => All.OfType<AssemblyHallManager>().First(hall => hall.Kind == frameType);
+    public static AssemblyHallManager GetManager(FrameType frameType) => AllManagers.OfType<AssemblyHallManager>().First(hall => hall.ManagedFrameType == frameType);
 
-    FrameType Kind => frameType;
+    FrameType ManagedFrameType => frameType;
 
     public override BaseManagerConfig GetConfig(SettingsBuffsData rules) => rules.assembleManager.GetAssembleConfig(frameType)!;
 
-    protected override bool Manages(BuildingSaveData building) =>
-        building.buildingType == BuildingType.ASSEMBLE && AssemblyEndpoints.KindOf(building.buildingConfigId) == frameType;
+    protected override bool ManagesBuilding(BuildingSaveData building) =>
+        building.buildingType == BuildingType.ASSEMBLE && AssemblyEndpoints.GetFrameType(building.buildingConfigId) == frameType;
 
     protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) =>
         Array.Find(buffs.assembleManager, one => one.id == playerBuildingId);
@@ -25,7 +25,7 @@ public abstract class AssemblyHallManager(FrameType frameType) : BuildingManager
     {
         foreach (var slot in player.Get<AssemblyHallsRecord>().places.Where(hall => hall.kind == frameType).SelectMany(static hall => hall.slots))
             if (slot.assembleEndTime is { } end)
-                slot.assembleEndTime = manager.Shorten(end, now);
+                slot.assembleEndTime = manager.ShortenWaitingTime(end, now);
     }
 }
 

@@ -4,9 +4,9 @@ namespace Vantor.Server;
 /// is also being assembled.</summary>
 public sealed class AssemblySampleSeeder : ISampleSeeder
 {
-    const string Built = "camper_frame";
+    const string AssembledFrameId = "camper_frame";
 
-    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         if (progress == SampleProgress.New)
             return;
@@ -22,7 +22,7 @@ public sealed class AssemblySampleSeeder : ISampleSeeder
 
         void AddItem(string itemConfigId)
         {
-            var item = ItemFactory.Initialize(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now);
+            var item = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId, state = ItemState.NORMAL }, settings, now);
             player.Inventory.itemsData.Add(item);
         }
 
@@ -30,9 +30,9 @@ public sealed class AssemblySampleSeeder : ISampleSeeder
         {
             var building = player.City.buildingsData.Find(static building => building.buildingConfigId == "assemble_path")!;
             building.level = 2;
-            var hall = player.Get<AssemblyHallsRecord>().GetOrAdd(player.FindWorkingBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings));
-            hall.AddLevelSlots(building, BenefitType.SLOTS);
-            var frame = ItemFactory.Initialize(new() { itemConfigId = Built, state = ItemState.NORMAL }, settings, now);
+            var hall = player.Get<AssemblyHallsRecord>().GetOrAddState(player.GetWorkingBuilding(BuildingType.ASSEMBLE, building.playerBuildingId, settings));
+            hall.AddSlotsOfLevel(building, BenefitType.SLOTS);
+            var frame = ItemFactory.InitializeItem(new() { itemConfigId = AssembledFrameId, state = ItemState.NORMAL }, settings, now);
             (hall.slots[^1].frame, hall.slots[^1].assembleEndTime) = (frame, now.AddHours(4));
             hall.slots[^1].parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts
                 .Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];

@@ -5,26 +5,26 @@ namespace Vantor.Server;
 public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, CollegeState, CollegeSlotData>
 {
     /// <summary>How often the player can have a replica appraised again.</summary>
-    const int Retries = 1;
+    const int MaxRetries = 1;
 
     public CollegeEndpoints(Settings settings) : base(settings, BuildingType.COLLEGE)
     {
-        Get<BuildingInteriorRequest>(EndpointType.GetCollegeInfo,
-            (player, request, now) => new ResponseGetCollege { playerCollege = Tell(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
-        Post<WorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
-        Post<WorkshopHurryRequest>(EndpointType.PostCollegeHurryUpItem,
+        MapGet<BuildingInteriorRequest>(EndpointType.GetCollegeInfo,
+            (player, request, now) => new ResponseGetCollege { playerCollege = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
+        MapPost<WorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
+        MapPost<HurryUpWorkshopRequest>(EndpointType.PostCollegeHurryUpItem,
             (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
-        Post<WorkshopSlotRequest>(EndpointType.PostCollegeRetry, Retry);
-        Post<WorkshopSlotRequest>(EndpointType.PostCollegeCollectItem, Collect);
-        Post<BuildingInteriorRequest>(EndpointType.PostBuySlotCollege,
-            (player, request, now) => new ResponseGetCollege { playerCollege = Tell(BuySlot(player, request.playerBuildingId), now) });
-        Post<RentSlotRequest>(EndpointType.PostRentSlotCollege,
-            (player, request, now) => new ResponseRentCollegeSlot { playerCollege = Tell(RentSlot(player, request.playerBuildingId, now), now) });
+        MapPost<WorkshopSlotRequest>(EndpointType.PostCollegeRetry, AppraiseAgain);
+        MapPost<WorkshopSlotRequest>(EndpointType.PostCollegeCollectItem, CollectItem);
+        MapPost<BuildingInteriorRequest>(EndpointType.PostBuySlotCollege,
+            (player, request, now) => new ResponseGetCollege { playerCollege = CreateClientData(BuySlot(player, request.playerBuildingId), now) });
+        MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotCollege,
+            (player, request, now) => new ResponseRentCollegeSlot { playerCollege = CreateClientData(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
     SettingsCollegeData Rules => Settings.Get<SettingsCollegeScriptable>().Data;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
 
     ResponsePostItemToCollege AddItem(Player player, WorkshopItemRequest request, DateTime now) => new()
     {
@@ -32,49 +32,49 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
         {
             ApiException.ThrowUnless(item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED, "There is nothing to find out about it");
             slot.retries = 0;
-            slot.appraisalResult = Appraise(player);
+            slot.appraisalResult = DrawResult(player);
             return Rules.GetAppraisalTime(item.itemConfig!.Data.rarity,
                 building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100);
         }),
     };
 
-    AppraisalResultData Appraise(Player player) =>
+    AppraisalResultData DrawResult(Player player) =>
         new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static result => result.Value).Key };
 
     /// <summary>Appraises a replica again, for a price. Repeated requests change nothing.</summary>
-    ResponseRetryCollegeItem Retry(Player player, WorkshopSlotRequest request, DateTime now)
+    ResponseRetryCollegeItem AppraiseAgain(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.FindSlot(request.slotNumber);
-        RequireReady(slot, now);
-        if (slot.retries < Retries)
+        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
+        ThrowUnlessReady(slot, now);
+        if (slot.retries < MaxRetries)
         {
             ApiException.ThrowUnless(slot.appraisalResult!.finalStatus == AppraisalStatus.REPLICA, "Only a replica is appraised again");
-            player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.rerollCostIncrement)]);
+            player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.rerollCostIncrement)]);
             slot.retries++;
-            slot.appraisalResult = Appraise(player);
+            slot.appraisalResult = DrawResult(player);
         }
         return new() { collegeSlot = slot };
     }
 
-    ResponseCollectCollegeItem Collect(Player player, WorkshopSlotRequest request, DateTime now)
+    ResponseCollectCollegeItem CollectItem(Player player, WorkshopSlotRequest request, DateTime now)
     {
         var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
-        var slot = workshop.FindSlot(request.slotNumber);
+        var slot = workshop.GetSlot(request.slotNumber);
         var item = RemoveFinishedItem(slot, now);
         item.appraisalStatus = slot.appraisalResult!.finalStatus;
         Settings.Get<DatabaseItemsScriptable>().UpdateValue(item);
         slot.appraisalResult = null;
         player.ReturnItem(item);
         GiveExperience(player, Rules.GetCollegeTimeByRarity(item.itemConfig!.Data.rarity).experience);
-        var catalogEntry = player.Catalogue.kinds.GetValueOrDefault(item.itemConfigId);
+        var catalogEntry = player.Catalog.kinds.GetValueOrDefault(item.itemConfigId);
         // unlocks the next story about this item type, except for a replica
         if (catalogEntry is not null && item.appraisalStatus != AppraisalStatus.REPLICA)
             catalogEntry.numLore = Math.Min(catalogEntry.numLore + 1, item.itemConfig.Data.numLore);
-        player.Report(new ItemAppraisedEvent(item));
-        return new() { playerCollege = Tell(workshop, now), collectedItem = item, itemCatalog = catalogEntry };
+        player.ReportEvent(new ItemAppraisedEvent(item));
+        return new() { playerCollege = CreateClientData(workshop, now), collectedItem = item, itemCatalog = catalogEntry };
     }
 
-    static PlayerCollegeData Tell(CollegeState workshop, DateTime now) => workshop.ToClientData<PlayerCollegeData, CollegeSlotData>(now);
+    static PlayerCollegeData CreateClientData(CollegeState workshop, DateTime now) => workshop.ToClientData<PlayerCollegeData, CollegeSlotData>(now);
 }
 
 [PlayerRecord("Colleges")]

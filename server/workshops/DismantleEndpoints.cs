@@ -6,43 +6,43 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
 {
     public DismantleEndpoints(Settings settings) : base(settings, BuildingType.DISMANTLE)
     {
-        Get<BuildingInteriorRequest>(EndpointType.GetDismantleInfo, (player, request, now) => Tell(player, request, now));
-        Post<DismantleItemRequest>(EndpointType.PostDismantleAdd, (player, request, now) =>
+        MapGet<BuildingInteriorRequest>(EndpointType.GetDismantleInfo, (player, request, now) => AddScrapyardTo(player, request, now));
+        MapPost<DismantleItemRequest>(EndpointType.PostDismantleAdd, (player, request, now) =>
         {
             if (request.tab == DismantleTab.FRAME)
                 AddFrame(player, request, now);
             else
                 AddItem(player, request, now);
-            return Tell(player, request, now);
+            return AddScrapyardTo(player, request, now);
         });
-        Post<DismantleHurryRequest>(EndpointType.PostDismantleItemHurryUp, (player, request, now) =>
+        MapPost<HurryUpDismantlingRequest>(EndpointType.PostDismantleItemHurryUp, (player, request, now) =>
         {
             HurryUp(player, new() { playerBuildingId = request.playerBuildingId, slotNumber = request.slotNumber, boughtAD = request.boughtAD }, now);
-            return Tell(player, request, now);
+            return AddScrapyardTo(player, request, now);
         });
-        Post<DismantleHurryRequest>(EndpointType.PostDismantleFrameHurryUp, HurryUpFrame);
-        Post<CollectMaterialRequest>(EndpointType.GetDismantleCollectItem, CollectMaterial);
-        Post<CollectPartRequest>(EndpointType.GetDismantleCollectFrame, CollectPart);
-        Post<DismantleSlotRequest>(EndpointType.PostDismantlePurchaseSlot, (player, request, now) =>
+        MapPost<HurryUpDismantlingRequest>(EndpointType.PostDismantleFrameHurryUp, HurryUpFrame);
+        MapPost<CollectDismantledMaterialRequest>(EndpointType.GetDismantleCollectItem, CollectMaterial);
+        MapPost<CollectDismantledPartRequest>(EndpointType.GetDismantleCollectFrame, CollectPart);
+        MapPost<DismantleSlotPurchaseRequest>(EndpointType.PostDismantlePurchaseSlot, (player, request, now) =>
         {
             ApiException.ThrowUnless(request.tab == DismantleTab.ITEM, "There is one crane only");
             BuySlot(player, request.playerBuildingId);
-            return Tell(player, request, now);
+            return AddScrapyardTo(player, request, now);
         });
-        Post<DismantleSlotRequest>(EndpointType.PostDismantleRentSlotItem, (player, request, now) =>
+        MapPost<DismantleSlotPurchaseRequest>(EndpointType.PostDismantleRentSlotItem, (player, request, now) =>
         {
             RentSlot(player, request.playerBuildingId, now);
-            return Tell(player, request, now);
+            return AddScrapyardTo(player, request, now);
         });
     }
 
     SettingsDismantleData Rules => Settings.Get<SettingsDismantleScriptable>().Data;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Rules.itemTab.purchasableSlots, Rules.itemTab.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Rules.itemTab.purchasableSlots, Rules.itemTab.rentalSlotsLimit);
 
     protected override BenefitType SlotBenefit => BenefitType.ITEM_TAB_SLOTS;
 
-    T Tell<T>(Player player, BuildingInteriorRequest request, DateTime now, T response) where T : GetDismantleInfoResponse
+    T AddScrapyardTo<T>(Player player, BuildingInteriorRequest request, DateTime now, T response) where T : GetDismantleInfoResponse
     {
         var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
         response.playerDismantle = new()
@@ -54,9 +54,9 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         return response;
     }
 
-    GetDismantleInfoResponse Tell(Player player, BuildingInteriorRequest request, DateTime now) => Tell(player, request, now, new GetDismantleInfoResponse());
+    GetDismantleInfoResponse AddScrapyardTo(Player player, BuildingInteriorRequest request, DateTime now) => AddScrapyardTo(player, request, now, new GetDismantleInfoResponse());
 
-    protected override TimeSpan GetTimeOffByAd(DismantleItemSlot slot)
+    protected override TimeSpan GetReductionByAd(DismantleItemSlot slot)
     {
         Settings.Get<DatabaseItemsScriptable>().AdjustItemReference(slot.item!);
         return Rules.itemTab.GetTimeByItemData(slot.item!) * Rules.itemTab.adReductionPercentageTime;
@@ -68,13 +68,13 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
     {
         ApiException.ThrowUnless(item.itemConfig?.Data.itemType is ItemType.NORMAL or ItemType.PART, "The press is too small for this");
         slot.startTime = now;
-        slot.rewards = Draw(player.Random, Rules.itemTab.GetMaterialsByItemData(item));
-        player.Report(new ItemDismantledEvent(item));
+        slot.rewards = DrawRewards(player.Random, Rules.itemTab.GetMaterialsByItemData(item));
+        player.ReportEvent(new ItemDismantledEvent(item));
         return Rules.itemTab.GetTimeByItemData(item);
     });
 
     /// <summary>Draws how many tools and bricks the player gets for an item. Together, they are always the given amount.</summary>
-    RewardMaterialData[] Draw(Random random, int amount)
+    RewardMaterialData[] DrawRewards(Random random, int amount)
     {
         var ratio = Rules.itemTab.dismantleMaterialRatio;
         var tools = Math.Min(amount, (int)(amount * ratio.tool / (ratio.tool + ratio.brick) + random.NextSingle()));
@@ -83,16 +83,16 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
     }
 
     /// <summary>Moves one material from a slot to the storage, as much as fits. The slot becomes free when all its materials are collected.</summary>
-    PostDismantleItemCollectResponse CollectMaterial(Player player, CollectMaterialRequest request, DateTime now)
+    PostDismantleItemCollectResponse CollectMaterial(Player player, CollectDismantledMaterialRequest request, DateTime now)
     {
-        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.FindSlot(request.slotNumber);
+        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
         var collectedAmount = 0;
         if (slot.rewards is { } rewards && Array.Find(rewards, one => one.materialType == request.materialType) is { } material)
         {
-            RequireReady(slot, now);
+            ThrowUnlessReady(slot, now);
             collectedAmount = Math.Clamp(player.Wallet.GetAmountEmptySpaceMaterials(), 0, material.amount);
             player.AddToWallet(material.materialType, collectedAmount);
-            player.Report(new MaterialsDismantledEvent(material.materialType, collectedAmount));
+            player.ReportEvent(new MaterialsDismantledEvent(material.materialType, collectedAmount));
             material.amount -= collectedAmount;
             slot.rewards = [.. rewards.Where(static one => one.amount > 0)];
             if (!slot.HasRewards)
@@ -101,14 +101,14 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
                 GiveExperience(player, Rules.itemTab.defaultXp);
             }
         }
-        return Tell(player, request, now, new PostDismantleItemCollectResponse { amountGained = collectedAmount });
+        return AddScrapyardTo(player, request, now, new PostDismantleItemCollectResponse { amountGained = collectedAmount });
     }
 
     // --- crane for vehicles and frames
 
     void AddFrame(Player player, DismantleItemRequest request, DateTime now)
     {
-        var slot = Crane(player, request.playerBuildingId, request.slotNumber);
+        var slot = GetCrane(player, request.playerBuildingId, request.slotNumber);
         if (slot.HasItem() && slot.item!.playerItemId == request.playerItemId)
             return;
         ApiException.ThrowUnless(!slot.HasItem(), "Something hangs there already");
@@ -118,13 +118,13 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         slot.item = frame;
         slot.startTime = now;
         slot.endTime = now.AddSeconds(Rules.frameTab.frameDismantleTimeSec);
-        slot.partsSalvaged = Draw(player.Random, frame.itemConfig!.Data, slot);
-        player.Report(new ItemDismantledEvent(frame));
+        slot.partsSalvaged = DrawRewards(player.Random, frame.itemConfig!.Data, slot);
+        player.ReportEvent(new ItemDismantledEvent(frame));
     }
 
     /// <summary>Draws the parts that the crane takes off, and when each one is ready. A vehicle gives one part of each type, and a frame gives some random
     /// parts.</summary>
-    static PartSalvaged[] Draw(Random random, ItemData itemData, DismantleFrameSlot slot)
+    static PartSalvaged[] DrawRewards(Random random, ItemData itemData, DismantleFrameSlot slot)
     {
         var assemblyData = itemData.assemblyItemData!;
         var parts = assemblyData.parts
@@ -136,38 +136,38 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
             new PartSalvaged { part = part, position = index, salvageAt = slot.startTime + (slot.endTime - slot.startTime) * (index + 1) / parts.Length })];
     }
 
-    DismantleFrameSlot Crane(Player player, string playerBuildingId, int slotNumber)
+    DismantleFrameSlot GetCrane(Player player, string playerBuildingId, int slotNumber)
     {
         var slot = OpenWorkshop(player, playerBuildingId).Workshop.crane;
         return slot.slotNumber == slotNumber ? slot : throw ApiException.NotFound("There is one crane only");
     }
 
-    GetDismantleInfoResponse HurryUpFrame(Player player, DismantleHurryRequest request, DateTime now)
+    GetDismantleInfoResponse HurryUpFrame(Player player, HurryUpDismantlingRequest request, DateTime now)
     {
-        var slot = Crane(player, request.playerBuildingId, request.slotNumber);
+        var slot = GetCrane(player, request.playerBuildingId, request.slotNumber);
         ApiException.ThrowUnless(slot.HasItem(), "Nothing hangs there");
         if (slot.endTime > now)
         {
             var reductionByAd = Rules.frameTab.GetTimeSavedByAd();
-            var end = player.PayToShorten(slot.endTime, request.boughtAD, AdLocations.HurryFrameDismantling, reductionByAd, Settings, now);
+            var end = player.PayToShortenWait(slot.endTime, request.boughtAD, AdLocationIds.HurryFrameDismantling, reductionByAd, Settings, now);
             var reduction = slot.endTime - end;
             slot.endTime = end;
             foreach (var part in slot.partsSalvaged)
                 if (part.salvageAt > now)
                     part.salvageAt = part.salvageAt - reduction > now ? part.salvageAt - reduction : now;
         }
-        return Tell(player, request, now);
+        return AddScrapyardTo(player, request, now);
     }
 
     /// <summary>Moves the ready parts of one type to the storage, as many as fit. The crane becomes free when all parts are collected.</summary>
-    PostDismantleFrameCollectResponse CollectPart(Player player, CollectPartRequest request, DateTime now)
+    PostDismantleFrameCollectResponse CollectPart(Player player, CollectDismantledPartRequest request, DateTime now)
     {
-        var slot = Crane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        var slot = GetCrane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);
         var collected = new List<RuntimeItemData>();
         foreach (var part in slot.partsSalvaged)
             if (part.part == request.itemConfigId && part.IsReady(now + WorkingBuildingExtensions.ClockTolerance) && player.Inventory.HasSpace())
             {
-                var item = ItemFactory.Initialize(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
+                var item = ItemFactory.InitializeItem(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
                 player.AddNewItem(item, now);
                 collected.Add(item);
                 part.collected = true;
@@ -178,7 +178,7 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
             slot.partsSalvaged = [];
             GiveExperience(player, Rules.frameTab.defaultXp);
         }
-        return Tell(player, request, now, new PostDismantleFrameCollectResponse { itemsCollected = [.. collected] });
+        return AddScrapyardTo(player, request, now, new PostDismantleFrameCollectResponse { itemsCollected = [.. collected] });
     }
 }
 

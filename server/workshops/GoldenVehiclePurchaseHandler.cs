@@ -4,7 +4,7 @@ namespace Vantor.Server;
 /// golden.</summary>
 public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
 {
-    static AssembleGoldenSkinData? Find(string gameProductId, Settings settings) =>
+    static AssembleGoldenSkinData? FindOffer(string gameProductId, Settings settings) =>
         Array.Find(settings.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.goldenSkinDataList, one => one.gameProductId == gameProductId);
 
     static AssemblyHallState? FindHall(Player player, FrameType frameType, Settings settings)
@@ -14,15 +14,15 @@ public sealed class GoldenVehiclePurchaseHandler : PurchaseHandler
         return hall;
     }
 
-    public override bool CanHandle(ProductData product, Settings settings) => Find(product.gameProductId, settings) is not null;
+    public override bool CanHandle(ProductData product, Settings settings) => FindOffer(product.gameProductId, settings) is not null;
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
-        Find(product.gameProductId, settings) is { isActive: true, assembleType: var kind } && !PracticeCard.HasUndeliveredOrder(player, product)
-        && FindHall(player, kind, settings)?.slots.Exists(static slot => slot.CanBeGolden) == true;
+        FindOffer(product.gameProductId, settings) is { isActive: true, assembleType: var kind } && !PracticeCard.HasUndeliveredOrder(player, product)
+        && FindHall(player, kind, settings)?.slots.Exists(static slot => slot.CanBuyGoldenSkin) == true;
 
-    public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
+    public override IEnumerable<RewardValueDataWithString> DeliverPurchase(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {
-        FindHall(player, Find(request.gameProductId, settings)!.assembleType, settings)!.MakeGolden(request.buildingInfo?.slotNumber ?? 0);
+        FindHall(player, FindOffer(request.gameProductId, settings)!.assembleType, settings)!.MakeVehicleGolden(request.buildingInfo?.slotNumber ?? 0);
         return [];
     }
 }

@@ -6,22 +6,22 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
 {
     public RepairShopEndpoints(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
     {
-        Get<BuildingInteriorRequest>(EndpointType.GetRepairShopInfo,
-            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
-        Post<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
-        Post<WorkshopSlotRequest>(EndpointType.PostRepairResult, GetResult);
-        Post<CollectRepairRequest>(EndpointType.PostRepairCollectItem, Collect);
-        Post<WorkshopHurryRequest>(EndpointType.PostRepairHurryUpItem,
+        MapGet<BuildingInteriorRequest>(EndpointType.GetRepairShopInfo,
+            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = CreateClientData(OpenWorkshop(player, request.playerBuildingId).Workshop, now) });
+        MapPost<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
+        MapPost<WorkshopSlotRequest>(EndpointType.PostRepairResult, GetResult);
+        MapPost<CollectRepairedItemRequest>(EndpointType.PostRepairCollectItem, CollectItem);
+        MapPost<HurryUpWorkshopRequest>(EndpointType.PostRepairHurryUpItem,
             (player, request, now) => new ResponseHurryUpItem { repairshopSlot = HurryUp(player, request, now) });
-        Post<BuildingInteriorRequest>(EndpointType.PostBuySlotRepairShop,
-            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(BuySlot(player, request.playerBuildingId), now) });
-        Post<RentSlotRequest>(EndpointType.PostRentSlotRepairShop,
-            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(RentSlot(player, request.playerBuildingId, now), now) });
+        MapPost<BuildingInteriorRequest>(EndpointType.PostBuySlotRepairShop,
+            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = CreateClientData(BuySlot(player, request.playerBuildingId), now) });
+        MapPost<RentWorkshopSlotRequest>(EndpointType.PostRentSlotRepairShop,
+            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = CreateClientData(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
     SettingsRepairShopData Rules => Settings.Get<SettingsRepairShopScriptable>().Data;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
 
     ReponsePostItemToRepairShop AddItem(Player player, RepairItemRequest request, DateTime now) => new()
     {
@@ -29,13 +29,13 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
         {
             ApiException.ThrowUnless(item.state == ItemState.BROKEN, "The item isn't broken");
             var (rate, rarity) = (Rules.GetSuccessRate(request.id) ?? throw ApiException.NotFound("There is no such chance"), item.itemConfig!.Data.rarity);
-            player.Pay([new() { currencyType = EnumType.MATERIAL, currencySubType = CurrencyType.TOOL, price = Rules.GetRepairMaterialCostByRarity(rarity) }]);
+            player.PayCosts([new() { currencyType = EnumType.MATERIAL, currencySubType = CurrencyType.TOOL, price = Rules.GetRepairMaterialCostByRarity(rarity) }]);
             if (rate.costSubType != CurrencyType.NONE)
-                player.Pay(Currencies.CreateCost(rate.costSubType, rate.GetPrice(item)), AdLocations.RepairChance, Settings, now);
+                player.PayWithCurrencyOrAd(Currencies.CreateCost(rate.costSubType, rate.GetPrice(item)), AdLocationIds.BetterRepairChance, Settings, now);
             var level = building.GetBuildingData()!;
             slot.hasResult = false;
-            slot.chance = rate.GetChance(level.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
-            player.Report(new RepairStartedEvent(item));
+            slot.chance = rate.GetSuccessProbability(level.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
+            player.ReportEvent(new RepairStartedEvent(item));
             return Rules.GetRepairTimeByRarity(rarity, level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100);
         }),
     };
@@ -43,8 +43,8 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
     /// <summary>Returns the result of a finished repair. The first request draws the result at random. A player's first repair always succeeds.</summary>
     ResponseRepairResult GetResult(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.FindSlot(request.slotNumber);
-        RequireReady(slot, now);
+        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
+        ThrowUnlessReady(slot, now);
         if (!slot.hasResult)
         {
             var shops = player.Get<RepairShopsRecord>();
@@ -57,27 +57,27 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
     }
 
     /// <summary>Returns a repaired item to the storage. If the repair has failed, the item is lost, unless the player pays to keep the broken item.</summary>
-    ResponseCollectItem Collect(Player player, CollectRepairRequest request, DateTime now)
+    ResponseCollectItem CollectItem(Player player, CollectRepairedItemRequest request, DateTime now)
     {
         var workshop = OpenWorkshop(player, request.playerBuildingId).Workshop;
-        var slot = workshop.FindSlot(request.slotNumber);
+        var slot = workshop.GetSlot(request.slotNumber);
         ApiException.ThrowUnless(slot.hasResult, "Nobody has looked at the result yet");
         var item = RemoveFinishedItem(slot, now);
         slot.hasResult = false;
         if (item.state == ItemState.NORMAL)
         {
             player.ReturnItem(item);
-            player.Report(new ItemRepairedEvent(item));
+            player.ReportEvent(new ItemRepairedEvent(item));
         }
         else if (request.payToCollect)
         {
-            player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.taxToCollect)]);
+            player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.taxToCollect)]);
             player.ReturnItem(item);
         }
-        return new() { playerRepairShop = Tell(workshop, now), collectedItem = item };
+        return new() { playerRepairShop = CreateClientData(workshop, now), collectedItem = item };
     }
 
-    static PlayerRepairShopData Tell(RepairShopState workshop, DateTime now) => workshop.ToClientData<PlayerRepairShopData, RepairShopSlotData>(now);
+    static PlayerRepairShopData CreateClientData(RepairShopState workshop, DateTime now) => workshop.ToClientData<PlayerRepairShopData, RepairShopSlotData>(now);
 }
 
 [PlayerRecord("RepairShops")]

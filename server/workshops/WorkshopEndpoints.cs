@@ -7,23 +7,23 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
 {
     protected Settings Settings => settings;
 
-    protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms { get; }
+    protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices { get; }
 
     /// <summary>The building benefit that sets the number of slots.</summary>
     protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
 
     /// <summary>Returns by how much a watched ad shortens the wait in a slot.</summary>
-    protected virtual TimeSpan GetTimeOffByAd(TSlot slot) => TimeSpan.FromMinutes(settings.Economy.adWorkshopMinutes);
+    protected virtual TimeSpan GetReductionByAd(TSlot slot) => TimeSpan.FromMinutes(settings.Economy.adWorkshopMinutes);
 
     /// <summary>Returns the player's building and its workshop, with all slots that the player owns.</summary>
     protected (BuildingSaveData Building, TWorkshop Workshop) OpenWorkshop(Player player, string playerBuildingId)
     {
-        var building = player.FindWorkingBuilding(type, playerBuildingId, settings);
-        var workshop = player.Get<TRecord>().GetOrAdd(building);
-        workshop.AddOwnedSlots(building, SlotBenefit);
+        var building = player.GetWorkingBuilding(type, playerBuildingId, settings);
+        var workshop = player.Get<TRecord>().GetOrAddState(building);
+        workshop.AddPurchasedSlots(building, SlotBenefit);
         foreach (var slot in workshop.slots)
             if (slot.HasItem())
-                slot.adHurryReductionTime = (float)GetTimeOffByAd(slot).TotalMinutes;
+                slot.adHurryReductionTime = (float)GetReductionByAd(slot).TotalMinutes;
         return (building, workshop);
     }
 
@@ -32,7 +32,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     protected TSlot AddItemToSlot(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> startWork)
     {
         var (building, workshop) = OpenWorkshop(player, request.playerBuildingId);
-        var slot = workshop.FindSlot(request.slotNumber);
+        var slot = workshop.GetSlot(request.slotNumber);
         if (slot.item?.playerItemId == request.playerItemId && slot.HasItem())
             return slot;
         ApiException.ThrowUnless(!slot.HasItem(), "The place is taken");
@@ -40,28 +40,28 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
         settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
         slot.endTime = now + startWork(building, slot, item);
         slot.item = item;
-        slot.adHurryReductionTime = (float)GetTimeOffByAd(slot).TotalMinutes;
+        slot.adHurryReductionTime = (float)GetReductionByAd(slot).TotalMinutes;
         return slot;
     }
 
     /// <summary>Shortens the wait in a slot, for a price. Costs nothing if the item is ready.</summary>
-    protected TSlot HurryUp(Player player, WorkshopHurryRequest request, DateTime now)
+    protected TSlot HurryUp(Player player, HurryUpWorkshopRequest request, DateTime now)
     {
-        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.FindSlot(request.slotNumber);
+        var slot = OpenWorkshop(player, request.playerBuildingId).Workshop.GetSlot(request.slotNumber);
         ApiException.ThrowUnless(slot.HasItem(), "The place is empty");
         if (slot.TimeIsUp(now))
             return slot;
-        slot.endTime = player.PayToShorten(slot.endTime!.Value, request.boughtAD, AdLocations.GetHurryUpId(type), GetTimeOffByAd(slot), settings, now);
+        slot.endTime = player.PayToShortenWait(slot.endTime!.Value, request.boughtAD, AdLocationIds.GetHurryUpId(type), GetReductionByAd(slot), settings, now);
         return slot;
     }
 
-    protected static void RequireReady(TSlot slot, DateTime now) =>
+    protected static void ThrowUnlessReady(TSlot slot, DateTime now) =>
         ApiException.ThrowUnless(slot.IsReady(now + WorkingBuildingExtensions.ClockTolerance), "Nothing is ready there");
 
     /// <summary>Removes a finished item from its slot and returns it. Throws <see cref="ApiException"/> if it isn't ready.</summary>
     protected static RuntimeItemData RemoveFinishedItem(TSlot slot, DateTime now)
     {
-        RequireReady(slot, now);
+        ThrowUnlessReady(slot, now);
         var item = slot.item!;
         slot.item = null;
         slot.endTime = null;
@@ -72,7 +72,7 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     protected TWorkshop BuySlot(Player player, string playerBuildingId)
     {
         var (building, workshop) = OpenWorkshop(player, playerBuildingId);
-        player.Pay([workshop.GetNextPrice(building, SlotBenefit, SlotTerms.Prices) ?? throw ApiException.Conflict("No further place is for sale")]);
+        player.PayCosts([workshop.GetNextSlotPrice(building, SlotBenefit, SlotPrices.Prices) ?? throw ApiException.Conflict("No further place is for sale")]);
         workshop.boughtSlots++;
         return OpenWorkshop(player, playerBuildingId).Workshop;
     }
@@ -80,10 +80,10 @@ public abstract class WorkshopEndpoints<TRecord, TWorkshop, TSlot>(Settings sett
     protected TWorkshop RentSlot(Player player, string playerBuildingId, DateTime now)
     {
         var workshop = OpenWorkshop(player, playerBuildingId).Workshop;
-        if (workshop.CanRentSlot(SlotTerms.RentalLimit))
+        if (workshop.CanRentSlot(SlotPrices.RentalLimit))
         {
-            player.PayWithAd(AdLocations.GetSlotRentalId(type), settings, now);
-            workshop.RentSlot(SlotTerms.RentalLimit, now);
+            player.PayWithAd(AdLocationIds.GetSlotRentalId(type), settings, now);
+            workshop.RentSlot(SlotPrices.RentalLimit, now);
         }
         return workshop;
     }

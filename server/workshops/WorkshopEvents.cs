@@ -8,7 +8,7 @@ public sealed record ItemAppraisedEvent(RuntimeItemData Item) : PlayerEvent;
 public sealed record RepairStartedEvent(RuntimeItemData Item) : PlayerEvent;
 
 /// <summary>Reported when the player has started to assemble a vehicle.</summary>
-public sealed record AssemblyStartedEvent(FrameType Kind) : PlayerEvent;
+public sealed record AssemblyStartedEvent(FrameType VehicleType) : PlayerEvent;
 
 /// <summary>Reported when the player has collected a new vehicle.</summary>
 public sealed record VehicleBuiltEvent(RuntimeItemData Item) : PlayerEvent;

@@ -3,19 +3,19 @@ namespace Vantor.Server;
 /// <summary>Gives sample players tools, bricks, and items that can be appraised.</summary>
 public sealed class WorkshopSampleSeeder : ISampleSeeder
 {
-    const int Amount = 120;
+    const int MaterialAmount = 120;
 
-    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         if (progress == SampleProgress.New)
             return;
         var materials = player.Wallet.materialsWallet;
         foreach (var material in materials.materialsData.FindAll(static one => one.currencyType is CurrencyType.TOOL or CurrencyType.BRICK))
         {
-            material.value += Amount;
-            materials.materialsLimitCount += Amount;
+            material.value += MaterialAmount;
+            materials.materialsLimitCount += MaterialAmount;
         }
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !ItemValueCalculator.IsUnappraisableItem(kind.Data)).Take(4))
-            player.Inventory.itemsData.Add(ItemFactory.Initialize(new() { itemConfigId = kind.Data.id, state = ItemState.NORMAL }, settings, now));
+            player.Inventory.itemsData.Add(ItemFactory.InitializeItem(new() { itemConfigId = kind.Data.id, state = ItemState.NORMAL }, settings, now));
     }
 }

@@ -5,16 +5,16 @@ namespace Tests.Content;
 /// <summary>Checks the settings, models and texts of every building, level and lot, and the city of a new player.</summary>
 public sealed class CityContentTests
 {
-    static readonly string content = Path.GetDirectoryName(ContentFolder.Find("settings"))!;
-    static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(Path.Combine(content, "settings")));
-    static readonly DatabaseBuildingsScriptable database = settings.Get<DatabaseBuildingsScriptable>();
-    static readonly BuildingPathData[] paths = [.. database.Containers.Select(static path => path.Data)];
+    static readonly string contentFolder = Path.GetDirectoryName(ContentFolder.GetPath("settings"))!;
+    static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(Path.Combine(contentFolder, "settings")));
+    static readonly DatabaseBuildingsScriptable buildingDatabase = settings.Get<DatabaseBuildingsScriptable>();
+    static readonly BuildingPathData[] buildingPaths = [.. buildingDatabase.Containers.Select(static path => path.Data)];
     static readonly LotData[] lots = [.. settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)];
-    static readonly PlayerCityData start = NewPlayerTemplate.Read(Path.Combine(content, "server")).playerCity;
+    static readonly PlayerCityData newPlayerCity = NewPlayerTemplate.ReadNewPlayer(Path.Combine(contentFolder, "server")).playerCity;
 
     readonly List<string> faults = [];
 
-    void Check(bool isCorrect, string message)
+    void AddFaultUnless(bool isCorrect, string message)
     {
         if (!isCorrect)
             faults.Add(message);
@@ -33,28 +33,28 @@ public sealed class CityContentTests
     [InlineData("DefaultCityVisitConfig", typeof(DefaultCityVisitData))]
     public void No_key_is_misspelt(string section, Type recordType)
     {
-        var options = GameJson.Create();
+        var options = GameJson.CreateOptions();
         options.UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow;
-        Assert.NotNull(JsonSerializer.Deserialize(settings.Folder!.ReadJson(section), recordType, options));
+        Assert.NotNull(JsonSerializer.Deserialize(settings.Folder!.ReadSectionJson(section), recordType, options));
     }
 
     [Fact]
     public void Every_level_gives_at_least_what_the_one_before_gave()
     {
-        foreach (var path in paths)
+        foreach (var path in buildingPaths)
             foreach (var (level, next) in path.buildingsData.Zip(path.buildingsData.Skip(1)))
             {
-                Check(next.level == level.level + 1, $"{next.id} doesn't follow {level.id}");
+                AddFaultUnless(next.level == level.level + 1, $"{next.id} doesn't follow {level.id}");
                 var steps = level.GetLastMinorLevel();
-                Check(next.finalCost.Length > 0 && next.networth > level.networth + level.GetNwFromMinorLevels(steps), $"{next.id} costs or adds nothing");
+                AddFaultUnless(next.finalCost.Length > 0 && next.networth > level.networth + level.GetNwFromMinorLevels(steps), $"{next.id} costs or adds nothing");
                 foreach (var benefit in level.benefitsData)
                 {
                     var (before, after) = (level.GetBenefitValue(steps, benefit.benefitType), next.GetBenefitValue(0, benefit.benefitType));
-                    Check(after > 0 && (benefit.benefitType == BenefitType.TIME ? after <= before : after >= before),
+                    AddFaultUnless(after > 0 && (benefit.benefitType == BenefitType.TIME ? after <= before : after >= before),
                         $"{next.id}: {benefit.benefitType} falls from {before} to {after}");
                 }
-                Check(level.GetCapCollectValue(steps) <= next.GetCapCollectValue() || !level.HasCollect(), $"{next.id} earns less than {level.id}");
-                Check(!level.HasCollect() || level.minorLevel is null or { collectData: not null }, $"{level.id}: its small steps don't say what they earn");
+                AddFaultUnless(level.GetCapCollectValue(steps) <= next.GetCapCollectValue() || !level.HasCollect(), $"{next.id} earns less than {level.id}");
+                AddFaultUnless(!level.HasCollect() || level.minorLevel is null or { collectData: not null }, $"{level.id}: its small steps don't say what they earn");
             }
         Assert.Empty(faults);
     }
@@ -62,10 +62,10 @@ public sealed class CityContentTests
     [Fact]
     public void The_dearer_house_of_two_holds_more_rent()
     {
-        var houses = paths.Where(static path => path.buildingType == BuildingType.RENT_HOUSE)
+        var houses = buildingPaths.Where(static path => path.buildingType == BuildingType.RENT_HOUSE)
             .OrderBy(static path => path.buildingsData[0].initialCost[0].price).ToArray();
         foreach (var (cheap, dear) in houses.Zip(houses.Skip(1)).SelectMany(static pair => pair.First.buildingsData.Zip(pair.Second.buildingsData)))
-            Check(dear.GetCapCollectValue() > cheap.GetCapCollectValue(), $"{dear.id} holds no more than {cheap.id}");
+            AddFaultUnless(dear.GetCapCollectValue() > cheap.GetCapCollectValue(), $"{dear.id} holds no more than {cheap.id}");
         Assert.Empty(faults);
     }
 
@@ -73,28 +73,28 @@ public sealed class CityContentTests
     public void Ids_and_kinds_fit_together()
     {
         // no building may be defined twice, which could happen, because the section is spread over several files
-        Assert.Equal(paths.Length, settings.Folder!.Read("BuildingsConfig", static json => json.GetArrayLength()));
-        Assert.Distinct(paths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
-        foreach (var path in paths)
+        Assert.Equal(buildingPaths.Length, settings.Folder!.ReadSection("BuildingsConfig", static json => json.GetArrayLength()));
+        Assert.Distinct(buildingPaths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
+        foreach (var path in buildingPaths)
         {
             var type = path.buildingType == BuildingType.NONE ? "" : path.buildingType.ToString().ToLowerInvariant();
-            Check(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
-            Check(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
-            Check(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
+            AddFaultUnless(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
+            AddFaultUnless(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
+            AddFaultUnless(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
             // owning a building must require the same player level as constructing it, because the building's card only shows the first of them
-            Check(path.buildingLimits[0].requirementsData is not [var limit]
+            AddFaultUnless(path.buildingLimits[0].requirementsData is not [var limit]
                 || path.buildingsData[0].requirementsData is [var first] && first.value == limit.value, $"{path.id} may be owned before it can be built");
         }
         Assert.Empty(new[] { "gallery_path", "assemble_path", "assemble_aircraft_path",
             "assemble_watercraft_path", "decoration_recreation_path", "decoration_square_path" }
-            .Except(paths.Select(static path => path.id)));
-        Assert.Empty(Enum.GetValues<BuildingType>().Except([BuildingType.NONE, BuildingType.STATUE]).Except(paths.Select(static path => path.buildingType)));
-        Assert.Equal("assemble_path", database.GetBuildingPathByBuildingType(BuildingType.ASSEMBLE)?.Data.id);
-        Assert.True(paths.Count(static path => path.buildingType == BuildingType.DECORATION) >= 12);
-        Assert.True(paths.Count(static path => path.buildingType == BuildingType.RENT_HOUSE) >= 4);
+            .Except(buildingPaths.Select(static path => path.id)));
+        Assert.Empty(Enum.GetValues<BuildingType>().Except([BuildingType.NONE, BuildingType.STATUE]).Except(buildingPaths.Select(static path => path.buildingType)));
+        Assert.Equal("assemble_path", buildingDatabase.GetBuildingPathByBuildingType(BuildingType.ASSEMBLE)?.Data.id);
+        Assert.True(buildingPaths.Count(static path => path.buildingType == BuildingType.DECORATION) >= 12);
+        Assert.True(buildingPaths.Count(static path => path.buildingType == BuildingType.RENT_HOUSE) >= 4);
 
         var offered = settings.Get<SettingsBuildingMenuUIScriptable>().Data.tabs.SelectMany(static tab => tab.entriesOnTab);
-        Assert.Equal(paths.Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
+        Assert.Equal(buildingPaths.Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
             .Select(static path => path.buildingsData[0].id).Order(), offered.Order());
         Assert.Empty(faults);
     }
@@ -102,9 +102,9 @@ public sealed class CityContentTests
     [Fact]
     public void Every_building_and_statue_has_a_model()
     {
-        var models = new ModelLibrary(ContentFolder.Find("models"));
+        var models = new ModelLibrary(ContentFolder.GetPath("models"));
         string[] sites = ["construction_4x4", "closed_off"];
-        Assert.Empty(paths.SelectMany(static path => path.buildingsData).Select(static level => level.addressableId)
+        Assert.Empty(buildingPaths.SelectMany(static path => path.buildingsData).Select(static level => level.addressableId)
             .Concat(settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Select(static statue => statue.Data.id))
             .Concat(sites).Distinct().Except(models.Names));
     }
@@ -112,21 +112,21 @@ public sealed class CityContentTests
     [Fact]
     public void Every_building_has_its_texts()
     {
-        foreach (var language in Directory.GetDirectories(ContentFolder.Find("texts")))
+        foreach (var language in Directory.GetDirectories(ContentFolder.GetPath("texts")))
         {
             var buildings = Read("Vantor4BuildingsLocalization");
             var decorations = Read("Vantor4DecorationBuildingsLocalization");
-            foreach (var level in paths.SelectMany(static path => path.buildingsData))
+            foreach (var level in buildingPaths.SelectMany(static path => path.buildingsData))
                 foreach (var text in (string[])["name", "description", "construction"])
                     if (level.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
-                        Check(decorations.ContainsKey($"{level.GetDecorationNameKey()}_building_{text}"),
+                        AddFaultUnless(decorations.ContainsKey($"{level.GetDecorationNameKey()}_building_{text}"),
                             $"{Path.GetFileName(language)}: {level.id} has no {text}");
                     else
-                        Check(buildings.ContainsKey($"{database.GetSuffixBuildingPath(level)}_building_{text}"),
+                        AddFaultUnless(buildings.ContainsKey($"{buildingDatabase.GetSuffixBuildingPath(level)}_building_{text}"),
                             $"{Path.GetFileName(language)}: {level.id} has no {text}");
 
-            Dictionary<string, string> Read(string table) => StringTables.GetFiles(table, Path.GetFileName(language))
-                .SelectMany(static file => GameJson.Read<Dictionary<string, string>>(File.ReadAllText(file))!).ToDictionary();
+            Dictionary<string, string> Read(string table) => StringTables.GetTableFiles(table, Path.GetFileName(language))
+                .SelectMany(static file => GameJson.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!).ToDictionary();
         }
         Assert.Empty(faults);
     }
@@ -138,27 +138,27 @@ public sealed class CityContentTests
         foreach (var lot in lots)
             for (var x = 0; x < lot.size.x; x++)
                 for (var y = 0; y < lot.size.y; y++)
-                    Check(taken.TryAdd(new(lot.startCell.x + x, lot.startCell.y + y), lot.id), $"{lot.id} lies on another lot");
+                    AddFaultUnless(taken.TryAdd(new(lot.startCell.x + x, lot.startCell.y + y), lot.id), $"{lot.id} lies on another lot");
         Assert.Empty(faults);
     }
 
     [Fact]
     public void A_new_player_finds_the_whole_town_and_most_of_it_broken()
     {
-        var used = start.buildingsData.Select(static building => building.lotConfigId)
-            .Concat(start.statuesData.Select(static statue => statue.lotConfigId)).ToArray();
+        var used = newPlayerCity.buildingsData.Select(static building => building.lotConfigId)
+            .Concat(newPlayerCity.statuesData.Select(static statue => statue.lotConfigId)).ToArray();
         Assert.Distinct(used);
-        Assert.Empty(used.Except(start.lotsData.Select(static lot => lot.lotConfigId)));
-        Assert.Empty(start.lotsData.Select(static lot => lot.lotConfigId).Except(lots.Select(static lot => lot.id)));
-        Assert.NotNull(start.GetFreeLotView());
+        Assert.Empty(used.Except(newPlayerCity.lotsData.Select(static lot => lot.lotConfigId)));
+        Assert.Empty(newPlayerCity.lotsData.Select(static lot => lot.lotConfigId).Except(lots.Select(static lot => lot.id)));
+        Assert.NotNull(newPlayerCity.GetFreeLotView());
 
-        var mine = paths.Where(static path => path.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)).ToArray();
-        Assert.All(mine, static path => Assert.Equal(path.buildingLimits[0].amount, start.GetAmountTypeBuilding(path.buildingType, path.id)));
-        Assert.Equal(mine.Sum(static path => path.buildingLimits[0].amount), start.buildingsData.Count);
-        Assert.True(start.buildingsData.Count(static building => building.cityBuildingStatus == BuildingStatus.BROKEN) > start.buildingsData.Count / 2);
+        var mine = buildingPaths.Where(static path => path.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)).ToArray();
+        Assert.All(mine, static path => Assert.Equal(path.buildingLimits[0].amount, newPlayerCity.GetAmountTypeBuilding(path.buildingType, path.id)));
+        Assert.Equal(mine.Sum(static path => path.buildingLimits[0].amount), newPlayerCity.buildingsData.Count);
+        Assert.True(newPlayerCity.buildingsData.Count(static building => building.cityBuildingStatus == BuildingStatus.BROKEN) > newPlayerCity.buildingsData.Count / 2);
 
         var monuments = settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Where(static statue => statue.Data.statueType == CollectionType.BIG_5);
-        Assert.Equal(monuments.Select(static statue => statue.Data.id), start.statuesData.Select(static statue => statue.statueConfigId));
+        Assert.Equal(monuments.Select(static statue => statue.Data.id), newPlayerCity.statuesData.Select(static statue => statue.statueConfigId));
         Assert.Equal(settings.Get<SettingsCollectionsScriptable>().Data.collections.Select(static collection => collection.collectionId),
             settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Select(static statue => statue.Data.id));
     }

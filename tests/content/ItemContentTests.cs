@@ -5,31 +5,31 @@ namespace Tests.Content;
 /// <summary>Checks that the settings, texts and models of all items match, because they are stored in different files.</summary>
 public sealed class ItemContentTests : IDisposable
 {
-    static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
-    static readonly SettingsFolder settings = new(Path.Combine(content, "settings"));
-    static readonly List<ItemData> items = settings.Read<List<ItemData>>("ItemsConfig");
-    static readonly HashSet<string> ids = [.. items.Select(static item => item.id)];
-    static readonly Dictionary<string, Dictionary<string, JsonObject>> texts = Directory.GetDirectories(Path.Combine(content, "texts")).ToDictionary(
+    static readonly string contentFolder = Path.GetDirectoryName(ContentFolder.GetPath("models"))!;
+    static readonly SettingsFolder settings = new(Path.Combine(contentFolder, "settings"));
+    static readonly List<ItemData> items = settings.ReadSection<List<ItemData>>("ItemsConfig");
+    static readonly HashSet<string> itemIds = [.. items.Select(static item => item.id)];
+    static readonly Dictionary<string, Dictionary<string, JsonObject>> textsByLanguage = Directory.GetDirectories(Path.Combine(contentFolder, "texts")).ToDictionary(
         static language => Path.GetFileName(language),
         static language => Directory.GetFiles(language, "*.json").ToDictionary(static file => Path.GetFileNameWithoutExtension(file),
             static file => JsonNode.Parse(File.ReadAllText(file))!.AsObject()));
 
-    readonly ModelLibrary models = new(Path.Combine(content, "models"));
+    readonly ModelLibrary models = new(Path.Combine(contentFolder, "models"));
     readonly List<string> faults = [];
-    readonly int thread = Environment.CurrentManagedThreadId;
+    readonly int testThreadId = Environment.CurrentManagedThreadId;
 
-    public ItemContentTests() => Log.MessageWritten += Note;
+    public ItemContentTests() => Log.MessageWritten += RecordError;
 
-    public void Dispose() => Log.MessageWritten -= Note;
+    public void Dispose() => Log.MessageWritten -= RecordError;
 
     [Fact]
     public void Every_item_has_a_price_a_name_its_lore_and_a_model()
     {
         Assert.True(items.Count >= 120);
-        Assert.Equal(items.Count, ids.Count);
+        Assert.Equal(items.Count, itemIds.Count);
         foreach (var item in items)
         {
-            Check(item is { price: > 0, networth: > 0, size: > 0, numLore: > 0, rarity: not Rarity.NONE }, $"{item.id} lacks a number");
+            AddFaultUnless(item is { price: > 0, networth: > 0, size: > 0, numLore: > 0, rarity: not Rarity.NONE }, $"{item.id} lacks a number");
             CheckText("Vantor4ItemsLocalization", item.id);
             for (var storyNumber = 1; storyNumber <= item.numLore; storyNumber++)
                 CheckText("Vantor4ItemsLoreLocalization", $"{item.id}_lore-{storyNumber}");
@@ -39,7 +39,7 @@ public sealed class ItemContentTests : IDisposable
             CheckModel($"box_{item.category}");
         }
         var lores = items.Sum(static item => item.numLore);
-        Assert.All(texts.Values, language => Assert.Equal(lores, language["Vantor4ItemsLoreLocalization"].Count));
+        Assert.All(textsByLanguage.Values, language => Assert.Equal(lores, language["Vantor4ItemsLoreLocalization"].Count));
         Assert.Empty(faults);
     }
 
@@ -47,12 +47,12 @@ public sealed class ItemContentTests : IDisposable
     public void Collections_hold_five_items_that_are_in_no_other()
     {
         var taken = new HashSet<string>();
-        foreach (var collection in settings.Read<Collections>("CollectionConfig").collections)
+        foreach (var collection in settings.ReadSection<Collections>("CollectionConfig").collections)
         {
-            Check(collection.slotsData.Length == 5, $"{collection.collectionId} has {collection.slotsData.Length} slots");
+            AddFaultUnless(collection.slotsData.Length == 5, $"{collection.collectionId} has {collection.slotsData.Length} slots");
             foreach (var slot in collection.slotsData)
             {
-                Check(ids.Contains(slot.itemConfigId) && taken.Add(slot.itemConfigId),
+                AddFaultUnless(itemIds.Contains(slot.itemConfigId) && taken.Add(slot.itemConfigId),
                     $"{collection.collectionId}: \"{slot.itemConfigId}\" is unknown or taken");
                 if (collection.collectionType == CollectionType.BIG_5)
                     CheckText("Vantor4ItemsLoreBigFiveLocalization", $"{slot.itemConfigId}_lore-1");
@@ -67,14 +67,14 @@ public sealed class ItemContentTests : IDisposable
     [Fact]
     public void Built_vehicles_carry_the_parts_that_their_frames_ask_for()
     {
-        foreach (var frame in settings.Read<List<FrameItemData>>("FrameItemsConfig"))
+        foreach (var frame in settings.ReadSection<List<FrameItemData>>("FrameItemsConfig"))
             foreach (var built in (string[])[frame.newItemId, frame.goldItemId!])
             {
-                Check(ids.Contains(frame.id) && ids.Contains(built), $"{frame.id} or {built} is unknown");
+                AddFaultUnless(itemIds.Contains(frame.id) && itemIds.Contains(built), $"{frame.id} or {built} is unknown");
                 foreach (var part in frame.parts)
                 {
-                    var count = models.Get(built).Parts.Count(modelPart => modelPart.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
-                    Check(ids.Contains(part.itemConfigId) && count == part.amount, $"{built} has {count} of {part.itemConfigId}");
+                    var count = models.GetModel(built).Parts.Count(modelPart => modelPart.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
+                    AddFaultUnless(itemIds.Contains(part.itemConfigId) && count == part.amount, $"{built} has {count} of {part.itemConfigId}");
                 }
             }
         Assert.Empty(faults);
@@ -83,7 +83,7 @@ public sealed class ItemContentTests : IDisposable
     [Fact]
     public void Players_can_choose_among_as_many_pictures_as_the_settings_say()
     {
-        var count = (int)JsonNode.Parse(settings.ReadJson("PlayerCustomizationConfigs"))!["maxAvatar"]!;
+        var count = (int)JsonNode.Parse(settings.ReadSectionJson("PlayerCustomizationConfigs"))!["maxAvatar"]!;
         for (var number = 0; number < count; number++)
             CheckModel($"player_character{number}");
         Assert.Equal(count, models.Names.Count(static name => name.StartsWith("player_character")));
@@ -99,12 +99,12 @@ public sealed class ItemContentTests : IDisposable
             CheckText("Vantor4CharactersLocalization", $"character_{person}_name");
             CheckText("Vantor4CharactersLocalization", $"character_{person}_skill");
             Assert.Equal(expressions,
-                models.Get($"character_{person}").States.Where(static state => !state.StartsWith("act_", StringComparison.Ordinal)).Order());
+                models.GetModel($"character_{person}").States.Where(static state => !state.StartsWith("act_", StringComparison.Ordinal)).Order());
         }
         Assert.Empty(faults);
     }
 
-    void Check(bool isCorrect, string message)
+    void AddFaultUnless(bool isCorrect, string message)
     {
         if (!isCorrect)
             faults.Add(message);
@@ -112,16 +112,16 @@ public sealed class ItemContentTests : IDisposable
 
     void CheckText(string table, string key)
     {
-        foreach (var (language, tables) in texts)
-            Check(!string.IsNullOrWhiteSpace((string?)tables[table][key]), $"{language}: {table} lacks \"{key}\"");
+        foreach (var (language, tables) in textsByLanguage)
+            AddFaultUnless(!string.IsNullOrWhiteSpace((string?)tables[table][key]), $"{language}: {table} lacks \"{key}\"");
     }
 
     // reports an error through the log if the model is missing or damaged
-    void CheckModel(string modelName) => models.Get(modelName);
+    void CheckModel(string modelName) => models.GetModel(modelName);
 
-    void Note(LogLevel level, string message, Exception? failure)
+    void RecordError(LogLevel level, string message, Exception? failure)
     {
-        if (level >= LogLevel.Error && Environment.CurrentManagedThreadId == thread)
+        if (level >= LogLevel.Error && Environment.CurrentManagedThreadId == testThreadId)
             faults.Add(message);
     }
 

@@ -3,29 +3,29 @@ namespace Tests.Content;
 /// <summary>Checks the settings of every pin on the map, and of the auctions at these pins.</summary>
 public sealed class MapContentTests
 {
-    static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(ContentFolder.Find("settings")));
-    static readonly MapGameplayPinsData map = settings.Get<SettingsMapGameplayPinsScriptable>().Data;
+    static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(ContentFolder.GetPath("settings")));
+    static readonly MapGameplayPinsData mapSettings = settings.Get<SettingsMapGameplayPinsScriptable>().Data;
     static readonly DatabaseAuctionsScriptable auctions = settings.Get<DatabaseAuctionsScriptable>();
     static readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
-    static readonly GameplayPinData[] trail =
-        [.. map.gameplayPinsData.Where(static pin => pin.progressionPinNumber > 0).OrderBy(static pin => pin.progressionPinNumber)];
+    static readonly GameplayPinData[] trailPins =
+        [.. mapSettings.gameplayPinsData.Where(static pin => pin.progressionPinNumber > 0).OrderBy(static pin => pin.progressionPinNumber)];
 
     [Fact]
     public void Each_stop_of_the_trail_opens_by_the_goal_of_the_one_before_and_no_later_than_the_last_level()
     {
-        Assert.Equal(Enumerable.Range(1, trail.Length), trail.Select(static pin => pin.progressionPinNumber));
+        Assert.Equal(Enumerable.Range(1, trailPins.Length), trailPins.Select(static pin => pin.progressionPinNumber));
         var level = -1;
-        for (var stop = 0; stop < trail.Length; stop++)
+        for (var stop = 0; stop < trailPins.Length; stop++)
         {
-            var auction = auctions.GetAuctionById(trail[stop].auctionsData[0].auctionId)!;
+            var auction = auctions.GetAuctionById(trailPins[stop].auctionsData[0].auctionId)!;
             var before = auction.playableWhen.Where(static requirement => requirement.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
                 .Select(static requirement => requirement.value);
-            Assert.Equal(stop == 0 ? [] : [trail[stop - 1].id], before);
+            Assert.Equal(stop == 0 ? [] : [trailPins[stop - 1].id], before);
             Assert.InRange(auction.GetLevel(), level, 60);
             level = auction.GetLevel();
-            Assert.True(trail[stop].levelGoal!.GetIntValue() > 0);
+            Assert.True(trailPins[stop].levelGoal!.GetIntValue() > 0);
             // the map must show the pin before the player can unlock it
-            Assert.All(trail[stop].showWhen, requirement => Assert.True(requirement.GetIntValue() <= auction.GetLevel()));
+            Assert.All(trailPins[stop].showWhen, requirement => Assert.True(requirement.GetIntValue() <= auction.GetLevel()));
         }
     }
 
@@ -33,10 +33,10 @@ public sealed class MapContentTests
     [Fact]
     public void A_secret_auction_opens_in_sight_of_the_stop_that_its_level_allows()
     {
-        foreach (var secret in map.GetPinsByType(MapPinType.HIDDEN))
+        foreach (var secret in mapSettings.GetPinsByType(MapPinType.HIDDEN))
         {
             var level = auctions.GetAuctionById(secret.auctionsData[0].auctionId)!.GetLevel();
-            var offset = secret.pinPosition - trail.Last(stop => auctions.GetAuctionById(stop.auctionsData[0].auctionId)!.GetLevel() <= level).pinPosition;
+            var offset = secret.pinPosition - trailPins.Last(stop => auctions.GetAuctionById(stop.auctionsData[0].auctionId)!.GetLevel() <= level).pinPosition;
             Assert.True(MathF.Abs(offset.X) < 50 && MathF.Abs(offset.Y) < 25, secret.id);
         }
     }
@@ -44,7 +44,7 @@ public sealed class MapContentTests
     [Fact]
     public void Whatever_a_hunt_asks_for_turns_up_at_its_own_pin()
     {
-        var hunts = map.gameplayPinsData.FindAll(static pin => pin.scavengeHunt is not null);
+        var hunts = mapSettings.gameplayPinsData.FindAll(static pin => pin.scavengeHunt is not null);
         Assert.NotEmpty(hunts);
         foreach (var pin in hunts)
         {
@@ -63,7 +63,7 @@ public sealed class MapContentTests
     public void Whoever_has_reached_the_last_level_can_still_win_every_find()
     {
         auctions.InitializeAuctionsReferences();
-        var offered = map.gameplayPinsData.Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION))
+        var offered = mapSettings.gameplayPinsData.Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION))
             .SelectMany(static pin => pin.auctionsData).SelectMany(static offer => auctions.GetAuctionById(offer.auctionId)!.GetAvailableAuctionItems(60).Keys);
         var relics = settings.Get<SettingsSeasonPassScriptable>().Data.seasons
             .SelectMany(static season => season.relicItems).Select(static relic => relic.itemConfigId);
@@ -79,7 +79,7 @@ public sealed class MapContentTests
     public void Nobody_needs_more_energy_for_an_entry_than_he_can_have()
     {
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
-        foreach (var auction in map.gameplayPinsData.SelectMany(static pin => pin.auctionsData)
+        foreach (var auction in mapSettings.gameplayPinsData.SelectMany(static pin => pin.auctionsData)
             .Select(static offer => auctions.GetAuctionById(offer.auctionId)!))
             foreach (var cost in auction.entrances.SelectMany(static entry => entry.cost).Where(static cost => cost.currencySubType == "ENERGY"))
                 Assert.True(cost.price <= economy.GetEnergyLimits(Math.Max(1, auction.GetLevel())), auction.id);
@@ -89,7 +89,7 @@ public sealed class MapContentTests
     public void A_garage_sells_garages_and_a_barn_sells_barns()
     {
         var sceneIds = auctions.auctions.SelectMany(static auction => auction.sceneIds).ToHashSet();
-        var named = (from pin in map.gameplayPinsData
+        var named = (from pin in mapSettings.gameplayPinsData
                      let set = $"auction_{pin.cityPlace}".ToLowerInvariant()
                      where sceneIds.Contains(set)
                      from offer in pin.auctionsData

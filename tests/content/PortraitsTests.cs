@@ -21,23 +21,23 @@ public class PortraitsTests : WorldTest
     public void Every_icon_that_can_stand_in_a_text_has_its_picture()
     {
         new KitFeature().AddTo(World);
-        var settings = new SettingsFolder(ContentFolder.Find("settings"));
+        var settings = new SettingsFolder(ContentFolder.GetPath("settings"));
         int[] icons =
         [
             .. Enum.GetValues<EnumIcons>().Where(static icon => icon != EnumIcons.NONE).Select(static icon => (int)icon),
             .. Read<SettingsCarData>("HaulShopCarConfig").Select(static car => car.fontIconId),
             .. Read<SettingsMysteryBoxData>("MysteryboxConfig").Select(static box => box.GetTextIconId()),
         ];
-        Assert.DoesNotContain(icons, static icon => TextIcons.Find(icon) is null);
+        Assert.DoesNotContain(icons, static icon => TextIcons.FindIcon(icon) is null);
 
-        T[] Read<T>(string section) => JsonSerializer.Deserialize<T[]>(settings.ReadJson(section), GameJson.Options)!;
+        T[] Read<T>(string section) => JsonSerializer.Deserialize<T[]>(settings.ReadSectionJson(section), GameJson.Options)!;
     }
 
     [Fact]
     public void Whatever_the_settings_name_has_its_picture()
     {
         new PortraitsFeature().AddTo(World);
-        var folder = new SettingsFolder(ContentFolder.Find("settings"));
+        var folder = new SettingsFolder(ContentFolder.GetPath("settings"));
         var settings = new DatabaseGlobalSettingsScriptable(folder);
         string[] pictures =
         [
@@ -45,22 +45,22 @@ public class PortraitsTests : WorldTest
                 .Select(static pin => $"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()),
             .. settings.Get<DatabaseItemsScriptable>().items
                 .SelectMany(static item => new[] { item.Data.GetIconAddressableID(), item.Data.GetCategoryIconAddressableID() }),
-            .. folder.Read<List<SettingsMysteryBoxData>>("MysteryboxConfig").SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" }),
+            .. folder.ReadSection<List<SettingsMysteryBoxData>>("MysteryboxConfig").SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" }),
             .. settings.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData)
                 .Select(static level => $"{level.addressableId}_icon"),
         ];
         Assert.DoesNotContain(pictures, picture => !World.Assets.Exists(picture));
 
         // compares the colours of each building on the map with those of its photo
-        var models = ModelLibrary.Content;
+        var models = ModelLibrary.Shared;
         Assert.All(settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Where(static pin => pin.cityLocation != default && pin.cityPlace != default), pin =>
             {
-                var (house, photo) = (models.Get($"map_place_{pin.cityPlace}".ToLowerInvariant()),
-                    models.Get($"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()));
-                Assert.All(house.Slots, name => Assert.Equal(ColourOf(house, name), ColourOf(photo, name)));
+                var (house, photo) = (models.GetModel($"map_place_{pin.cityPlace}".ToLowerInvariant()),
+                    models.GetModel($"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()));
+                Assert.All(house.ColourNames, name => Assert.Equal(ColourOf(house, name), ColourOf(photo, name)));
             });
 
-        static PaletteColour ColourOf(Model model, string name) => model.Colours[model.Slots.ToList().IndexOf(name)];
+        static PaletteColour ColourOf(Model model, string name) => model.Colours[model.ColourNames.ToList().IndexOf(name)];
     }
 }

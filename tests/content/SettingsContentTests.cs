@@ -5,14 +5,14 @@ namespace Tests.Content;
 /// <summary>Checks that the stored settings match the C# types that they are read into, and that their references exist.</summary>
 public sealed class SettingsContentTests
 {
-    static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
-    static readonly SettingsFolder folder = new(Path.Combine(content, "settings"));
-    static readonly DatabaseGlobalSettingsScriptable settings = new(folder);
+    static readonly string contentFolder = Path.GetDirectoryName(ContentFolder.GetPath("models"))!;
+    static readonly SettingsFolder settingsFolder = new(Path.Combine(contentFolder, "settings"));
+    static readonly DatabaseGlobalSettingsScriptable settings = new(settingsFolder);
 
     readonly List<string> faults = [];
 
     /// <summary>Sections that are stored as lists, with the type of their entries.</summary>
-    static readonly Dictionary<string, Type> lists = new()
+    static readonly Dictionary<string, Type> listSections = new()
     {
         ["BuildingsConfig"] = typeof(BuildingPathData[]),
         ["MapLotsConfig"] = typeof(LotData[]),
@@ -29,38 +29,38 @@ public sealed class SettingsContentTests
         ["AdInterstitialConfig"] = typeof(GlobalAdsData),
     };
 
-    public static TheoryData<string> Sections => [.. folder.Sections];
+    public static TheoryData<string> SectionNames => [.. settingsFolder.SectionNames];
 
     /// <summary>Checks that each value of a section is still there after reading. A misspelt key, name or number would get lost.</summary>
-    [Theory, MemberData(nameof(Sections))]
+    [Theory, MemberData(nameof(SectionNames))]
     public void All_that_a_section_says_reaches_its_record(string section)
     {
-        var type = lists.GetValueOrDefault(section)
-            ?? settings.Sections.First(container => container.Section == section).GetType().BaseType!.GetGenericArguments()[0];
-        var stored = JsonNode.Parse(folder.ReadJson(section));
-        Compare(section, stored, JsonSerializer.SerializeToNode(stored.Deserialize(type, GameJson.Options), type, GameJson.Options));
+        var type = listSections.GetValueOrDefault(section)
+            ?? settings.Sections.First(container => container.SectionName == section).GetType().BaseType!.GetGenericArguments()[0];
+        var stored = JsonNode.Parse(settingsFolder.ReadSectionJson(section));
+        FindDifferences(section, stored, JsonSerializer.SerializeToNode(stored.Deserialize(type, GameJson.Options), type, GameJson.Options));
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
     }
 
-    void Compare(string jsonPath, JsonNode? storedValue, JsonNode? readValue)
+    void FindDifferences(string jsonPath, JsonNode? storedValue, JsonNode? readValue)
     {
         if (storedValue is JsonObject record && readValue is JsonObject copy)
         {
             var members = copy.ToDictionary(static member => member.Key, static member => member.Value, StringComparer.OrdinalIgnoreCase);
             foreach (var (name, value) in record)
                 if (members.TryGetValue(name, out var found))
-                    Compare($"{jsonPath}.{name}", value, found);
+                    FindDifferences($"{jsonPath}.{name}", value, found);
                 else
                     faults.Add($"{jsonPath} has no \"{name}\"");
         }
         else if (storedValue is JsonArray list && readValue is JsonArray other && list.Count == other.Count)
             for (var index = 0; index < list.Count; index++)
-                Compare($"{jsonPath}[{(list[index] as JsonObject)?["id"] ?? index}]", list[index], other[index]);
-        else if (!IsSame(storedValue, readValue))
+                FindDifferences($"{jsonPath}[{(list[index] as JsonObject)?["id"] ?? index}]", list[index], other[index]);
+        else if (!IsSameValue(storedValue, readValue))
             faults.Add($"{jsonPath}: {storedValue?.ToJsonString()} became {readValue?.ToJsonString()}");
     }
 
-    static bool IsSame(JsonNode? storedValue, JsonNode? readValue) => (storedValue?.GetValueKind(), readValue?.GetValueKind()) switch
+    static bool IsSameValue(JsonNode? storedValue, JsonNode? readValue) => (storedValue?.GetValueKind(), readValue?.GetValueKind()) switch
     {
         (JsonValueKind.Number, JsonValueKind.Number) => (float)storedValue! == (float)readValue!,
         // an enumeration value may be stored as a name, and written as a number
@@ -97,8 +97,8 @@ public sealed class SettingsContentTests
             ["adLocation"] = IsAdLocation,
             ["adControlId"] = IsAdLocation,
         };
-        foreach (var section in folder.Sections)
-            Visit(section, JsonNode.Parse(folder.ReadJson(section)), (jsonPath, name, value) =>
+        foreach (var section in settingsFolder.SectionNames)
+            VisitStrings(section, JsonNode.Parse(settingsFolder.ReadSectionJson(section)), (jsonPath, name, value) =>
             {
                 var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0
                     || name is "storeProductId" or "storeFullPriceProductId" || products.GetProductByID(value) is not null
@@ -115,21 +115,21 @@ public sealed class SettingsContentTests
     static bool IsAdLocation(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
 
     static bool HasText(string table, string key) => StringTables.Languages
-        .All(language => StringTables.GetFiles(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
+        .All(language => StringTables.GetTableFiles(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
 
-    static void Visit(string jsonPath, JsonNode? node, Action<string, string, string> check, string propertyName = "")
+    static void VisitStrings(string jsonPath, JsonNode? node, Action<string, string, string> check, string propertyName = "")
     {
         if (node is JsonObject record)
         {
             var nodePath = record["id"] is { } id ? $"{jsonPath}/{id}" : jsonPath;
             foreach (var (key, value) in record)
-                Visit(nodePath, value, check, key);
+                VisitStrings(nodePath, value, check, key);
             if ((string?)record["rewardType"] is "MYSTERY_BOX")
                 check(nodePath, "chestMysteryBoxId", (string)record["rewardSubType"]!);
         }
         else if (node is JsonArray list)
             foreach (var child in list)
-                Visit(jsonPath, child, check, propertyName);
+                VisitStrings(jsonPath, child, check, propertyName);
         else if (node?.GetValueKind() == JsonValueKind.String)
             check(jsonPath, propertyName, (string)node!);
     }
@@ -158,7 +158,7 @@ public sealed class SettingsContentTests
     public void Every_kind_of_box_has_models()
     {
         var items = settings.Get<DatabaseItemsScriptable>();
-        var models = new ModelLibrary(Path.Combine(content, "models")).Names;
+        var models = new ModelLibrary(Path.Combine(contentFolder, "models")).Names;
         Assert.Empty(items.GetAllBoxAndTrashItems().Append(items.boxAnimationAddress).Except(models));
         Assert.All(Enum.GetValues<BoxType>().Except([BoxType.NONE]), box => Assert.True(items.IsBox(items.GetRandomAddressForBox(box, new Random(1)))));
         Assert.False(items.IsBox("trash_bag"));
@@ -183,7 +183,7 @@ public sealed class SettingsContentTests
     [Fact]
     public void What_the_game_cant_do_without_is_there()
     {
-        Assert.Empty(lists.Keys.Except(folder.Sections));
+        Assert.Empty(listSections.Keys.Except(settingsFolder.SectionNames));
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
         Assert.True(economy is
         {

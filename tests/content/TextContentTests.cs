@@ -4,13 +4,13 @@ namespace Tests.Content;
 
 public sealed partial class TextContentTests
 {
-    static readonly string folder = ContentFolder.Find("texts");
+    static readonly string textsFolder = ContentFolder.GetPath("texts");
 
     [Fact]
     public void Every_text_stands_once_in_each_language_with_the_same_placeholders()
     {
         var faults = new List<string>();
-        var tables = StringTables.Languages.SelectMany(static language => Directory.EnumerateFiles(Path.Combine(folder, language), "*.json"))
+        var tables = StringTables.Languages.SelectMany(static language => Directory.EnumerateFiles(Path.Combine(textsFolder, language), "*.json"))
             .Select(static path => Path.GetFileName(path).Split('.')[0]).Distinct();
         foreach (var table in tables)
         {
@@ -25,7 +25,7 @@ public sealed partial class TextContentTests
         Assert.Empty(faults);
 
         // returns a lookup, because a dictionary would silently keep only one of two texts with the same key
-        static ILookup<string, string> Read(string table, string language) => StringTables.GetFiles(table, language)
+        static ILookup<string, string> Read(string table, string language) => StringTables.GetTableFiles(table, language)
             .SelectMany(static path => JsonDocument.Parse(File.ReadAllText(path)).RootElement.EnumerateObject())
             .ToLookup(static text => text.Name, static text => text.Value.GetString()!);
 

@@ -4,39 +4,39 @@ public sealed class CameraTests : WorldTest
 {
     public CameraTests() => World.Ui.ScreenSize = new(1600, 900);
 
-    VirtualCamera Add(string name, Vector3 position, int priority = 0) =>
-        new SceneObject(name) { Position = position, Rotation = Maths.LookAlong(-Vector3.UnitZ) }
-            .Add<VirtualCamera>(camera => (camera.Priority, camera.BlendTime) = (priority, 0.5f));
+    VirtualCamera AddCamera(string name, Vector3 position, int priority = 0) =>
+        new SceneObject(name) { Position = position, Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }
+            .Add<VirtualCamera>(camera => (camera.Priority, camera.BlendSeconds) = (priority, 0.5f));
 
     [Fact]
     public void The_camera_that_counts_most_is_reached_by_a_blend()
     {
-        Add("first", new(0, 0, 10));
-        Step();
-        Assert.Equal(10, World.Cameras.View.Position.Z);
-        var second = Add("second", new(0, 0, 30), priority: 5);
-        Add("third", new(0, 0, 99), priority: 1);
-        Step(15);
-        Assert.InRange(World.Cameras.View.Position.Z, 15, 25);
-        Step(20);
-        Assert.Equal((30, false), (World.Cameras.View.Position.Z, World.Cameras.IsBlending));
+        AddCamera("first", new(0, 0, 10));
+        StepWorld();
+        Assert.Equal(10, World.Cameras.CurrentView.Position.Z);
+        var second = AddCamera("second", new(0, 0, 30), priority: 5);
+        AddCamera("third", new(0, 0, 99), priority: 1);
+        StepWorld(15);
+        Assert.InRange(World.Cameras.CurrentView.Position.Z, 15, 25);
+        StepWorld(20);
+        Assert.Equal((30, false), (World.Cameras.CurrentView.Position.Z, World.Cameras.IsBlending));
         second.Object.SetActive(false);
-        Step(40);
-        Assert.Equal(99, World.Cameras.View.Position.Z);
+        StepWorld(40);
+        Assert.Equal(99, World.Cameras.CurrentView.Position.Z);
     }
 
     [Fact]
     public void Pixels_and_places_turn_into_each_other()
     {
-        Add("camera", new(0, 5, 20));
-        Step();
+        AddCamera("camera", new(0, 5, 20));
+        StepWorld();
         var cameras = World.Cameras;
-        var pixel = cameras.ToScreen(new Vector3(3, 6, 0));
+        var pixel = cameras.WorldToScreen(new Vector3(3, 6, 0));
         Assert.True(pixel.X > 800 && pixel.Y > 450 && MathF.Abs(pixel.Z - 20) < 0.001f);
-        Assert.True(Vector3.Distance(new(3, 6, 0), cameras.ToWorld(new(pixel.X, pixel.Y), pixel.Z)) < 0.001f);
-        Assert.True(cameras.ToScreen(new Vector3(0, 5, 30)).Z < 0);
-        Assert.Null(cameras.ToScreen(Box3.FromCentre(new(0, 5, 40), new(2))));
-        Assert.True(cameras.ToScreen(Box3.FromCentre(new(0, 5, 0), new(2)))!.Value.Contains(new(800, 450)));
+        Assert.True(Vector3.Distance(new(3, 6, 0), cameras.ScreenToWorld(new(pixel.X, pixel.Y), pixel.Z)) < 0.001f);
+        Assert.True(cameras.WorldToScreen(new Vector3(0, 5, 30)).Z < 0);
+        Assert.Null(cameras.WorldToScreen(Box3.FromCentre(new(0, 5, 40), new(2))));
+        Assert.True(cameras.WorldToScreen(Box3.FromCentre(new(0, 5, 0), new(2)))!.Value.Contains(new(800, 450)));
     }
 
     [Theory]
@@ -45,10 +45,10 @@ public sealed class CameraTests : WorldTest
     public void A_followed_object_appears_where_it_is_wanted(float screenX, float screenY)
     {
         var target = new SceneObject("target") { Position = new(40, 2, -7) };
-        var camera = Add("camera", Vector3.Zero);
-        (camera.Follow, camera.Offset, camera.ScreenPosition) = (target, new(0, 10, 12), new(screenX, screenY));
-        Step();
-        var (point, screen) = (World.Cameras.ToScreen(target.Position), World.Ui.ScreenSize);
+        var camera = AddCamera("camera", Vector3.Zero);
+        (camera.FollowedObject, camera.FollowOffset, camera.TargetScreenPosition) = (target, new(0, 10, 12), new(screenX, screenY));
+        StepWorld();
+        var (point, screen) = (World.Cameras.WorldToScreen(target.Position), World.Ui.ScreenSize);
         Assert.Equal(screenX, point.X / screen.X, 0.001);
         Assert.Equal(screenY, point.Y / screen.Y, 0.001);
     }

@@ -2,50 +2,50 @@ namespace Tests.Engine;
 
 public sealed class CoreTests : WorldTest
 {
-    static readonly List<string> calls = [];
+    static readonly List<string> recordedCalls = [];
 
-    sealed class Recorder : Component
+    sealed class CallRecorder : Component
     {
-        public string Tag = "";
-        public bool Fails;
+        public string NamePrefix = "";
+        public bool ThrowsOnCall;
 
-        protected override void OnCreated() => Note("created");
-        protected override void OnEnabled() => Note("enabled");
-        protected override void OnStarted() => Note("started");
-        protected override void OnStep() => Note("step");
-        protected override void OnDisabled() => Note("disabled");
-        protected override void OnDestroyed() => Note("destroyed");
-        protected override void OnQuit() => Note("quit");
+        protected override void OnCreated() => RecordCall("created");
+        protected override void OnEnabled() => RecordCall("enabled");
+        protected override void OnStarted() => RecordCall("started");
+        protected override void OnStep() => RecordCall("step");
+        protected override void OnDisabled() => RecordCall("disabled");
+        protected override void OnDestroyed() => RecordCall("destroyed");
+        protected override void OnQuit() => RecordCall("quit");
 
-        void Note(string entry)
+        void RecordCall(string entry)
         {
-            calls.Add(Tag + entry);
-            if (Fails)
+            recordedCalls.Add(NamePrefix + entry);
+            if (ThrowsOnCall)
                 throw new InvalidOperationException("on purpose");
         }
     }
 
-    public CoreTests() => calls.Clear();
+    public CoreTests() => recordedCalls.Clear();
 
-    sealed class Switch : Component
+    sealed class OtherObjectsDeactivator : Component
     {
-        public SceneObject[] Others = [];
+        public SceneObject[] ObjectsToDeactivate = [];
 
-        protected override void OnStarted() => Array.ForEach(Others, static other => other.SetActive(false));
+        protected override void OnStarted() => Array.ForEach(ObjectsToDeactivate, static other => other.SetActive(false));
     }
 
     [Fact]
     public void Whoever_switches_others_off_as_it_starts_keeps_nobody_else_from_starting()
     {
-        SceneObject[] first = [.. Enumerable.Range(0, 3).Select(static _ => new SceneObject("first").Add<Recorder>().Object)];
-        new SceneObject("switch").Add<Switch>(toggle => toggle.Others = first);
+        SceneObject[] first = [.. Enumerable.Range(0, 3).Select(static _ => new SceneObject("first").Add<CallRecorder>().Object)];
+        new SceneObject("switch").Add<OtherObjectsDeactivator>(toggle => toggle.ObjectsToDeactivate = first);
         for (var last = 0; last < 3; last++)
-            new SceneObject("last").Add<Recorder>(recorder => recorder.Tag = $"last {last} ");
-        Step();
-        Assert.Equal(3, calls.Count(static call => call.StartsWith("last", StringComparison.Ordinal) && call.EndsWith("started", StringComparison.Ordinal)));
-        calls.Clear();
-        Step();
-        Assert.DoesNotContain("step", calls);
+            new SceneObject("last").Add<CallRecorder>(recorder => recorder.NamePrefix = $"last {last} ");
+        StepWorld();
+        Assert.Equal(3, recordedCalls.Count(static call => call.StartsWith("last", StringComparison.Ordinal) && call.EndsWith("started", StringComparison.Ordinal)));
+        recordedCalls.Clear();
+        StepWorld();
+        Assert.DoesNotContain("step", recordedCalls);
     }
 
     /// <summary>
@@ -56,7 +56,7 @@ public sealed class CoreTests : WorldTest
     {
         var target = new SceneObject("thing");
         Action[] touches = [() => _ = global::Engine.World.Current, () => new SceneObject("other"),
-            () => target.Add<Sleeper>(), () => target.SetActive(false), () => _ = World.Audio];
+            () => target.Add<IdleComponent>(), () => target.SetActive(false), () => _ = World.Audio];
         var (ownThread, refused, result) = (Environment.CurrentManagedThreadId, 0, 0);
         var worker = new Thread(() => refused = touches.Count(static touch => Record.Exception(touch) is InvalidOperationException));
         worker.Start();
@@ -64,7 +64,7 @@ public sealed class CoreTests : WorldTest
         Assert.Equal(touches.Length, refused);
 
         Work().Forget();
-        Step(2);
+        StepWorld(2);
         Assert.Equal(ownThread, result);
 
         async Task Work()
@@ -80,9 +80,9 @@ public sealed class CoreTests : WorldTest
     {
         var wait = Wait.Seconds(1);
         Clock.Advance(TimeSpan.FromSeconds(9));
-        Step(GameTime.StepsPerSecond - 1);
+        StepWorld(GameTime.StepsPerSecond - 1);
         Assert.False(wait.IsCompleted);
-        Step();
+        StepWorld();
         Assert.True(wait.IsCompleted);
     }
 
@@ -90,40 +90,40 @@ public sealed class CoreTests : WorldTest
     public void A_component_lives_from_created_to_destroyed()
     {
         var target = new SceneObject("thing");
-        target.Add<Recorder>();
-        Assert.Equal(["created", "enabled"], calls);
-        Step(2);
+        target.Add<CallRecorder>();
+        Assert.Equal(["created", "enabled"], recordedCalls);
+        StepWorld(2);
         target.SetActive(false);
-        Step();
+        StepWorld();
         target.SetActive(true);
-        Step();
+        StepWorld();
         target.Destroy();
-        Step();
-        Assert.Equal(["created", "enabled", "started", "step", "step", "disabled", "enabled", "step", "disabled", "destroyed"], calls);
+        StepWorld();
+        Assert.Equal(["created", "enabled", "started", "step", "step", "disabled", "enabled", "step", "disabled", "destroyed"], recordedCalls);
     }
 
     [Fact]
     public void Whatever_ends_the_game_everything_hears_of_it_and_can_save()
     {
-        new SceneObject("thing").Add<Recorder>();
+        new SceneObject("thing").Add<CallRecorder>();
         World.StepEnds += static () => throw new InvalidOperationException("on purpose");
         Assert.Throws<InvalidOperationException>(() => new GameLoop(World, new HeadlessDevice()).Run(() =>
         {
-            Clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
-            return calls.Count < 100;
+            Clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
+            return recordedCalls.Count < 100;
         }));
-        Assert.Equal("quit", calls[^1]);
+        Assert.Equal("quit", recordedCalls[^1]);
     }
 
     [Fact]
     public void One_below_an_inactive_object_is_created_when_it_wakes()
     {
-        var parent = new SceneObject("parent") { ActiveSelf = false };
+        var parent = new SceneObject("parent") { IsActiveSelf = false };
         var child = new SceneObject("child", parent);
-        child.Add<Recorder>();
-        Assert.Empty(calls);
+        child.Add<CallRecorder>();
+        Assert.Empty(recordedCalls);
         parent.SetActive(true);
-        Assert.Equal(["created", "enabled"], calls);
+        Assert.Equal(["created", "enabled"], recordedCalls);
     }
 
     [Fact]
@@ -131,13 +131,13 @@ public sealed class CoreTests : WorldTest
     {
         World.Scenes.Register("two", _ =>
         {
-            new SceneObject("a").Add<Recorder>(recorder => (recorder.Tag, recorder.Fails) = ("a ", true));
-            new SceneObject("b").Add<Recorder>(recorder => recorder.Tag = "b ");
+            new SceneObject("a").Add<CallRecorder>(recorder => (recorder.NamePrefix, recorder.ThrowsOnCall) = ("a ", true));
+            new SceneObject("b").Add<CallRecorder>(recorder => recorder.NamePrefix = "b ");
         });
         var load = World.Scenes.Load("two");
-        Step(2);
+        StepWorld(2);
         Assert.True(load.IsDone);
-        Assert.Equal(["a created", "b created", "a enabled", "b enabled", "a started", "b started", "a step", "b step"], calls[..8]);
+        Assert.Equal(["a created", "b created", "a enabled", "b enabled", "a started", "b started", "a step", "b step"], recordedCalls[..8]);
     }
 
     [Fact]
@@ -149,7 +149,7 @@ public sealed class CoreTests : WorldTest
             throw new InvalidOperationException("on purpose");
         });
         var (broken, unknown) = (World.Scenes.Load("broken", additive: true), World.Scenes.Load("nowhere"));
-        Step(3);
+        StepWorld(3);
         Assert.NotNull(broken.Failure);
         Assert.NotNull(unknown.Failure);
         Assert.Null(World.Scenes.FindObject("half"));
@@ -178,7 +178,7 @@ public sealed class CoreTests : WorldTest
     public void Anchors_hold_a_rectangle_in_its_parent()
     {
         var canvas = new SceneObject("canvas", rect: true);
-        canvas.Rect!.PlaceAt(Vector2.Zero, new(1280, 720));
+        canvas.Rect!.PlaceAtAnchor(Vector2.Zero, new(1280, 720));
         canvas.Position = Vector3.Zero;
         var panel = new SceneObject("panel", canvas).Rect!;
         panel.AnchorMin = Vector2.Zero;
@@ -187,7 +187,7 @@ public sealed class CoreTests : WorldTest
         Assert.Equal(new Box2(new(20, 10), new(1240, 690)), panel.WorldBounds);
         canvas.Rect.Size = new(1000, 500);
         Assert.Equal(new Box2(new(20, 10), new(960, 470)), panel.WorldBounds);
-        var badge = new SceneObject("badge", panel.Object).Rect!.PlaceAt(Vector2.One, new(24), new(-8));
+        var badge = new SceneObject("badge", panel.Object).Rect!.PlaceAtAnchor(Vector2.One, new(24), new(-8));
         Assert.Equal(new Vector3(952, 462, 0), badge.Object.Position);
         badge.Object.Position = new(100, 100, 0);
         Assert.Equal(new Vector2(100 - 960, 100 - 470), badge.AnchoredPosition);
@@ -196,30 +196,30 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void A_routine_waits_nests_and_ends_with_its_component()
     {
-        var owner = new SceneObject("owner").Add<Recorder>();
-        calls.Clear();
+        var owner = new SceneObject("owner").Add<CallRecorder>();
+        recordedCalls.Clear();
         var task = new TaskCompletionSource();
         owner.StartRoutine(Work());
-        Assert.Equal(["begun"], calls);
+        Assert.Equal(["begun"], recordedCalls);
         owner.Enabled = true;
-        Step(29);
-        Assert.DoesNotContain("half a second", calls);
-        Step();
-        Assert.Contains("half a second", calls);
-        Step(5);
-        Assert.DoesNotContain("task", calls);
+        StepWorld(29);
+        Assert.DoesNotContain("half a second", recordedCalls);
+        StepWorld();
+        Assert.Contains("half a second", recordedCalls);
+        StepWorld(5);
+        Assert.DoesNotContain("task", recordedCalls);
         task.SetResult();
-        Step();
-        Assert.Contains("task", calls);
+        StepWorld();
+        Assert.Contains("task", recordedCalls);
         owner.Object.SetActive(false);
-        Assert.Contains("given back", calls);
+        Assert.Contains("given back", recordedCalls);
 
         IEnumerator Work()
         {
-            calls.Add("begun");
+            recordedCalls.Add("begun");
             yield return Inner();
             yield return task.Task;
-            calls.Add("task");
+            recordedCalls.Add("task");
             try
             {
                 while (true)
@@ -227,14 +227,14 @@ public sealed class CoreTests : WorldTest
             }
             finally
             {
-                calls.Add("given back");
+                recordedCalls.Add("given back");
             }
         }
 
         static IEnumerator Inner()
         {
             yield return new WaitSeconds(0.5f);
-            calls.Add("half a second");
+            recordedCalls.Add("half a second");
         }
     }
 
@@ -244,14 +244,14 @@ public sealed class CoreTests : WorldTest
         var target = new SceneObject("thing");
         var ends = 0;
         target.TweenPosition(new(10, 0, 0), 1, Ease.Linear).OnEnd = () => ends++;
-        Step(30);
+        StepWorld(30);
         Assert.Equal(5, target.Position.X, 0.01);
         World.Tweens.Complete(target);
         Assert.Equal((10, 1), (target.Position.X, ends));
         target.TweenPosition(Vector3.Zero, 1).OnEnd = () => ends++;
         target.Destroy();
-        Step(70);
-        Assert.Equal((1, 0), (ends, World.Tweens.Count));
+        StepWorld(70);
+        Assert.Equal((1, 0), (ends, World.Tweens.RunningCount));
     }
 
     [Fact]
@@ -259,9 +259,9 @@ public sealed class CoreTests : WorldTest
     {
         var log = new List<string>();
         Wait().Forget();
-        Step(59);
+        StepWorld(59);
         Assert.Empty(log);
-        Step(2);
+        StepWorld(2);
         Assert.Equal(["a second later"], log);
 
         async Task Wait()
@@ -287,9 +287,9 @@ public sealed class CoreTests : WorldTest
     public void A_quiet_step_allocates_nothing()
     {
         for (var index = 0; index < 100; index++)
-            new SceneObject("still").Add<Sleeper>();
-        Step(10);
-        Assert.Equal(0, MeasureAllocation(() => RunFramesWithoutTime(100)));
+            new SceneObject("still").Add<IdleComponent>();
+        StepWorld(10);
+        Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(100)));
     }
 
     [Fact]
@@ -308,18 +308,18 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void A_minimised_game_goes_on_unless_something_would_run_out()
     {
-        new SceneObject("thing").Add<Recorder>();
+        new SceneObject("thing").Add<CallRecorder>();
         var loop = new GameLoop(World, new HeadlessDevice { IsMinimised = true });
         foreach (var rests in (bool[])[true, false])
         {
-            World.RestsMinimised = rests;
+            World.PausesWhenMinimised = rests;
             Clock.Advance(GameLoop.MaxFrameTime);
             loop.RunFrame();
-            Assert.Equal(!rests, calls.Contains("step"));
+            Assert.Equal(!rests, recordedCalls.Contains("step"));
         }
     }
 
-    sealed class Sleeper : Component
+    sealed class IdleComponent : Component
     {
         protected override void OnStep() { }
     }

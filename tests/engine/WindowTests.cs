@@ -11,5 +11,5 @@ public sealed class WindowTests
     [InlineData(2880, 1800, 2, false, 2)]
     [InlineData(1280, 720, 1, true, 0.85f)]
     public void A_window_suits_its_screen(int width, int height, float pixelDensity, bool keepsSize, float expectedScale) =>
-        Assert.Equal(expectedScale, WindowDevice.FindScale(new(1280, 720), new(width, height), pixelDensity, keepsSize), 0.001f);
+        Assert.Equal(expectedScale, WindowDevice.GetWindowScale(new(1280, 720), new(width, height), pixelDensity, keepsSize), 0.001f);
 }

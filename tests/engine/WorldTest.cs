@@ -5,7 +5,7 @@ namespace Tests.Engine;
 /// </summary>
 public abstract class WorldTest : IDisposable
 {
-    const int mostSteps = 20_000;
+    const int maxSteps = 20_000;
 
     protected ManualClock Clock { get; } = new();
     protected World World { get; }
@@ -15,11 +15,11 @@ public abstract class WorldTest : IDisposable
     public virtual void Dispose() => World.Dispose();
 
     /// <summary>Advances the clock and the world by a number of steps, of which a second has 60, and waits for background tasks after each of them.</summary>
-    protected void Step(int count = 1)
+    protected void StepWorld(int count = 1)
     {
         for (; count > 0; count--)
         {
-            Clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            Clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             World.Step();
             World.EndFrame();
             WaitForBackgroundTasks();
@@ -27,16 +27,16 @@ public abstract class WorldTest : IDisposable
     }
 
     /// <summary>Waits until the background tasks that the world expects are finished.</summary>
-    protected virtual void WaitForBackgroundTasks() => World.WaitForBackgroundTasks(() => World.TrackedTasks > 0);
+    protected virtual void WaitForBackgroundTasks() => World.WaitForBackgroundTasks(() => World.TrackedTaskCount > 0);
 
     /// <summary>Steps the world until the condition is true. Fails the test after too many steps.</summary>
     protected void RunUntil(Func<bool> isDone)
     {
         for (var steps = 0; !isDone(); steps++)
         {
-            if (steps >= mostSteps)
+            if (steps >= maxSteps)
                 Assert.Fail($"it never came; the page is \"{DataContainers.Get<RuntimePagesScriptable>().Data.currentPage}\", the popup \"{DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup()}\"");
-            Step();
+            StepWorld();
             OnStepWhileWaiting();
         }
     }
@@ -57,7 +57,7 @@ public abstract class WorldTest : IDisposable
     /// <summary>
     /// Returns how many bytes an action allocates. It takes the lowest of three measurements, because the runtime sometimes allocates memory on its own.
     /// </summary>
-    protected static long MeasureAllocation(Action action)
+    protected static long MeasureAllocatedBytes(Action action)
     {
         var least = long.MaxValue;
         for (var time = 0; time < 3; time++)

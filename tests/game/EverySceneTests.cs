@@ -5,32 +5,32 @@ namespace Tests.Game;
 /// <summary>Builds every scene and checks it for errors, such as fields that were never assigned.</summary>
 public sealed class EverySceneTests : WorldTest
 {
-    public static IEnumerable<object[]> Names()
+    public static IEnumerable<object[]> SceneNames()
     {
         using var world = new World(seed: 1);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         return [.. world.Scenes.Names.Order(StringComparer.Ordinal).Select(static name => new object[] { name })];
     }
 
     [Theory]
-    [MemberData(nameof(Names))]
+    [MemberData(nameof(SceneNames))]
     public void Every_scene_builds_and_leaves_no_field_empty(string sceneName)
     {
         var faults = new List<string>();
         Log.MessageWritten += Note;
         try
         {
-            Features.AddAllTo(World);
-            SampleCity.UseWithoutPlayer();
-            SampleGallery.UseWithoutGallery();
+            FeatureLoader.AddAllFeatures(World);
+            SampleCity.EnsurePlayerExists();
+            SampleGallery.EnsureGalleryIsSelected();
             var load = World.Scenes.Load(sceneName);
             for (var steps = 0; !load.IsDone; steps++)
             {
                 Assert.True(steps < 2000, "it never stands");
-                Step();
+                StepWorld();
             }
             World.Scenes.FindAll<ScenePages>().ForEach(static pages => pages.CreateAllPages());
-            Step(3);
+            StepWorld(3);
             faults.AddRange(World.Scenes.FindAll<Component>().SelectMany(FindEmptyFields).Distinct());
             faults.AddRange(FindAdsWithoutRules());
             faults.AddRange(FindUntouchableButtons());

@@ -2,32 +2,32 @@ namespace Tests.Server;
 
 public sealed class IdentityTests : ServerTest
 {
-    const string device = "a device's credential, long and random";
-    const string other = "another one, which is just as long";
+    const string deviceCredential = "a device's credential, long and random";
+    const string otherCredential = "another one, which is just as long";
 
     [Fact]
     public async Task A_credential_stands_for_one_player_for_good()
     {
-        var first = await SignIn(device);
+        var first = await SignIn(deviceCredential);
         Assert.Equal(Clock.GetUtcNow(), first.created);
         Clock.Advance(TimeSpan.FromMinutes(30));
-        await Restart();
-        var again = await SignIn(device);
+        await RestartServer();
+        var again = await SignIn(deviceCredential);
         Assert.Equal((first.userId, first.created), (again.userId, again.created));
-        Assert.NotEqual(first.userId, (await SignIn(other)).userId);
-        Assert.Contains(first.userId, (await SendRequest("GET", "kd-auth/v1/users/id", null, Token(first.token))).Text);
+        Assert.NotEqual(first.userId, (await SignIn(otherCredential)).userId);
+        Assert.Contains(first.userId, (await SendRequest("GET", "kd-auth/v1/users/id", null, CreateTokenHeader(first.token))).Text);
     }
 
     [Fact]
     public async Task Nothing_is_answered_without_a_token_that_holds()
     {
-        var token = (await SignIn(device)).token;
-        Assert.Equal(200, (await SendRequest("GET", "configs", null, Token(token), ("getConfig", "GameConfig"))).Status);
+        var token = (await SignIn(deviceCredential)).token;
+        Assert.Equal(200, (await SendRequest("GET", "configs", null, CreateTokenHeader(token), ("getConfig", "GameConfig"))).Status);
         var forged = token.Replace(token[..8], "00000000");
         foreach (var wrong in new[] { "", "x", "a.b.c", forged, token[..^2], token + "0" })
-            Assert.Equal(401, (await SendRequest("GET", "configs", null, Token(wrong))).Status);
+            Assert.Equal(401, (await SendRequest("GET", "configs", null, CreateTokenHeader(wrong))).Status);
         Clock.Advance(TimeSpan.FromHours(2));
-        var (status, text) = await SendRequest("GET", "configs", null, Token(token));
+        var (status, text) = await SendRequest("GET", "configs", null, CreateTokenHeader(token));
         Assert.Equal((401, """{"code":40100,"detail":"Sign in first"}"""), (status, text));
     }
 
@@ -35,11 +35,11 @@ public sealed class IdentityTests : ServerTest
     public async Task An_account_can_be_linked_to_one_player_only()
     {
         const string account = "an account's credential, from the games service";
-        var player = await SignIn(device);
-        Assert.Equal(200, (await SendRequest("POST", "identity/link", new IdentityRequest { credential = account }, Token(player.token))).Status);
+        var player = await SignIn(deviceCredential);
+        Assert.Equal(200, (await SendRequest("POST", "identity/link", new SignInRequest { credential = account }, CreateTokenHeader(player.token))).Status);
         Assert.Equal(player.userId, (await SignIn(account)).userId);
-        var stranger = await SignIn(other);
-        Assert.Equal(409, (await SendRequest("POST", "identity/link", new IdentityRequest { credential = account }, Token(stranger.token))).Status);
+        var stranger = await SignIn(otherCredential);
+        Assert.Equal(409, (await SendRequest("POST", "identity/link", new SignInRequest { credential = account }, CreateTokenHeader(stranger.token))).Status);
         Assert.Equal(player.userId, (await SignIn(account)).userId);
     }
 
@@ -53,20 +53,20 @@ public sealed class IdentityTests : ServerTest
     public async Task Web_pages_get_no_answer(string host, string? origin, int expectedStatus)
     {
         (string, string)[] headers = [("host", host), .. origin is null ? [] : new[] { ("origin", origin) }];
-        Assert.Equal(expectedStatus, (await SendRequest("POST", "identity/sign-in", new IdentityRequest { credential = device }, headers)).Status);
+        Assert.Equal(expectedStatus, (await SendRequest("POST", "identity/sign-in", new SignInRequest { credential = deviceCredential }, headers)).Status);
     }
 
     [Fact]
     public void Only_the_user_can_read_the_key()
     {
         if (!OperatingSystem.IsWindows())
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Folder, "identity.key")));
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(DataFolderPath, "identity.key")));
     }
 
     [Fact]
     public async Task A_folder_has_one_server()
     {
-        var second = GameServer.Start(new ServerOptions { DataFolder = Folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
+        var second = GameServer.Start(new ServerOptions { DataFolder = DataFolderPath, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
         await Assert.ThrowsAsync<StorageException>(() => second);
     }
 

@@ -6,12 +6,12 @@ namespace Tests.Server;
 public abstract class OperationsTest : IDisposable
 {
     protected static readonly Settings settings = CreateSettings();
-    protected static readonly FeatureEndpoints[] families = EndpointPipeline.CreateEndpoints(settings);
-    protected static readonly Dictionary<string, Operation> operations = families.SelectMany(static family => family.Operations)
+    protected static readonly FeatureEndpoints[] endpoints = EndpointPipeline.CreateEndpoints(settings);
+    protected static readonly Dictionary<string, Operation> operationsByPath = endpoints.SelectMany(static family => family.Operations)
         .ToDictionary(static operation => operation.Path);
 
     readonly string folder = Directory.CreateTempSubdirectory("operations-").FullName;
-    protected readonly GameDatabase store;
+    protected readonly GameDatabase database;
 
     /// <summary>The player who sends the requests. Tests can change to another player.</summary>
     protected Player Player { get; set; }
@@ -19,40 +19,40 @@ public abstract class OperationsTest : IDisposable
 
     protected OperationsTest()
     {
-        store = new GameDatabase(Path.Combine(folder, "players.db"));
-        Player = new Player("ada", store, 7);
-        new NewPlayerFactory(settings).EnsureCreated(Player, Now);
+        database = new GameDatabase(Path.Combine(folder, "players.db"));
+        Player = new Player("ada", database, 7);
+        new NewPlayerFactory(settings).EnsurePlayerExists(Player, Now);
     }
 
     /// <summary>Creates another player on the same server.</summary>
     protected Player CreateOtherPlayer(string id)
     {
-        var other = new Player(id, store, 7, Player.SharedRecords);
-        new NewPlayerFactory(settings).EnsureCreated(other, Now);
+        var other = new Player(id, database, 7, Player.SharedRecords);
+        new NewPlayerFactory(settings).EnsurePlayerExists(other, Now);
         return other;
     }
 
     public void Dispose()
     {
-        store.Dispose();
+        database.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
     static Settings CreateSettings()
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Load();
+        settings.LoadAll();
         return settings;
     }
 
     /// <summary>Calls an operation of the server, and returns its response.</summary>
     /// <param name="headers">An object whose properties are sent as the headers of the request. GET operations read their parameters from there.</param>
     protected T SendRequest<T>(OperationPath operation, object? body = null, object? headers = null) =>
-        (T)new LevelRewardMiddleware(settings).Invoke(Player, () => families.Run(Player, Now, () =>
-            operations[operation.Path].Answer(Player,
-                new RequestContext(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now))));
+        (T)new LevelRewardMiddleware(settings).RunWithLevelRewards(Player, () => endpoints.RunOperation(Player, Now, () =>
+            operationsByPath[operation.Path].Handler(Player,
+                new ApiRequest(CreateHeaders(headers), Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), Now))));
 
-    static HeaderDictionary Headers(object? values)
+    static HeaderDictionary CreateHeaders(object? values)
     {
         var headers = new HeaderDictionary();
         foreach (var value in values?.GetType().GetProperties() ?? [])
@@ -71,7 +71,7 @@ public abstract class OperationsTest : IDisposable
     }
 
     /// <summary>Marks all rewarded ads as watched, so that the player can't watch any for a year.</summary>
-    protected void MarkAllAdsWatched() => Player.Get<WatchedAds>().places =
+    protected void MarkAllAdsWatched() => Player.Get<WatchedAdsRecord>().places =
     [
         .. settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Select(location => new RewardedAdState
         {
@@ -82,19 +82,19 @@ public abstract class OperationsTest : IDisposable
         }),
     ];
 
-    protected BuildingSaveData Building(string buildingConfigId) => Player.City.buildingsData.First(building => building.buildingConfigId == buildingConfigId);
+    protected BuildingSaveData GetBuilding(string buildingConfigId) => Player.City.buildingsData.First(building => building.buildingConfigId == buildingConfigId);
 
     /// <summary>Makes a building available at the given level, and returns its id.</summary>
     protected string OpenBuilding(string buildingConfigId, int level = 1)
     {
-        var building = Building(buildingConfigId);
+        var building = GetBuilding(buildingConfigId);
         (building.cityBuildingStatus, building.level, building.minorLevel) = (BuildingStatus.NORMAL, level, 0);
         return building.playerBuildingId;
     }
 
     protected RuntimeItemData GiveItem(string itemConfigId, ItemState state = ItemState.NORMAL)
     {
-        var item = ItemFactory.Initialize(new() { itemConfigId = itemConfigId, state = state }, settings, Now);
+        var item = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId, state = state }, settings, Now);
         Player.AddNewItem(item, Now);
         return item;
     }

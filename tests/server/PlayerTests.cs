@@ -4,49 +4,49 @@ public sealed class PlayerTests : ServerTest
 {
     string token = "";
 
-    async Task<T> Send<T>(string method, string path, object? body = null, string requestId = "", int expectedStatus = 200)
+    async Task<T> SendAsPlayer<T>(string method, string path, object? body = null, string requestId = "", int expectedStatus = 200)
     {
         if (token == "")
             token = (await SignIn("the credential of the one player here")).token;
-        var (status, text) = await SendRequest(method, path, body, Token(token), (RequestHeaders.RequestId, requestId));
+        var (status, text) = await SendRequest(method, path, body, CreateTokenHeader(token), (RequestHeaders.RequestId, requestId));
         Assert.True(expectedStatus == status, text);
-        return GameJson.Read<T>(text)!;
+        return GameJson.Deserialize<T>(text)!;
     }
 
-    Task<PlayerData> State() => Send<PlayerData>("GET", "player/game-state");
+    Task<PlayerData> GetState() => SendAsPlayer<PlayerData>("GET", "player/game-state");
 
     Task<GameResponseBase> RemoveTools(int amount, string requestId = "", int expectedStatus = 200) =>
-        Send<GameResponseBase>("POST", "player/remove-materials", new { materialType = "TOOL", amount }, requestId, expectedStatus);
+        SendAsPlayer<GameResponseBase>("POST", "player/remove-materials", new { materialType = "TOOL", amount }, requestId, expectedStatus);
 
     [Fact]
     public async Task A_new_player_has_what_everybody_begins_with_and_keeps_it()
     {
-        var first = await State();
+        var first = await GetState();
         Assert.Equal((1, Clock.GetUtcNow().UtcDateTime), (first.playerStatus.level, first.serverTime));
         Assert.True(first.playerWallet is { sc: > 0, energy: > 0 });
         Assert.Equal([CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT],
             first.playerWallet.materialsWallet.materialsData.Select(static material => material.currencyType));
-        await Restart();
-        Assert.Equal(GameJson.Write(first), GameJson.Write(await State()));
+        await RestartServer();
+        Assert.Equal(GameJson.Serialize(first), GameJson.Serialize(await GetState()));
     }
 
     [Fact]
     public async Task A_request_that_comes_again_acts_once()
     {
-        var before = (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+        var before = (await GetState()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
         var response = await RemoveTools(3, "first");
         Assert.Equal(before - 3, response.playerWallet?.GetAmountMaterial(CurrencyType.TOOL));
-        await Restart();
-        Assert.Equal(GameJson.Write(response), GameJson.Write(await RemoveTools(3, "first")));
+        await RestartServer();
+        Assert.Equal(GameJson.Serialize(response), GameJson.Serialize(await RemoveTools(3, "first")));
         await RemoveTools(1, "second");
-        Assert.Equal(before - 4, (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+        Assert.Equal(before - 4, (await GetState()).playerWallet.GetAmountMaterial(CurrencyType.TOOL));
     }
 
     [Fact]
     public async Task A_request_that_comes_again_is_told_the_present_time_and_may_succeed_where_it_was_refused()
     {
         await RemoveTools(1, "first");
-        var tools = (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+        var tools = (await GetState()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
         await RemoveTools(tools + 1, "second", expectedStatus: 409);
         Clock.Advance(TimeSpan.FromMinutes(2));
         Assert.Equal(Clock.GetUtcNow().UtcDateTime, (await RemoveTools(1, "first")).serverTime);
@@ -59,26 +59,26 @@ public sealed class PlayerTests : ServerTest
     [InlineData(true)]
     public async Task After_the_clock_went_back_nothing_takes_longer_than_before(bool restartsServer)
     {
-        var brokenShop = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+        var brokenShop = (await GetState()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromDays(400));
         token = "";
-        var repaired = await Send<ResponsePostRepairBuilding>("POST",
+        var repaired = await SendAsPlayer<ResponsePostRepairBuilding>("POST",
             EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { brokenShop.playerBuildingId }, "repair");
         var remainingTime = repaired.buildingData!.endDateTime - Clock.GetUtcNow().UtcDateTime;
-        await Send<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.GetPath(EndpointType.GetUpdateMaintenances)!, requestId: "damage");
+        await SendAsPlayer<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.GetPath(EndpointType.GetUpdateMaintenances)!, requestId: "damage");
         Clock.Advance(TimeSpan.FromDays(-400));
         if (restartsServer)
-            await Restart();
+            await RestartServer();
         // sends any request, because the server corrects the stored times with the next one
         await RemoveTools(1, "other");
         for (var time = 0; time < 2; time++)
         {
-            var now = await State();
+            var now = await GetState();
             Assert.Equal(remainingTime,
                 now.playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime - now.serverTime);
             Assert.All((DateTime?[])[now.playerCityMaintenance.rentHouse.nextOccurrence, now.playerWallet.nextWinEnergy],
                 next => Assert.True(next is null || next < now.serverTime + TimeSpan.FromDays(7)));
-            await Restart();
+            await RestartServer();
         }
     }
 
@@ -87,9 +87,9 @@ public sealed class PlayerTests : ServerTest
     [InlineData(true)]
     public async Task A_clock_that_was_ahead_for_a_while_shortens_nothing_that_had_begun(bool restartsServer)
     {
-        var brokenShop = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+        var brokenShop = (await GetState()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromMinutes(5));
-        var end = (await Send<ResponsePostRepairBuilding>("POST",
+        var end = (await SendAsPlayer<ResponsePostRepairBuilding>("POST",
             EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { brokenShop.playerBuildingId }, "repair")).buildingData!.endDateTime;
         for (var time = 0; time < 2; time++)
         {
@@ -98,9 +98,9 @@ public sealed class PlayerTests : ServerTest
             await RemoveTools(1, $"ahead {time}");
             Clock.Advance(TimeSpan.FromDays(-2));
             if (restartsServer)
-                await Restart();
+                await RestartServer();
             await RemoveTools(1, $"back {time}");
-            Assert.Equal(end, (await State()).playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime);
+            Assert.Equal(end, (await GetState()).playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime);
         }
     }
 
@@ -109,9 +109,9 @@ public sealed class PlayerTests : ServerTest
     [InlineData(1000)]
     public async Task Nobody_removes_what_is_not_there(int amount)
     {
-        var before = await State();
+        var before = await GetState();
         Assert.Equal(40000, (await RemoveTools(amount, expectedStatus: 409)).requestCode);
-        Assert.Equal(GameJson.Write(before), GameJson.Write(await State()));
+        Assert.Equal(GameJson.Serialize(before), GameJson.Serialize(await GetState()));
     }
 
     [Theory]
@@ -130,9 +130,9 @@ public sealed class PlayerTests : ServerTest
     [InlineData("what a MORON", 0, 409)]
     public async Task A_name_is_short_decent_and_plain(string name, int avatar, int expectedStatus)
     {
-        var response = await Send<PlayerInfoResponse>("PUT", "player/data",
+        var response = await SendAsPlayer<PlayerInfoResponse>("PUT", "player/data",
             new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expectedStatus: expectedStatus);
-        var stored = (await State()).playerInfo;
+        var stored = (await GetState()).playerInfo;
         Assert.Equal(expectedStatus == 200 ? (name.Trim(), avatar) : ("", 0), (stored.username, stored.avatarIndex));
         Assert.Equal(expectedStatus == 200 ? stored.username : null, response.playerInfo?.username);
     }

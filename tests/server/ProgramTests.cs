@@ -9,23 +9,23 @@ public sealed class ProgramTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    Process Start(params string[] arguments) =>
+    Process StartServer(params string[] arguments) =>
         Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder, .. arguments])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
         })!;
 
-    static void Send(string signal, Process process) => Process.Start("kill", [signal, process.Id.ToString()]).WaitForExit();
+    static void SendSignal(string signal, Process process) => Process.Start("kill", [signal, process.Id.ToString()]).WaitForExit();
 
     [Theory]
     [InlineData("-INT")]
     [InlineData("-TERM")]
     public void Started_alone_it_ends_in_order_when_it_is_told_to(string signal)
     {
-        using var server = Start();
+        using var server = StartServer();
         Assert.StartsWith("http://127.0.0.1:", server.StandardOutput.ReadLine());
-        Send(signal, server);
+        SendSignal(signal, server);
         Assert.True(server.WaitForExit(60_000));
         Assert.Equal(0, server.ExitCode);
         Assert.True(File.Exists(Path.Combine(folder, "players.db.copy")));
@@ -34,10 +34,10 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Started_by_a_game_it_ends_with_it_and_not_with_the_terminal()
     {
-        using var server = Start("--ends-with-input");
+        using var server = StartServer("--ends-with-input");
         server.StandardOutput.ReadLine();
-        Send("-INT", server);
-        Send("-HUP", server);
+        SendSignal("-INT", server);
+        SendSignal("-HUP", server);
         Assert.False(server.WaitForExit(500));
         server.StandardInput.Close();
         Assert.True(server.WaitForExit(60_000));
@@ -47,9 +47,9 @@ public sealed class ProgramTests : IDisposable
     public void What_keeps_it_from_its_folder_is_said_in_place_of_the_address()
     {
         File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
-        using var server = Start();
+        using var server = StartServer();
         var said = server.StandardOutput.ReadLine()!;
-        var problem = GameJson.Read<ServerError>(said)!;
+        var problem = GameJson.Deserialize<ServerError>(said)!;
         Assert.Equal(((int)StorageError.Damaged, Path.Combine(folder, "players.db")), (problem.code, problem.detail));
         Assert.True(Ascii.IsValid(said), "a console with other letters would spoil it");
         Assert.True(server.WaitForExit(60_000));

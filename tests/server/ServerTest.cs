@@ -7,17 +7,17 @@ public abstract class ServerTest : IAsyncLifetime
     GameServer server = null!;
 
     protected ManualClock Clock { get; } = new();
-    protected string Folder { get; } = Directory.CreateTempSubdirectory("server-").FullName;
+    protected string DataFolderPath { get; } = Directory.CreateTempSubdirectory("server-").FullName;
 
     /// <summary>How far new players have come in the game when they start.</summary>
     protected virtual SampleProgress NewPlayerProgress => SampleProgress.New;
 
     public async ValueTask InitializeAsync() => server = await GameServer.Start(new ServerOptions
     {
-        DataFolder = Folder,
+        DataFolder = DataFolderPath,
         ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         Clock = Clock,
-        Seed = 1,
+        RandomSeed = 1,
         StaffKey = "staff",
         NewPlayerProgress = NewPlayerProgress,
     });
@@ -26,10 +26,10 @@ public abstract class ServerTest : IAsyncLifetime
     {
         await server.DisposeAsync();
         client.Dispose();
-        Directory.Delete(Folder, recursive: true);
+        Directory.Delete(DataFolderPath, recursive: true);
     }
 
-    protected async Task Restart()
+    protected async Task RestartServer()
     {
         await server.DisposeAsync();
         await InitializeAsync();
@@ -40,19 +40,19 @@ public abstract class ServerTest : IAsyncLifetime
     {
         using var request = new HttpRequestMessage(new HttpMethod(method), new Uri(server.Address, path));
         if (body is not null)
-            request.Content = new StringContent(body as string ?? GameJson.Write(body), Encoding.UTF8, "application/json");
+            request.Content = new StringContent(body as string ?? GameJson.Serialize(body), Encoding.UTF8, "application/json");
         foreach (var (name, value) in headers)
             request.Headers.TryAddWithoutValidation(name, value);
         using var response = await client.SendAsync(request);
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync());
     }
 
-    protected async Task<IdentityResponse> SignIn(string credential)
+    protected async Task<SignInResponse> SignIn(string credential)
     {
-        var (status, text) = await SendRequest("POST", "identity/sign-in", new IdentityRequest { credential = credential });
+        var (status, text) = await SendRequest("POST", "identity/sign-in", new SignInRequest { credential = credential });
         Assert.Equal(200, status);
-        return GameJson.Read<IdentityResponse>(text)!;
+        return GameJson.Deserialize<SignInResponse>(text)!;
     }
 
-    protected static (string, string) Token(string token) => (RequestHeaders.UserToken, token);
+    protected static (string, string) CreateTokenHeader(string token) => (RequestHeaders.UserToken, token);
 }

@@ -6,7 +6,7 @@ namespace Tests.Server;
 /// <summary>Sends random requests to the server at random times, with ids of the player's own items and buildings.</summary>
 public sealed class WildRequestsTests : OperationsTest
 {
-    static readonly EndpointType[] all =
+    static readonly EndpointType[] testedEndpoints =
     [
         PostUnlockLot, PostRepairBuilding, PostPurchaseBuilding, PostCompleteBuilding, PostHurryUpBuilding, PostUpgradeBuilding, PostMinorUpgradeBuilding,
         PostCompleteUpgradeBuilding, PostCollectBuilding, PostBuildingCollectAll, PostArchiveBuilding, PostUnarchiveBuilding, PostAddSquareStatueBuilding,
@@ -16,26 +16,26 @@ public sealed class WildRequestsTests : OperationsTest
         PostApplySkin, PostRemoveSkin, PostPurchaseStoreItem,
     ];
 
-    readonly OperationRunner players;
+    readonly OperationRunner operationRunner;
     Player player = null!;
 
-    public WildRequestsTests() => players = new(store, new(settings), new(settings), new(settings));
+    public WildRequestsTests() => operationRunner = new(database, new(settings), new(settings), new(settings));
 
     /// <summary>Calls an operation. The server may refuse the request, but any other exception fails the test.</summary>
-    void Run(Operation operation, object? body = null) =>
-        players.Run("wild", "", operation, new RequestContext(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
+    void RunOperation(Operation operation, object? body = null) =>
+        operationRunner.RunOperation("wild", "", operation, new ApiRequest(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Serialize(body ?? new object())), Now));
 
-    static string?[] Ids<T>(IEnumerable<T> objects, Func<T, string> getId) => [.. objects.Select(getId), "nobody's", null];
+    static string?[] GetIds<T>(IEnumerable<T> objects, Func<T, string> getId) => [.. objects.Select(getId), "nobody's", null];
 
     [Fact]
     public void Whatever_is_asked_the_city_stays_sound()
     {
         var random = new Random(1);
-        string?[] paths = Ids(settings.Get<DatabaseBuildingsScriptable>().Containers, static path => path.Data.id),
-            lots = Ids(settings.Get<DatabaseLotsScriptable>().Containers, static lot => lot.Data.id),
-            statues = Ids(settings.Get<DatabaseStatueBuildingsScriptable>().Containers, static statue => statue.Data.id);
+        string?[] paths = GetIds(settings.Get<DatabaseBuildingsScriptable>().Containers, static path => path.Data.id),
+            lots = GetIds(settings.Get<DatabaseLotsScriptable>().Containers, static lot => lot.Data.id),
+            statues = GetIds(settings.Get<DatabaseStatueBuildingsScriptable>().Containers, static statue => statue.Data.id);
         var skins = settings.Get<SettingsSkinsScriptable>().Data.skins;
-        Run(new Operation(HTTPVerb.POST, "", (newPlayer, _) =>
+        RunOperation(new Operation(HTTPVerb.POST, "", (newPlayer, _) =>
         {
             player = newPlayer;
             player.Status.level = 30;
@@ -50,17 +50,17 @@ public sealed class WildRequestsTests : OperationsTest
         {
             Now = Now.AddSeconds(random.Next(4) == 0 ? random.Next(20_000) : 1);
             var city = player.City;
-            var building = Pick([.. Ids(city.buildingsData.Concat(city.archivedBuildingsData), static savedBuilding => savedBuilding.playerBuildingId),
+            var building = Pick([.. GetIds(city.buildingsData.Concat(city.archivedBuildingsData), static savedBuilding => savedBuilding.playerBuildingId),
                 .. city.statuesData.Select(static statue => statue.playerBuildingId)]);
             var skin = random.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. skins]);
-            Run(operations[EndpointPaths.GetPath(Pick(all))!], new
+            RunOperation(operationsByPath[EndpointPaths.GetPath(Pick(testedEndpoints))!], new
             {
                 skinConfigId = skin.id,
                 skin.gameProductId,
-                placement = SkinPlacementData.CreateId(skin.type, skin.subType,
+                placement = SkinPlacementData.CreatePlacementId(skin.type, skin.subType,
                     Pick([.. city.buildingsData.Select(static savedBuilding => savedBuilding.playerBuildingId), "", "room1", "room9"])),
                 playerBuildingId = building,
-                placementBuildingId = Pick(Ids(city.buildingsData.Where(static savedBuilding => savedBuilding.buildingType == BuildingType.STATUE_SQUARE),
+                placementBuildingId = Pick(GetIds(city.buildingsData.Where(static savedBuilding => savedBuilding.buildingType == BuildingType.STATUE_SQUARE),
                     static savedBuilding => savedBuilding.playerBuildingId)),
                 buildingConfigId = Pick(paths),
                 lotConfigId = Pick(lots),
@@ -71,15 +71,15 @@ public sealed class WildRequestsTests : OperationsTest
                 paidBonus = Pick(["ad", "hc", ""]),
                 cityMaintenanceId = random.Next(2) == 0 ? building : $"{random.Next(12)}",
                 parkingSpotId = $"{random.Next(12)}_parking_spot",
-                playerItemId = Pick(Ids(player.Inventory.itemsData, static item => item.playerItemId)),
+                playerItemId = Pick(GetIds(player.Inventory.itemsData, static item => item.playerItemId)),
             });
-            Check();
+            AssertCityIsValid();
         }
 
         T Pick<T>(T[] choices) => choices[random.Next(choices.Length)];
     }
 
-    void Check()
+    void AssertCityIsValid()
     {
         var (city, wallet, damage) = (player.GetLinkedCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
         Assert.True(wallet is { sc: >= 0, hc: >= 0, socialCoin: >= 0, busTicket: >= 0 }

@@ -9,7 +9,7 @@ namespace Tools.Icons;
 /// the compiled code, without running it.</summary>
 sealed class IconSet : IDisposable
 {
-    const byte LoadText = 0x72;
+    const byte LoadStringCode = 0x72;
 
     static readonly string folder = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>()
         .First(static data => data.Key == "IconSet").Value!;
@@ -26,7 +26,7 @@ sealed class IconSet : IDisposable
     }
 
     /// <summary>All icons, by size and name, such as "48/Trophy".</summary>
-    public Dictionary<string, TypeDefinitionHandle> All => reader.TypeDefinitions
+    public Dictionary<string, TypeDefinitionHandle> IconsByName => reader.TypeDefinitions
         .Select(handle => (Handle: handle, Type: reader.GetTypeDefinition(handle)))
         .Where(one => !one.Type.GetDeclaringType().IsNil)
         .Select(one => (one.Handle, Size: reader.GetString(reader.GetTypeDefinition(one.Type.GetDeclaringType()).Name), Name: reader.GetString(one.Type.Name)))
@@ -34,7 +34,7 @@ sealed class IconSet : IDisposable
         .ToDictionary(static one => $"{one.Size[4..]}/{one.Name}", static one => one.Handle);
 
     /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag.</summary>
-    public string GetDrawing(TypeDefinitionHandle icon)
+    public string GetSvg(TypeDefinitionHandle icon)
     {
         var constructor = reader.GetTypeDefinition(icon).GetMethods().Select(reader.GetMethodDefinition)
             .First(method => reader.GetString(method.Name) == ".ctor");
@@ -42,7 +42,7 @@ sealed class IconSet : IDisposable
         var longest = "";
         for (var at = 0; at + 4 < code.Length; at++)
         {
-            if (code[at] != LoadText || code[at + 4] != 0x70)
+            if (code[at] != LoadStringCode || code[at + 4] != 0x70)
                 continue;
             var text = reader.GetUserString((UserStringHandle)MetadataTokens.Handle(BitConverter.ToInt32(code, at + 1)));
             longest = text.Length > longest.Length ? text : longest;

@@ -10,7 +10,7 @@ const int Side = 128;
 if (args is ["--list", var variant])
 {
     using var set = new IconSet(variant);
-    foreach (var name in set.All.Keys.Order())
+    foreach (var name in set.IconsByName.Keys.Order())
         Console.WriteLine(name);
     return 0;
 }
@@ -32,7 +32,7 @@ foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
     var (kind, place) = (source[..source.IndexOf('/')], source[(source.IndexOf('/') + 1)..]);
     if (!sets.TryGetValue(kind, out var set))
         sets[kind] = set = new IconSet(kind);
-    if (!set.All.TryGetValue(place, out var icon))
+    if (!set.IconsByName.TryGetValue(place, out var icon))
     {
         Console.Error.WriteLine($"icons.txt: there is no {source} for \"{name}\"");
         return 1;
@@ -41,7 +41,7 @@ foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
     var fill = drawingStyle is [var hex, ..] ? hex : "000000";
     var stroke = drawingStyle is [_, var width] ? $"""stroke="#{fill}" stroke-width="{width}" stroke-linejoin="round" """ : "";
     Draw(name,
-        $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}" fill="#{fill}"><g fill="#{fill}" {stroke}>{set.GetDrawing(icon)}</g></svg>""");
+        $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}" fill="#{fill}"><g fill="#{fill}" {stroke}>{set.GetSvg(icon)}</g></svg>""");
 }
 if (args is [_, _, "--sheet", var sheet])
     SaveSheet(sheet);

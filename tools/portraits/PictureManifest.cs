@@ -18,10 +18,10 @@ sealed partial class PictureManifest
         """;
 
     readonly string file;
-    readonly Dictionary<string, string> texts = [];
-    readonly Dictionary<string, string> known = [];
-    readonly Dictionary<string, string> next = [];
-    readonly string common;
+    readonly Dictionary<string, string> modelTexts = [];
+    readonly Dictionary<string, string> oldHashes = [];
+    readonly Dictionary<string, string> newHashes = [];
+    readonly string commonText;
 
     public PictureManifest(string modelFolder, string pictureFolder)
     {
@@ -29,26 +29,26 @@ sealed partial class PictureManifest
         if (File.Exists(file))
             foreach (var line in File.ReadLines(file))
                 if (line.Split(' ') is [var name, var mark])
-                    known[name] = mark;
+                    oldHashes[name] = mark;
         foreach (var source in Directory.EnumerateFiles(modelFolder, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-            foreach (var text in Models().Split(File.ReadAllText(source)))
+            foreach (var text in ModelStart().Split(File.ReadAllText(source)))
                 if (text.StartsWith("model ", StringComparison.Ordinal))
-                    texts[text.Split((char[]?)null, 3)[1]] = text;
+                    modelTexts[text.Split((char[]?)null, 3)[1]] = text;
         var library = new ModelLibrary();
-        library.Read("sample", Sample);
-        common = texts.GetValueOrDefault("colours") + Convert.ToHexString(SHA256.HashData(Portrait.Draw(library.Get("sample"), 48).Pixels));
+        library.AddModels("sample", Sample);
+        commonText = modelTexts.GetValueOrDefault("colours") + Convert.ToHexString(SHA256.HashData(Portrait.Draw(library.GetModel("sample"), 48).Pixels));
     }
 
     /// <summary>Returns true if a picture is missing, or if its model or another model that this one uses has changed.</summary>
     public bool IsOutdated(PictureRequest request)
     {
         var used = new SortedSet<string>(StringComparer.Ordinal);
-        Collect(request.Model, used);
-        var text = new StringBuilder(common).Append(request);
+        CollectUsedModels(request.Model, used);
+        var text = new StringBuilder(commonText).Append(request);
         foreach (var name in used)
-            text.Append(texts[name]);
-        var mark = next[request.FileName] = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
-        return known.GetValueOrDefault(request.FileName) != mark || !File.Exists(GetPath(request));
+            text.Append(modelTexts[name]);
+        var mark = newHashes[request.FileName] = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+        return oldHashes.GetValueOrDefault(request.FileName) != mark || !File.Exists(GetPath(request));
     }
 
     public string GetPath(PictureRequest request) => Path.Combine(Path.GetDirectoryName(file)!, request.FileName + ".webp");
@@ -56,22 +56,22 @@ sealed partial class PictureManifest
     /// <summary>Saves the list of pictures, and deletes those that weren't requested this time. Call it after all pictures are drawn.</summary>
     public void Save()
     {
-        foreach (var name in known.Keys.Where(name => !next.ContainsKey(name)))
+        foreach (var name in oldHashes.Keys.Where(name => !newHashes.ContainsKey(name)))
             File.Delete(Path.Combine(Path.GetDirectoryName(file)!, name + ".webp"));
-        File.WriteAllLines(file, next.Select(static one => $"{one.Key} {one.Value}"));
+        File.WriteAllLines(file, newHashes.Select(static one => $"{one.Key} {one.Value}"));
     }
 
-    void Collect(string model, SortedSet<string> used)
+    void CollectUsedModels(string model, SortedSet<string> used)
     {
-        if (!texts.TryGetValue(model, out var text) || !used.Add(model))
+        if (!modelTexts.TryGetValue(model, out var text) || !used.Add(model))
             return;
-        foreach (Match use in Uses().Matches(text))
-            Collect(use.Groups[1].Value, used);
+        foreach (Match use in UsedModel().Matches(text))
+            CollectUsedModels(use.Groups[1].Value, used);
     }
 
     [GeneratedRegex(@"^(?=model )", RegexOptions.Multiline)]
-    private static partial Regex Models();
+    private static partial Regex ModelStart();
 
     [GeneratedRegex(@"^(?:\s+use|model \S+ like) (\S+)", RegexOptions.Multiline)]
-    private static partial Regex Uses();
+    private static partial Regex UsedModel();
 }

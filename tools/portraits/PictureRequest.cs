@@ -2,20 +2,20 @@
 sealed record PictureRequest(string Model, string State, string Frame, int Size)
 {
     /// <summary>The prefix of states that are only shown in the game's 3D rooms. A star for all states doesn't include them.</summary>
-    const string Act = "act_";
+    const string RoomStatePrefix = "act_";
 
     public string FileName => string.Join('-', new[] { Model, State, Frame }.Where(static part => part.Length > 0));
 
     /// <summary>Reads one or more pictures, such as "lamp", "lamp:broken", "lamp*" or "lamp*:neutral,*@icon,half=640". A star after a name stands for all
     /// models that begin with it; a star as a state stands for all states.</summary>
-    public static IEnumerable<PictureRequest> Read(string word, ModelLibrary library, int size)
+    public static IEnumerable<PictureRequest> Parse(string word, ModelLibrary library, int size)
     {
         var (rest, frames) = word.Split('@') is [var before, var behind] ? (before, behind.Split(',')) : (word, [""]);
         var (name, states) = rest.Split(':') is [var first, var second] ? (first, second.Split(',')) : (rest, [""]);
         string[] models = name.EndsWith('*') ? [.. library.Names.Where(one => one.StartsWith(name[..^1], StringComparison.Ordinal)).Order()] : [name];
         return from state in states
                from model in models
-               from one in state == "*" ? library.Get(model).States.Where(static one => !one.StartsWith(Act, StringComparison.Ordinal)) : [state]
+               from one in state == "*" ? library.GetModel(model).States.Where(static one => !one.StartsWith(RoomStatePrefix, StringComparison.Ordinal)) : [state]
                from frame in frames
                let parts = frame.Split('=')
                select new PictureRequest(model, one, parts[0], parts.Length > 1 ? int.Parse(parts[1]) : size);
@@ -23,10 +23,10 @@ sealed record PictureRequest(string Model, string State, string Frame, int Size)
 
     public Picture Draw(ModelLibrary library, Look look, string skin, float? turn, float? tilt)
     {
-        var model = library.Get(Model);
+        var model = library.GetModel(Model);
         var isUsual = look == Look.Normal && turn is null && tilt is null;
         return model.FindPoint(Frame.Length > 0 ? Frame : "icon") is { } frame && isUsual
-            ? Portrait.DrawFrame(model, frame, Size, State, Lighting.Faces)
+            ? Portrait.DrawSection(model, frame, Size, State, Lighting.Portrait)
             : Portrait.Draw(model, Size, look, skin, State, turn, tilt);
     }
 }

@@ -1,10 +1,10 @@
 namespace Tools.Sounds;
 
 /// <summary>An overtone of an instrument.</summary>
-/// <param name="Ratio">Its frequency divided by that of the note.</param>
-/// <param name="Decay">Seconds until it has faded away; 0 if it lasts as long as the note.</param>
-/// <param name="IsAir">True if it is noise, like rushing air, instead of a tone.</param>
-readonly record struct Overtone(float Ratio, float Volume, float Decay, bool IsAir);
+/// <param name="FrequencyRatio">Its frequency divided by that of the note.</param>
+/// <param name="DecaySeconds">Seconds until it has faded away; 0 if it lasts as long as the note.</param>
+/// <param name="IsNoise">True if it is noise, like rushing air, instead of a tone.</param>
+readonly record struct Overtone(float FrequencyRatio, float Volume, float DecaySeconds, bool IsNoise);
 
 /// <summary>The sound of an instrument's notes.</summary>
 sealed record Instrument(string Name)
@@ -12,19 +12,19 @@ sealed record Instrument(string Name)
     public List<Overtone> Overtones { get; } = [];
 
     /// <summary>Seconds until a note has reached its full volume.</summary>
-    public float Attack { get; set; } = 0.004f;
+    public float AttackSeconds { get; set; } = 0.004f;
 
     /// <summary>Seconds until a note has faded away after its end.</summary>
-    public float Release { get; set; } = 0.06f;
+    public float ReleaseSeconds { get; set; } = 0.06f;
 
     /// <summary>If this is above 0, each note is played twice, with this difference in pitch, in cents.</summary>
-    public float Chorus { get; set; }
+    public float ChorusCents { get; set; }
 
     /// <summary>How far the pitch of a held note moves up and down, in cents.</summary>
-    public float Vibrato { get; set; }
+    public float VibratoCents { get; set; }
 
     /// <summary>The width of the frequency band of overtones that are noise, in octaves.</summary>
-    public float Air { get; set; } = 1.5f;
+    public float NoiseOctaves { get; set; } = 1.5f;
 
     /// <summary>The pitch of the note "x", for drums and other instruments that have only one.</summary>
     public string SinglePitch { get; set; } = "";
@@ -40,5 +40,5 @@ sealed record Instrument(string Name)
     public float GetRingFactor(float frequency) => MathF.Pow(ReferenceFrequency / frequency, 0.4f);
 
     /// <summary>Seconds that a note at <see cref="ReferenceFrequency"/> rings; 0 if it lasts as long as it is held.</summary>
-    public float RingSeconds => Overtones.Exists(static one => one.Decay == 0) ? 0 : Overtones.Max(static one => one.Decay);
+    public float RingSeconds => Overtones.Exists(static one => one.DecaySeconds == 0) ? 0 : Overtones.Max(static one => one.DecaySeconds);
 }

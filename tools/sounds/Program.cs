@@ -9,14 +9,14 @@ if (args is not [var folder, var output])
 var start = Stopwatch.GetTimestamp();
 try
 {
-    var recipes = SoundRecipeParser.Read(Directory.EnumerateFiles(folder, "*.sounds"));
+    var recipes = SoundRecipeParser.ParseFiles(Directory.EnumerateFiles(folder, "*.sounds"));
     Directory.CreateDirectory(output);
     var waves = await Task.WhenAll(recipes.Select(static recipe => Task.Run(() => (Recipe: recipe, Wave: Make(recipe)))));
     Parallel.ForEach(waves, one => one.Wave.SaveAsQoa(Path.Combine(output, one.Recipe.Name + ".qoa")));
     // each line has a name that the game uses, the sound that it stands for, and the length of that sound in seconds
     File.WriteAllLines(Path.Combine(output, "index.txt"), waves.SelectMany(static one =>
-        one.Recipe.Uses.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture,
-            $"{use} {one.Recipe.Name} {(float)one.Wave.Length / Wave.Rate:0.###}"))));
+        one.Recipe.GameNames.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture,
+            $"{use} {one.Recipe.Name} {(float)one.Wave.SamplesPerChannel / Wave.SampleRate:0.###}"))));
     Console.WriteLine($"{recipes.Count} sounds in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
     return 0;
 }
@@ -28,23 +28,23 @@ catch (FormatException fault)
 
 static Wave Make(SoundRecipe recipe)
 {
-    var isLoop = recipe.Loop > 0;
-    var end = recipe.Notes.Max(static note => note.At + note.Seconds + note.Instrument.Release);
-    var tail = recipe.Room > 0 ? 1.2f : 0;
-    var player = new Synthesizer((int)((isLoop ? recipe.Loop : end + tail) * Wave.Rate), isLoop);
+    var isLoop = recipe.LoopSeconds > 0;
+    var end = recipe.Notes.Max(static note => note.StartSeconds + note.Seconds + note.Instrument.ReleaseSeconds);
+    var tail = recipe.EchoVolume > 0 ? 1.2f : 0;
+    var player = new Synthesizer((int)((isLoop ? recipe.LoopSeconds : end + tail) * Wave.SampleRate), isLoop);
     var random = new Random(recipe.Name.Aggregate(17, static (sum, letter) => sum * 31 + letter));
     foreach (var note in recipe.Notes)
-        player.Play(recipe.IsMusic ? LikeByHand(note, random) : note, random);
-    Parallel.ForEach([(player.Left, 0), (player.Right, 37)], side =>
+        player.PlayNote(recipe.IsMusic ? LikeByHand(note, random) : note, random);
+    Parallel.ForEach([(player.LeftChannel, 0), (player.RightChannel, 37)], side =>
     {
         var (channel, extraLength) = side;
-        if (recipe.Room > 0)
-            SoundMastering.AddRoom(channel, isLoop, recipe.Room, extraLength);
+        if (recipe.EchoVolume > 0)
+            SoundMastering.AddEcho(channel, isLoop, recipe.EchoVolume, extraLength);
         SoundMastering.RemoveRumble(channel, isLoop);
     });
-    return SoundMastering.ToWave(player.Left, player.Right, recipe.IsMusic, recipe.IsWide, isLoop, recipe.Loudness);
+    return SoundMastering.CreateWave(player.LeftChannel, player.RightChannel, recipe.IsMusic, recipe.IsStereo, isLoop, recipe.LoudnessDecibels);
 }
 
 // changes volume and time a little, as if a person played the note
 static Note LikeByHand(Note note, Random random) =>
-    note with { Volume = note.Volume * (0.86f + 0.28f * random.NextSingle()), At = note.At + 0.01f * random.NextSingle() };
+    note with { Volume = note.Volume * (0.86f + 0.28f * random.NextSingle()), StartSeconds = note.StartSeconds + 0.01f * random.NextSingle() };

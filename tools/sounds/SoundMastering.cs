@@ -4,20 +4,20 @@ namespace Tools.Sounds;
 static class SoundMastering
 {
     /// <summary>The average level that the loudest moment of a sound or of music gets, in decibels; 0 is the full range.</summary>
-    public const float SoundLevel = -17, MusicLevel = -21;
+    public const float SoundDecibels = -17, MusicDecibels = -21;
 
     const float MaxPeak = 0.85f;
 
     /// <summary>The number of samples after which the echo in a room has faded away.</summary>
-    const int Memory = 3 * Wave.Rate;
+    const int EchoLength = 3 * Wave.SampleRate;
 
-    static readonly int[] walls = [1423, 1777, 2137, 2539], corners = [229, 613];
+    static readonly int[] wallDelays = [1423, 1777, 2137, 2539], cornerDelays = [229, 613];
 
     /// <summary>Passes all samples through a filter. In a loop, the filter first gets the end, so that the echo of the end is heard at the beginning.</summary>
-    static void Run(float[] channel, bool isLoop, Func<float, float> filter)
+    static void ApplyFilter(float[] channel, bool isLoop, Func<float, float> filter)
     {
         if (isLoop)
-            foreach (var sample in channel.AsSpan(Math.Max(0, channel.Length - Memory)))
+            foreach (var sample in channel.AsSpan(Math.Max(0, channel.Length - EchoLength)))
                 filter(sample);
         for (var at = 0; at < channel.Length; at++)
             channel[at] = filter(channel[at]);
@@ -25,15 +25,15 @@ static class SoundMastering
 
     /// <summary>Adds the echo of a room. The corners scatter the sound. Then the four walls reflect it to each
     /// other, and it loses some of its high frequencies each time.</summary>
-    public static void AddRoom(float[] channel, bool isLoop, float echoVolume, int extraLength)
+    public static void AddEcho(float[] channel, bool isLoop, float echoVolume, int extraLength)
     {
-        var lines = Array.ConvertAll(walls, wall => new float[wall + extraLength]);
+        var lines = Array.ConvertAll(wallDelays, wall => new float[wall + extraLength]);
         var places = new int[lines.Length];
-        var scattered = Array.ConvertAll(corners, corner => new float[corner + extraLength]);
+        var scattered = Array.ConvertAll(cornerDelays, corner => new float[corner + extraLength]);
         var scatteredPlaces = new int[scattered.Length];
         var soft = new float[lines.Length];
         var deep = 0f;
-        Run(channel, isLoop, sample =>
+        ApplyFilter(channel, isLoop, sample =>
         {
             // low frequencies get no echo, because it would only boom
             deep += (sample - deep) * 0.04f;
@@ -62,7 +62,7 @@ static class SoundMastering
     public static void RemoveRumble(float[] channel, bool isLoop)
     {
         var (before, high) = (0f, 0f);
-        Run(channel, isLoop, sample =>
+        ApplyFilter(channel, isLoop, sample =>
         {
             high = 0.996f * (high + sample - before);
             before = sample;
@@ -72,15 +72,15 @@ static class SoundMastering
 
     /// <summary>Returns the average level of the loudest fifth of a second, in decibels. Low frequencies
     /// count less and high ones more, as for the human ear.</summary>
-    public static float Loudness(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
+    public static float GetLoudness(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
     {
-        const int Window = Wave.Rate / 5;
+        const int Window = Wave.SampleRate / 5;
         var (loudest, sum) = (0.0, 0.0);
         var squares = new double[left.Length];
         var (ear, otherEar) = (new LoudnessFilter(), new LoudnessFilter());
         for (var at = 0; at < left.Length; at++)
         {
-            var (a, b) = (ear.Filter(left[at]), otherEar.Filter(right[at]));
+            var (a, b) = (ear.FilterSample(left[at]), otherEar.FilterSample(right[at]));
             squares[at] = (a * a + b * b) / 2;
             sum += squares[at] - (at >= Window ? squares[at - Window] : 0);
             loudest = Math.Max(loudest, sum);
@@ -88,16 +88,16 @@ static class SoundMastering
         return 10 * MathF.Log10((float)(loudest / Window) + 1e-12f);
     }
 
-    public static Wave ToWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float loudness)
+    public static Wave CreateWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float loudness)
     {
-        var gain = MathF.Pow(10, ((isMusic ? MusicLevel : SoundLevel) + loudness - Loudness(left, right)) / 20);
+        var gain = MathF.Pow(10, ((isMusic ? MusicDecibels : SoundDecibels) + loudness - GetLoudness(left, right)) / 20);
         var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
         gain = Math.Min(gain, MaxPeak / Math.Max(peak, 1e-6f));
         var length = left.Length;
         if (!isLoop)
             while (length > 1 && MathF.Abs(left[length - 1] * gain) < 1e-3f && MathF.Abs(right[length - 1] * gain) < 1e-3f)
                 length--;
-        const int Fade = Wave.Rate / 100;
+        const int Fade = Wave.SampleRate / 100;
         var channels = isStereo ? 2 : 1;
         var samples = new short[length * channels];
         for (var at = 0; at < length; at++)
@@ -117,7 +117,7 @@ static class SoundMastering
     {
         float deep, dull;
 
-        public float Filter(float sample)
+        public float FilterSample(float sample)
         {
             deep += (sample - deep) * 0.012f;
             dull += (sample - dull) * 0.2f;

@@ -1,19 +1,19 @@
 namespace Tools.Sounds;
 
 /// <summary>The recipe of a sound or a piece of music: the names under which the game plays it, and its notes.</summary>
-sealed record SoundRecipe(string Name, string[] Uses, bool IsMusic)
+sealed record SoundRecipe(string Name, string[] GameNames, bool IsMusic)
 {
     public List<Note> Notes { get; } = [];
 
     /// <summary>How much louder it is than other sounds, in decibels; below 0 it is softer.</summary>
-    public float Loudness { get; set; }
+    public float LoudnessDecibels { get; set; }
 
     /// <summary>The volume of the room's echo; 0 for none.</summary>
-    public float Room { get; set; }
+    public float EchoVolume { get; set; }
 
     /// <summary>True for stereo: music, and sounds with the echo of a room.</summary>
-    public bool IsWide => IsMusic || Room > 0;
+    public bool IsStereo => IsMusic || EchoVolume > 0;
 
     /// <summary>Seconds after which it repeats without a gap; 0 for a sound that ends.</summary>
-    public float Loop { get; set; }
+    public float LoopSeconds { get; set; }
 }

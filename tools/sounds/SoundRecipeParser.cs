@@ -15,7 +15,7 @@ sealed class SoundRecipeParser
     SoundRecipe? recipe;
     float tempo, swing;
 
-    public static List<SoundRecipe> Read(IEnumerable<string> paths)
+    public static List<SoundRecipe> ParseFiles(IEnumerable<string> paths)
     {
         var reader = new SoundRecipeParser();
         // instruments are read first, because the other files use them
@@ -42,15 +42,15 @@ sealed class SoundRecipeParser
         if (words.Length == 0 || words[0] == "#")
             return;
         if (line[0] != ' ')
-            Begin(words);
+            BeginRecipe(words);
         else if (recipe is null)
-            instrument!.Overtones.Add(new Overtone(Number(words[0].TrimStart('~')), Number(words[1]),
-                words.Length > 2 ? Number(words[2]) : 0, words[0][0] == '~'));
-        else if (!TrySet(words))
-            Play(words);
+            instrument!.Overtones.Add(new Overtone(ParseNumber(words[0].TrimStart('~')), ParseNumber(words[1]),
+                words.Length > 2 ? ParseNumber(words[2]) : 0, words[0][0] == '~'));
+        else if (!TryReadSetting(words))
+            AddNotes(words);
     }
 
-    void Begin(string[] words)
+    void BeginRecipe(string[] words)
     {
         (recipe, instrument) = (null, null);
         chords.Clear();
@@ -58,16 +58,16 @@ sealed class SoundRecipeParser
         switch (words[0])
         {
             case "instrument":
-                var settings = Options(words[2..]).Settings;
+                var settings = SplitOptions(words[2..]).Settings;
                 instruments[words[1]] = instrument = new Instrument(words[1])
                 {
-                    Attack = settings.TryGetValue("attack", out var attack) ? Number(attack) : 0.004f,
-                    Release = settings.TryGetValue("release", out var release) ? Number(release) : 0.06f,
-                    Chorus = Number(settings.GetValueOrDefault("chorus", "0")),
-                    Vibrato = Number(settings.GetValueOrDefault("vibrato", "0")),
-                    Air = Number(settings.GetValueOrDefault("air", "1.5")),
+                    AttackSeconds = settings.TryGetValue("attack", out var attack) ? ParseNumber(attack) : 0.004f,
+                    ReleaseSeconds = settings.TryGetValue("release", out var release) ? ParseNumber(release) : 0.06f,
+                    ChorusCents = ParseNumber(settings.GetValueOrDefault("chorus", "0")),
+                    VibratoCents = ParseNumber(settings.GetValueOrDefault("vibrato", "0")),
+                    NoiseOctaves = ParseNumber(settings.GetValueOrDefault("air", "1.5")),
                     SinglePitch = settings.GetValueOrDefault("pitch", ""),
-                    ReferenceFrequency = Number(settings.GetValueOrDefault("pitch", "523").Split('>')[0]),
+                    ReferenceFrequency = ParseNumber(settings.GetValueOrDefault("pitch", "523").Split('>')[0]),
                     IsDamped = settings.ContainsKey("damped"),
                 };
                 break;
@@ -80,40 +80,40 @@ sealed class SoundRecipeParser
     }
 
     /// <summary>Reads a line that sets a property of the whole recipe. Returns false if it is another kind of line.</summary>
-    bool TrySet(string[] words)
+    bool TryReadSetting(string[] words)
     {
         switch (words[0])
         {
-            case "loudness": recipe!.Loudness = Number(words[1]); break;
-            case "room": recipe!.Room = Number(words[1]); break;
-            case "loop": recipe!.Loop = Number(words[1]); break;
-            case "tempo": tempo = Number(words[1]); break;
-            case "swing": swing = Number(words[1]); break;
+            case "loudness": recipe!.LoudnessDecibels = ParseNumber(words[1]); break;
+            case "room": recipe!.EchoVolume = ParseNumber(words[1]); break;
+            case "loop": recipe!.LoopSeconds = ParseNumber(words[1]); break;
+            case "tempo": tempo = ParseNumber(words[1]); break;
+            case "swing": swing = ParseNumber(words[1]); break;
             case "chords":
                 chords.AddRange(words[1..].Select(static word => Pitch.ReadChord(word) ?? throw new FormatException($"\"{word}\" is no chord")));
-                recipe!.Loop = chords.Count * BeatsInBar * 60 / tempo;
+                recipe!.LoopSeconds = chords.Count * BeatsInBar * 60 / tempo;
                 break;
-            case "rest": recipe!.Loop += Number(words[1]); break;
+            case "rest": recipe!.LoopSeconds += ParseNumber(words[1]); break;
             default: return false;
         }
         return true;
     }
 
-    void Play(string[] words)
+    void AddNotes(string[] words)
     {
-        var (pitches, settings) = Options(words[1..]);
-        var line = new Line(instruments.GetValueOrDefault(words[0]) ?? throw new FormatException($"there is no instrument \"{words[0]}\""), settings);
+        var (pitches, settings) = SplitOptions(words[1..]);
+        var line = new NoteLine(instruments.GetValueOrDefault(words[0]) ?? throw new FormatException($"there is no instrument \"{words[0]}\""), settings);
         if (chords.Count > 0)
-            PlayBars(line, pitches);
+            AddBars(line, pitches);
         else
-            for (var time = 0; time < line.Times; time++)
+            for (var time = 0; time < line.RepeatCount; time++)
                 for (var index = 0; index < pitches.Length; index++)
-                    Add(line, pitches[index], line.At + (time * pitches.Length + index) * line.Every, line.Every, null);
+                    AddNote(line, pitches[index], line.StartSeconds + (time * pitches.Length + index) * line.IntervalSeconds, line.IntervalSeconds, null);
     }
 
     /// <summary>Plays a line of notes that is divided into bars. These bars repeat until the piece ends, and
     /// the notes of a bar are spread evenly over its time.</summary>
-    void PlayBars(Line line, string[] pitches)
+    void AddBars(NoteLine line, string[] pitches)
     {
         string[][] bars = [.. string.Join(' ', pitches).Split('|').Select(static bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
         var beat = 60 / tempo;
@@ -131,12 +131,12 @@ sealed class SoundRecipeParser
                     held++;
                 // with swing, every second eighth note is played a little late
                 var late = bar.Length % 8 == 0 && index * 8 / bar.Length % 2 == 1 ? swing * beat / 2 : 0;
-                Add(line, bar[index], (number - 1) * BeatsInBar * beat + index * step + late, held * step, chords[number - 1]);
+                AddNote(line, bar[index], (number - 1) * BeatsInBar * beat + index * step + late, held * step, chords[number - 1]);
             }
         }
     }
 
-    void Add(Line line, string tones, float at, float held, int[]? chord)
+    void AddNote(NoteLine line, string tones, float at, float held, int[]? chord)
     {
         if (tones is "." or "-")
             return;
@@ -146,23 +146,23 @@ sealed class SoundRecipeParser
         {
             var slide = tone.Split('>');
             var (from, to) = (Read(slide[0]), Read(slide[^1]));
-            var seconds = line.For ?? (instrument.RingSeconds == 0 || instrument.IsDamped ? held : instrument.RingSeconds * instrument.GetRingFactor(from));
-            recipe!.Notes.Add(new Note(instrument, at, seconds, from, to, line.Volume / MathF.Sqrt(all.Length), line.Side, line.Attack));
+            var seconds = line.NoteSeconds ?? (instrument.RingSeconds == 0 || instrument.IsDamped ? held : instrument.RingSeconds * instrument.GetRingFactor(from));
+            recipe!.Notes.Add(new Note(instrument, at, seconds, from, to, line.Volume / MathF.Sqrt(all.Length), line.StereoPosition, line.AttackSeconds));
         }
 
         float Read(string tone)
         {
             var raised = tone.EndsWith('\'');
             if (chord is not null && tone.TrimEnd('\'') is [>= '1' and <= '9' and var degree])
-                return Pitch.Frequency(Above(line.Above, chord[(degree - '1') / 2]) + (raised ? 12 : 0));
+                return Pitch.GetFrequency(RaiseAbove(line.LowestKey, chord[(degree - '1') / 2]) + (raised ? 12 : 0));
             return Pitch.TryReadFrequency(tone, out var frequency) ? frequency : throw new FormatException($"\"{tone}\" is no note");
         }
     }
 
     /// <summary>Moves a tone by whole octaves to the lowest key that isn't below another one. This keeps the notes of a chord close together.</summary>
-    static int Above(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
+    static int RaiseAbove(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
 
-    static (string[] Words, Dictionary<string, string> Settings) Options(string[] words)
+    static (string[] Words, Dictionary<string, string> Settings) SplitOptions(string[] words)
     {
         var count = Array.FindIndex(words, options.Contains);
         if (count < 0)
@@ -170,24 +170,24 @@ sealed class SoundRecipeParser
         return (words[..count], words[count..].Chunk(2).ToDictionary(static pair => pair[0], static pair => pair[1]));
     }
 
-    static float Number(string word) =>
+    static float ParseNumber(string word) =>
         float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{word}\" is no number");
 
     /// <summary>The settings that a line of notes is played with.</summary>
-    sealed class Line(Instrument instrument, Dictionary<string, string> settings)
+    sealed class NoteLine(Instrument instrument, Dictionary<string, string> settings)
     {
         public Instrument Instrument => instrument;
-        public float At { get; } = Get(settings, "at") ?? 0;
-        public float Every { get; } = Get(settings, "every") ?? 0.1f;
-        public float? For { get; } = Get(settings, "for");
+        public float StartSeconds { get; } = Get(settings, "at") ?? 0;
+        public float IntervalSeconds { get; } = Get(settings, "every") ?? 0.1f;
+        public float? NoteSeconds { get; } = Get(settings, "for");
         public float Volume { get; } = Get(settings, "vol") ?? 1;
-        public float Side { get; } = Get(settings, "side") ?? 0;
-        public float? Attack { get; } = Get(settings, "attack");
-        public int Times { get; } = (int)(Get(settings, "times") ?? 1);
-        public int Above { get; } = Pitch.TryReadFrequency(settings.GetValueOrDefault("above", "C4"), out var frequency) ? Pitch.Key(frequency) : 60;
+        public float StereoPosition { get; } = Get(settings, "side") ?? 0;
+        public float? AttackSeconds { get; } = Get(settings, "attack");
+        public int RepeatCount { get; } = (int)(Get(settings, "times") ?? 1);
+        public int LowestKey { get; } = Pitch.TryReadFrequency(settings.GetValueOrDefault("above", "C4"), out var frequency) ? Pitch.GetKey(frequency) : 60;
         public (int First, int Last)[]? Bars { get; } = settings.GetValueOrDefault("bars")?.Split(',')
             .Select(static part => part.Split('-')).Select(static ends => (int.Parse(ends[0]), int.Parse(ends[^1]))).ToArray();
 
-        static float? Get(Dictionary<string, string> settings, string name) => settings.TryGetValue(name, out var value) ? Number(value) : null;
+        static float? Get(Dictionary<string, string> settings, string name) => settings.TryGetValue(name, out var value) ? ParseNumber(value) : null;
     }
 }

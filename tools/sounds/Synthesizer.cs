@@ -8,36 +8,36 @@ sealed class Synthesizer(int length, bool isLoop)
     /// <summary>A function that writes the next samples of a note, which start this many seconds after its beginning.</summary>
     delegate void SampleWriter(Span<float> piece, float seconds);
 
-    public float[] Left { get; } = new float[length];
-    public float[] Right { get; } = new float[length];
+    public float[] LeftChannel { get; } = new float[length];
+    public float[] RightChannel { get; } = new float[length];
 
-    public void Play(Note note, Random random)
+    public void PlayNote(Note note, Random random)
     {
         var instrument = note.Instrument;
         foreach (var overtone in instrument.Overtones)
-            if (overtone.IsAir)
-                Add(note, overtone, note.Side, Air(note, overtone.Ratio, random));
-            else if (Math.Max(note.From, note.To) * overtone.Ratio > Wave.Rate * 0.4f)
+            if (overtone.IsNoise)
+                AddOvertone(note, overtone, note.StereoPosition, CreateNoise(note, overtone.FrequencyRatio, random));
+            else if (Math.Max(note.StartFrequency, note.EndFrequency) * overtone.FrequencyRatio > Wave.SampleRate * 0.4f)
                 continue;
-            else if (instrument.Chorus == 0)
-                Add(note, overtone, note.Side, Tone(note, overtone.Ratio, random));
+            else if (instrument.ChorusCents == 0)
+                AddOvertone(note, overtone, note.StereoPosition, CreateTone(note, overtone.FrequencyRatio, random));
             else
                 foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                    Add(note, overtone with { Volume = overtone.Volume * 0.7f }, note.Side + side * 0.5f,
-                        Tone(note, overtone.Ratio * MathF.Pow(2, side * instrument.Chorus / 2400), random));
+                    AddOvertone(note, overtone with { Volume = overtone.Volume * 0.7f }, note.StereoPosition + side * 0.5f,
+                        CreateTone(note, overtone.FrequencyRatio * MathF.Pow(2, side * instrument.ChorusCents / 2400), random));
     }
 
-    static float FrequencyAt(Note note, float seconds) =>
-        note.From == note.To ? note.From : note.From * MathF.Pow(note.To / note.From, Math.Min(seconds / note.Seconds, 1));
+    static float GetFrequency(Note note, float seconds) =>
+        note.StartFrequency == note.EndFrequency ? note.StartFrequency : note.StartFrequency * MathF.Pow(note.EndFrequency / note.StartFrequency, Math.Min(seconds / note.Seconds, 1));
 
-    static SampleWriter Tone(Note note, float ratio, Random random)
+    static SampleWriter CreateTone(Note note, float ratio, Random random)
     {
-        var sway = MathF.Pow(2, note.Instrument.Vibrato / 1200) - 1;
+        var sway = MathF.Pow(2, note.Instrument.VibratoCents / 1200) - 1;
         var angle = random.NextSingle() * MathF.Tau;
         return (piece, seconds) =>
         {
-            var frequency = FrequencyAt(note, seconds) * ratio * (1 + sway * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1));
-            var turn = frequency * MathF.Tau / Wave.Rate;
+            var frequency = GetFrequency(note, seconds) * ratio * (1 + sway * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1));
+            var turn = frequency * MathF.Tau / Wave.SampleRate;
             var angles = Vector.CreateSequence(angle, turn);
             var (sin, cos) = (Vector.Sin(angles), Vector.Cos(angles));
             var (turnSin, turnCos) = MathF.SinCos(turn * Vector<float>.Count);
@@ -51,14 +51,14 @@ sealed class Synthesizer(int length, bool isLoop)
     }
 
     /// <summary>Returns a function that writes noise, limited to a band of frequencies around the note.</summary>
-    static SampleWriter Air(Note note, float ratio, Random random)
+    static SampleWriter CreateNoise(Note note, float ratio, Random random)
     {
-        var damping = MathF.Pow(2, note.Instrument.Air / 2) - MathF.Pow(2, -note.Instrument.Air / 2);
+        var damping = MathF.Pow(2, note.Instrument.NoiseOctaves / 2) - MathF.Pow(2, -note.Instrument.NoiseOctaves / 2);
         var (low, band) = (0f, 0f);
         return (piece, seconds) =>
         {
-            var frequency = FrequencyAt(note, seconds) * ratio;
-            var warp = MathF.Tan(MathF.PI * Math.Min(frequency / Wave.Rate, 0.4f));
+            var frequency = GetFrequency(note, seconds) * ratio;
+            var warp = MathF.Tan(MathF.PI * Math.Min(frequency / Wave.SampleRate, 0.4f));
             // a band of low frequencies contains little of the noise, so it is made louder
             var gain = MathF.Sqrt(damping * 2000 / frequency);
             var open = 1 / (1 + warp * (damping + warp));
@@ -75,38 +75,38 @@ sealed class Synthesizer(int length, bool isLoop)
     }
 
     /// <summary>Adds an overtone of a note to both channels. Its volume rises at the beginning, decays, and fades out at the end.</summary>
-    void Add(Note note, Overtone overtone, float side, SampleWriter make)
+    void AddOvertone(Note note, Overtone overtone, float side, SampleWriter make)
     {
-        var (attack, release) = (Samples(note.Attack ?? note.Instrument.Attack), Samples(note.Instrument.Release));
-        var held = Math.Max((int)(note.Seconds * Wave.Rate), attack);
-        var fall = overtone.Decay > 0 ? MathF.Exp(-6.9f / (overtone.Decay * note.Instrument.GetRingFactor(note.From) * Wave.Rate)) : 1;
+        var (attack, release) = (Samples(note.AttackSeconds ?? note.Instrument.AttackSeconds), Samples(note.Instrument.ReleaseSeconds));
+        var held = Math.Max((int)(note.Seconds * Wave.SampleRate), attack);
+        var fall = overtone.DecaySeconds > 0 ? MathF.Exp(-6.9f / (overtone.DecaySeconds * note.Instrument.GetRingFactor(note.StartFrequency) * Wave.SampleRate)) : 1;
         var (left, right) = (MathF.Sqrt(Math.Clamp(1 - side, 0, 2) / 2), MathF.Sqrt(Math.Clamp(1 + side, 0, 2) / 2));
         var level = overtone.Volume * note.Volume;
-        var start = (int)(note.At * Wave.Rate);
+        var start = (int)(note.StartSeconds * Wave.SampleRate);
         Span<float> piece = stackalloc float[PieceLength], fades = stackalloc float[PieceLength];
         for (var at = 0; at < PieceLength; at++)
             fades[at] = MathF.Pow(fall, at);
         for (var from = 0; from < held + release && level > 1e-4f; from += PieceLength)
         {
-            make(piece, (float)from / Wave.Rate);
+            make(piece, (float)from / Wave.SampleRate);
             if (from < attack || from + PieceLength > held)
                 for (var at = 0; at < PieceLength; at++)
                     piece[at] *= Envelope(from + at);
             for (var at = 0; at < PieceLength; at += Vector<float>.Count)
                 (new Vector<float>(piece[at..]) * new Vector<float>(fades[at..]) * level).CopyTo(piece[at..]);
-            Add(piece, Left, start + from, left);
-            Add(piece, Right, start + from, right);
+            AddOvertone(piece, LeftChannel, start + from, left);
+            AddOvertone(piece, RightChannel, start + from, right);
             level *= fades[^1] * fall;
         }
 
-        static int Samples(float seconds) => Math.Max(1, (int)(seconds * Wave.Rate));
+        static int Samples(float seconds) => Math.Max(1, (int)(seconds * Wave.SampleRate));
 
-        float Envelope(int at) => Smooth((float)at / attack) * Smooth((float)(held + release - at) / release);
+        float Envelope(int at) => SmoothStep((float)at / attack) * SmoothStep((float)(held + release - at) / release);
     }
 
-    static float Smooth(float fraction) => fraction <= 0 ? 0 : fraction >= 1 ? 1 : fraction * fraction * (3 - 2 * fraction);
+    static float SmoothStep(float fraction) => fraction <= 0 ? 0 : fraction >= 1 ? 1 : fraction * fraction * (3 - 2 * fraction);
 
-    void Add(ReadOnlySpan<float> piece, float[] channel, int start, float volume)
+    void AddOvertone(ReadOnlySpan<float> piece, float[] channel, int start, float volume)
     {
         if (start + piece.Length <= length)
             for (var at = 0; at < piece.Length; at += Vector<float>.Count)

@@ -8,10 +8,10 @@ namespace Engine.Platform;
 public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 {
     readonly Queue<InputEvent> inputs = [];
-    readonly List<(Quad Quad, Box2? Clip)> quads = [];
+    readonly List<(Quad Quad, Box2? Clip)> drawnQuads = [];
     Box2? clip;
-    readonly List<(Stage Stage, View View, int Layers)> worlds = [];
-    SoftwareRenderer? painter;
+    readonly List<(Stage Stage, View View, int Layers)> drawnStages = [];
+    SoftwareRenderer? renderer;
 
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
@@ -33,8 +33,8 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     public void BeginFrame()
     {
-        quads.Clear();
-        worlds.Clear();
+        drawnQuads.Clear();
+        drawnStages.Clear();
         clip = null;
     }
 
@@ -42,7 +42,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     public ITexture CreateTexture(int width, int height) => new MemoryTexture(width, height);
 
-    public void Draw(in Quad quad) => quads.Add((quad, clip));
+    public void Draw(in Quad quad) => drawnQuads.Add((quad, clip));
 
     public void SetClip(Box2? area) => clip = area;
 
@@ -51,24 +51,24 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     {
         if (target is MemoryTexture texture)
         {
-            var picture = Paint(stage, view, texture.Width, texture.Height, 3, layerMask);
+            var picture = RenderStage(stage, view, texture.Width, texture.Height, 3, layerMask);
             texture.Update(picture.Pixels, texture.Width * 4, 0, 0, texture.Width, texture.Height, PixelOrder.Rgba);
         }
         else if (target is null)
-            worlds.Add((stage, view, layerMask));
+            drawnStages.Add((stage, view, layerMask));
     }
 
-    Picture Paint(Stage stage, in View view, int width, int height, int samples, int layerMask)
+    Picture RenderStage(Stage stage, in View view, int width, int height, int samples, int layerMask)
     {
-        stage.Prepare(view, width / (float)height, height, Quality.High, layerMask);
+        stage.SelectVisible(view, width / (float)height, height, Quality.High, layerMask);
         var meshes = new List<PlacedMesh>(stage.GetVisible().Count);
         foreach (var list in (ReadOnlySpan<StageInstanceList>)[stage.GetVisible(), stage.GetVisible(SurfaceKind.Spotted), stage.GetVisible(SurfaceKind.Water)])
             foreach (var range in list.Ranges)
                 foreach (var instance in list.Instances.Slice(range.Start, range.Count))
-                    meshes.Add(new PlacedMesh(range.Mesh, instance.Place, Palette.At((int)instance.Palette).Colours));
-        if (painter is null || (painter.Width, painter.Height) != (width, height))
-            painter = new SoftwareRenderer(width, height, samples);
-        return painter.Draw(CollectionsMarshal.AsSpan(meshes), view, stage.Lighting.Rotate(stage.LightRotation));
+                    meshes.Add(new PlacedMesh(range.Mesh, instance.WorldMatrix, Palette.GetByRow((int)instance.PaletteRow).Colours));
+        if (renderer is null || (renderer.Width, renderer.Height) != (width, height))
+            renderer = new SoftwareRenderer(width, height, samples);
+        return renderer.Draw(CollectionsMarshal.AsSpan(meshes), view, stage.Lighting.Rotate(stage.LightRotation));
     }
 
     public unsafe Picture Capture()
@@ -77,22 +77,22 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         fixed (byte* pixels = picture.Pixels)
         {
             using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
-            surface.Canvas.Clear(worlds.Count > 0 ? SkyOf(worlds[0].Stage) : SKColors.Black);
-            foreach (var (stage, view, layers) in worlds)
-                Compose(surface.Canvas, Paint(stage, view, Width, Height, 2, layers));
-            foreach (var (quad, clip) in quads)
-                Compose(surface.Canvas, quad, clip);
+            surface.Canvas.Clear(drawnStages.Count > 0 ? GetSkyColour(drawnStages[0].Stage) : SKColors.Black);
+            foreach (var (stage, view, layers) in drawnStages)
+                DrawOnCanvas(surface.Canvas, RenderStage(stage, view, Width, Height, 2, layers));
+            foreach (var (quad, clip) in drawnQuads)
+                DrawOnCanvas(surface.Canvas, quad, clip);
         }
         return picture;
     }
 
-    static SKColor SkyOf(Stage stage)
+    static SKColor GetSkyColour(Stage stage)
     {
-        var sky = stage.Lighting.Horizon;
+        var sky = stage.Lighting.HorizonColour;
         return new SKColor((byte)(sky.R * 255), (byte)(sky.G * 255), (byte)(sky.B * 255));
     }
 
-    static unsafe void Compose(SKCanvas canvas, Picture picture)
+    static unsafe void DrawOnCanvas(SKCanvas canvas, Picture picture)
     {
         fixed (byte* pixels = picture.Pixels)
         {
@@ -101,7 +101,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         }
     }
 
-    void Compose(SKCanvas canvas, in Quad quad, Box2? clip)
+    void DrawOnCanvas(SKCanvas canvas, in Quad quad, Box2? clip)
     {
         if (quad.Texture is not MemoryTexture { Bitmap: { } bitmap } || quad.Tint.A <= 0)
             return;
@@ -110,11 +110,11 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         canvas.Translate(0, -Height);
         if (clip is { } seen)
             canvas.ClipRect(new SKRect(seen.Min.X, seen.Min.Y, seen.Max.X, seen.Max.Y));
-        var toScreen = quad.Place;
+        var toScreen = quad.ToScreen;
         canvas.Concat(new SKMatrix(toScreen.M11, toScreen.M21, toScreen.M31, toScreen.M12, toScreen.M22, toScreen.M32, 0, 0, 1));
         canvas.Translate(quad.Area.Min.X, quad.Area.Max.Y);
         canvas.Scale(1, -1);
-        var part = quad.Part ?? new Box2(Vector2.Zero, new(bitmap.Width, bitmap.Height));
+        var part = quad.TexturePart ?? new Box2(Vector2.Zero, new(bitmap.Width, bitmap.Height));
         var tint = quad.Tint;
         using var filter = SKColorFilter.CreateColorMatrix(
         [

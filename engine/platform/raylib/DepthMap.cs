@@ -7,29 +7,29 @@ sealed unsafe class DepthMap
     readonly int framebuffer;
 
     public int Size { get; }
-    public int Texture { get; }
+    public int TextureId { get; }
 
     public DepthMap(int size, bool comparesDepths)
     {
         Size = size;
-        Texture = GlObjects.CreateTexture(size, size, Gl.DepthComponent16, Gl.DepthComponent, Gl.UnsignedShort, wrap: Gl.ClampToEdge);
+        TextureId = GlObjects.CreateTexture(size, size, Gl.DepthComponent16, Gl.DepthComponent, Gl.UnsignedShort, wrap: Gl.ClampToEdge);
         if (comparesDepths)
             Gl.TextureParameter(Gl.Texture2D, Gl.CompareMode, Gl.CompareToTexture);
-        framebuffer = GlObjects.CreateFramebuffer(Texture, Gl.DepthAttachment);
+        framebuffer = GlObjects.CreateFramebuffer(TextureId, Gl.DepthAttachment);
         Gl.DrawBuffer(0);
         Gl.ReadBuffer(0);
     }
 
-    public void Begin()
+    public void BeginDrawing()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Disable(Gl.ScissorTest);
         Gl.Clear(Gl.DepthBit);
-        Resume();
+        ResumeDrawing();
     }
 
     /// <summary>Continues to draw without clearing the texture.</summary>
-    public void Resume()
+    public void ResumeDrawing()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Viewport(0, 0, Size, Size);
@@ -45,5 +45,5 @@ sealed unsafe class DepthMap
         Gl.BlitFramebuffer(left, bottom, right, top, left, bottom, right, top, Gl.DepthBit, Gl.Nearest);
     }
 
-    public void Dispose() => GlObjects.Delete(Texture, framebuffer);
+    public void Dispose() => GlObjects.Delete(TextureId, framebuffer);
 }

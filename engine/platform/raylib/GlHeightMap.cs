@@ -3,29 +3,29 @@ namespace Engine.Platform;
 /// <summary>A texture on the graphics card with the heights of a square area. Points outside this area count as lower than any water.</summary>
 sealed class GlHeightMap
 {
-    const float Outside = -2;
+    const float OutsideHeight = -2;
 
     readonly int framebuffer;
 
     public int Size { get; }
-    public int Texture { get; }
+    public int TextureId { get; }
 
     public GlHeightMap(int size)
     {
         Size = size;
-        Texture = GlObjects.CreateTexture(size, size, Gl.R16F, Gl.Red, Gl.Float, wrap: Gl.ClampToEdge);
-        framebuffer = GlObjects.CreateFramebuffer(Texture);
+        TextureId = GlObjects.CreateTexture(size, size, Gl.R16F, Gl.Red, Gl.Float, wrap: Gl.ClampToEdge);
+        framebuffer = GlObjects.CreateFramebuffer(TextureId);
     }
 
-    public unsafe void Begin()
+    public unsafe void BeginDrawing()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Viewport(0, 0, Size, Size);
         Gl.Disable(Gl.ScissorTest);
-        Gl.ClearColour(Outside, 0, 0, 0);
+        Gl.ClearColour(OutsideHeight, 0, 0, 0);
         Gl.Clear(Gl.ColourBit);
         GlObjects.ProtectBorder(Size);
     }
 
-    public void Dispose() => GlObjects.Delete(Texture, framebuffer);
+    public void Dispose() => GlObjects.Delete(TextureId, framebuffer);
 }

@@ -8,65 +8,65 @@ sealed unsafe class GlMeshBuffer
 
     const int MinVertices = 1 << 17, MinIndices = 1 << 18;
 
-    readonly Dictionary<MeshData, Entry> entries = new(ReferenceEqualityComparer.Instance);
-    int vertexRoom = MinVertices, indexRoom = MinIndices;
+    readonly Dictionary<MeshData, MeshLocation> locations = new(ReferenceEqualityComparer.Instance);
+    int vertexCapacity = MinVertices, indexCapacity = MinIndices;
     int vertexCount, indexCount;
 
     /// <summary>The number of times that a stage was drawn.</summary>
     public int DrawCount { get; set; }
 
-    public int Vertices { get; private set; }
-    public int Indices { get; private set; }
+    public int VertexBufferId { get; private set; }
+    public int IndexBufferId { get; private set; }
 
     /// <summary>A number that increases when the buffers are replaced. Vertex arrays that use them must then be set up again.</summary>
-    public int Version { get; private set; }
+    public int BufferVersion { get; private set; }
 
-    public GlMeshBuffer() => Renew();
+    public GlMeshBuffer() => CreateBuffers();
 
     /// <summary>The position of an uploaded mesh in the buffers.</summary>
-    public Entry this[MeshData mesh] => entries[mesh];
+    public MeshLocation this[MeshData mesh] => locations[mesh];
 
     /// <summary>Uploads the meshes that aren't in the buffers yet.</summary>
-    public void Add(List<StageInstanceRange> ranges)
+    public void UploadMissing(List<StageInstanceRange> ranges)
     {
         var (vertices, indices) = (0, 0);
         foreach (var (mesh, _, _) in ranges)
-            if (entries.TryGetValue(mesh, out var entry))
+            if (locations.TryGetValue(mesh, out var entry))
                 entry.LastSeen = DrawCount;
             else
                 (vertices, indices) = (vertices + mesh.Vertices.Length, indices + mesh.Indices.Length);
         if (vertices == 0)
             return;
-        if (vertexCount + vertices > vertexRoom || indexCount + indices > indexRoom)
-            MakeRoom(vertices, indices);
+        if (vertexCount + vertices > vertexCapacity || indexCount + indices > indexCapacity)
+            RebuildBuffers(vertices, indices);
         foreach (var (mesh, _, _) in ranges)
-            if (!entries.ContainsKey(mesh))
-                Append(mesh, entries[mesh] = new Entry { LastSeen = DrawCount });
+            if (!locations.ContainsKey(mesh))
+                Append(mesh, locations[mesh] = new MeshLocation { LastSeen = DrawCount });
     }
 
     /// <summary>Removes all meshes that aren't visible any more.</summary>
-    public void RemoveUnseen() => MakeRoom(0, 0, maxUnseenDraws: 1);
+    public void RemoveUnseen() => RebuildBuffers(0, 0, maxUnseenDraws: 1);
 
     /// <summary>Removes meshes that weren't visible for a long time. Then replaces the buffers by new ones, which are a quarter larger than the
     /// remaining and the new meshes need.</summary>
-    void MakeRoom(int newVertices, int newIndices, int maxUnseenDraws = MaxUnseenDraws)
+    void RebuildBuffers(int newVertices, int newIndices, int maxUnseenDraws = MaxUnseenDraws)
     {
-        foreach (var (mesh, entry) in entries)
+        foreach (var (mesh, entry) in locations)
             if (DrawCount - entry.LastSeen > maxUnseenDraws)
-                entries.Remove(mesh);
+                locations.Remove(mesh);
             else
                 (newVertices, newIndices) = (newVertices + mesh.Vertices.Length, newIndices + mesh.Indices.Length);
-        (vertexRoom, indexRoom) = (Math.Max(MinVertices, newVertices * 5 / 4), Math.Max(MinIndices, newIndices * 5 / 4));
-        var (oldVertices, oldIndices) = (Vertices, Indices);
+        (vertexCapacity, indexCapacity) = (Math.Max(MinVertices, newVertices * 5 / 4), Math.Max(MinIndices, newIndices * 5 / 4));
+        var (oldVertices, oldIndices) = (VertexBufferId, IndexBufferId);
         Gl.DeleteBuffers(1, &oldVertices);
         Gl.DeleteBuffers(1, &oldIndices);
-        Renew();
+        CreateBuffers();
         vertexCount = indexCount = 0;
-        foreach (var (mesh, entry) in entries)
+        foreach (var (mesh, entry) in locations)
             Append(mesh, entry);
     }
 
-    void Append(MeshData mesh, Entry entry)
+    void Append(MeshData mesh, MeshLocation entry)
     {
         entry.FirstVertex = vertexCount;
         entry.FirstIndex = indexCount;
@@ -76,31 +76,31 @@ sealed unsafe class GlMeshBuffer
         Upload(mesh, entry);
     }
 
-    void Renew()
+    void CreateBuffers()
     {
         int vertices, indices;
         Gl.GenBuffers(1, &vertices);
         Gl.GenBuffers(1, &indices);
-        (Vertices, Indices) = (vertices, indices);
+        (VertexBufferId, IndexBufferId) = (vertices, indices);
         Gl.BindBuffer(Gl.ArrayBuffer, vertices);
-        Gl.BufferData(Gl.ArrayBuffer, (nint)vertexRoom * sizeof(Vertex), null, Gl.StaticDraw);
+        Gl.BufferData(Gl.ArrayBuffer, (nint)vertexCapacity * sizeof(Vertex), null, Gl.StaticDraw);
         // the index buffer is bound as an array buffer, because binding it as an element buffer would change the current vertex array
         Gl.BindBuffer(Gl.ArrayBuffer, indices);
-        Gl.BufferData(Gl.ArrayBuffer, (nint)indexRoom * 2, null, Gl.StaticDraw);
-        Version++;
+        Gl.BufferData(Gl.ArrayBuffer, (nint)indexCapacity * 2, null, Gl.StaticDraw);
+        BufferVersion++;
     }
 
-    void Upload(MeshData mesh, Entry entry)
+    void Upload(MeshData mesh, MeshLocation entry)
     {
-        Gl.BindBuffer(Gl.ArrayBuffer, Vertices);
+        Gl.BindBuffer(Gl.ArrayBuffer, VertexBufferId);
         fixed (Vertex* start = mesh.Vertices)
             Gl.BufferSubData(Gl.ArrayBuffer, (nint)entry.FirstVertex * sizeof(Vertex), (nint)mesh.Vertices.Length * sizeof(Vertex), start);
-        Gl.BindBuffer(Gl.ArrayBuffer, Indices);
+        Gl.BindBuffer(Gl.ArrayBuffer, IndexBufferId);
         fixed (ushort* start = mesh.Indices)
             Gl.BufferSubData(Gl.ArrayBuffer, (nint)entry.FirstIndex * 2, (nint)mesh.Indices.Length * 2, start);
     }
 
-    public sealed class Entry
+    public sealed class MeshLocation
     {
         public int FirstVertex, FirstIndex, IndexCount;
         internal int LastSeen;

@@ -3,26 +3,26 @@ namespace Engine.Platform;
 /// <summary>A texture on the graphics card.</summary>
 sealed unsafe class GlTexture : ITexture
 {
-    int framebuffer;
+    int framebufferId;
 
-    public int Id { get; private set; }
+    public int TextureId { get; private set; }
     public int Width { get; }
     public int Height { get; }
 
     public GlTexture(int width, int height)
     {
         (Width, Height) = (width, height);
-        Id = GlObjects.CreateTexture(width, height, Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte);
+        TextureId = GlObjects.CreateTexture(width, height, Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte);
     }
 
     /// <summary>The framebuffer that draws 3D models into this texture, created at the first use.</summary>
-    public int Framebuffer => framebuffer == 0 && Id != 0 ? framebuffer = GlObjects.CreateFramebuffer(Id) : framebuffer;
+    public int FramebufferId => framebufferId == 0 && TextureId != 0 ? framebufferId = GlObjects.CreateFramebuffer(TextureId) : framebufferId;
 
     public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
     {
-        if (Id == 0 || width <= 0 || height <= 0)
+        if (TextureId == 0 || width <= 0 || height <= 0)
             return;
-        Gl.BindTexture(Gl.Texture2D, Id);
+        Gl.BindTexture(Gl.Texture2D, TextureId);
         Gl.PixelStore(Gl.UnpackRowLength, rowBytes / 4);
         fixed (byte* start = pixels)
             Gl.TextureSubImage(Gl.Texture2D, 0, x, y, width, height, order == PixelOrder.Bgra ? Gl.Bgra : Gl.Rgba, Gl.UnsignedByte, start);
@@ -32,7 +32,7 @@ sealed unsafe class GlTexture : ITexture
     public Picture Read()
     {
         var picture = new Picture(Width, Height);
-        Gl.BindFramebuffer(Gl.Framebuffer, Framebuffer);
+        Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
         fixed (byte* pixels = picture.Pixels)
             Gl.ReadPixels(0, 0, Width, Height, Gl.Rgba, Gl.UnsignedByte, pixels);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
@@ -41,7 +41,7 @@ sealed unsafe class GlTexture : ITexture
 
     public void Dispose()
     {
-        GlObjects.Delete(Id, framebuffer);
-        (Id, framebuffer) = (0, 0);
+        GlObjects.Delete(TextureId, framebufferId);
+        (TextureId, framebufferId) = (0, 0);
     }
 }

@@ -4,21 +4,21 @@ namespace Engine.Platform;
 sealed unsafe class GpuTimer
 {
     // results arrive a few frames later, so several measurements run at the same time
-    const int Count = 4;
+    const int QueryCount = 4;
 
-    readonly int[] queries = new int[Count];
-    readonly bool canTell;
-    int asked, answered;
-    bool isOpen;
+    readonly int[] queries = new int[QueryCount];
+    readonly bool isSupported;
+    int startedCount, finishedCount;
+    bool isMeasuring;
 
     public GpuTimer()
     {
         int bits;
         Gl.QueryFacts(Gl.TimeElapsed, Gl.QueryBits, &bits);
-        canTell = bits > 0;
+        isSupported = bits > 0;
         fixed (int* ids = queries)
-            Gl.GenQueries(Count, ids);
-        Milliseconds = canTell ? 0 : null;
+            Gl.GenQueries(QueryCount, ids);
+        Milliseconds = isSupported ? 0 : null;
     }
 
     /// <summary>Milliseconds for the last finished frame; null if the graphics card can't measure it.</summary>
@@ -26,26 +26,26 @@ sealed unsafe class GpuTimer
 
     public void Begin()
     {
-        isOpen = canTell && asked - answered < Count;
-        if (isOpen)
-            Gl.BeginQuery(Gl.TimeElapsed, queries[asked % Count]);
+        isMeasuring = isSupported && startedCount - finishedCount < QueryCount;
+        if (isMeasuring)
+            Gl.BeginQuery(Gl.TimeElapsed, queries[startedCount % QueryCount]);
     }
 
     public void End()
     {
-        if (isOpen)
+        if (isMeasuring)
         {
             Gl.EndQuery(Gl.TimeElapsed);
-            asked++;
+            startedCount++;
         }
-        isOpen = false;
-        while (answered < asked)
+        isMeasuring = false;
+        while (finishedCount < startedCount)
         {
             ulong value;
-            Gl.QueryValue(queries[answered % Count], Gl.QueryIsDone, &value);
+            Gl.QueryValue(queries[finishedCount % QueryCount], Gl.QueryIsDone, &value);
             if (value == 0)
                 return;
-            Gl.QueryValue(queries[answered++ % Count], Gl.QueryResult, &value);
+            Gl.QueryValue(queries[finishedCount++ % QueryCount], Gl.QueryResult, &value);
             Milliseconds = value / 1e6;
         }
     }

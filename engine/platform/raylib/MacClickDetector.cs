@@ -5,25 +5,25 @@ namespace Engine.Platform;
 /// <summary>Detects missed clicks on macOS. The system counts how often each mouse button was released.</summary>
 sealed partial class MacClickDetector : MissedClickDetector
 {
-    const int ThisSession = 0;
+    const int CurrentSession = 0;
 
     // the event types of macOS for the release of the left, the right and any other mouse button
-    static readonly int[] releases = [2, 4, 26];
+    static readonly int[] releaseEventTypes = [2, 4, 26];
 
-    readonly uint[] counted = [.. releases.Select(static kind => Count(kind))];
+    readonly uint[] lastCounts = [.. releaseEventTypes.Select(static kind => GetEventCount(kind))];
 
-    static uint Count(int kind) => CGEventSourceCounterForEventType(ThisSession, kind);
+    static uint GetEventCount(int kind) => CGEventSourceCounterForEventType(CurrentSession, kind);
 
     [LibraryImport("/System/Library/Frameworks/ApplicationServices.framework/ApplicationServices")]
     private static partial uint CGEventSourceCounterForEventType(int state, int kind);
 
-    public override void Poll()
+    public override void UpdateClickCounts()
     {
-        for (var button = 0; button < releases.Length; button++)
+        for (var button = 0; button < releaseEventTypes.Length; button++)
         {
-            var now = Count(releases[button]);
-            clickCounts[button] += (int)(now - counted[button]);
-            counted[button] = now;
+            var now = GetEventCount(releaseEventTypes[button]);
+            clickCounts[button] += (int)(now - lastCounts[button]);
+            lastCounts[button] = now;
         }
     }
 }

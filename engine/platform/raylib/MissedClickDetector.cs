@@ -4,7 +4,7 @@ namespace Engine.Platform;
 /// two checks. The operating system counts every click.</summary>
 abstract class MissedClickDetector
 {
-    public const int WheelUp = 3, WheelDown = 4;
+    public const int WheelUpButton = 3, WheelDownButton = 4;
 
     // a click that the system has counted is missed if the window library doesn't report it within this many checks
     const int MaxChecksLate = 3;
@@ -13,43 +13,43 @@ abstract class MissedClickDetector
     protected readonly int[] clickCounts = new int[5];
 
     // for each button, the number of clicks that the game has received
-    readonly int[] reported = new int[5];
+    readonly int[] receivedClicks = new int[5];
 
     // for each button, the number of checks since the system has counted a click that the window library hasn't reported
     readonly int[] checksWaited = new int[5];
-    readonly Vector2[] places = new Vector2[5];
+    readonly Vector2[] clickPositions = new Vector2[5];
 
     /// <summary>Returns a detector for this operating system, or null if the system doesn't count clicks.</summary>
-    public static MissedClickDetector? TryListen() =>
-        OperatingSystem.IsLinux() ? X11ClickDetector.TryListen() : OperatingSystem.IsWindows() ? new WindowsClickDetector()
+    public static MissedClickDetector? TryCreate() =>
+        OperatingSystem.IsLinux() ? X11ClickDetector.TryCreate() : OperatingSystem.IsWindows() ? new WindowsClickDetector()
         : OperatingSystem.IsMacOS() ? new MacClickDetector() : null;
 
     /// <summary>Updates <see cref="clickCounts"/>. Call it each time the window library has checked the mouse.</summary>
-    public abstract void Poll();
+    public abstract void UpdateClickCounts();
 
     /// <summary>Stops counting clicks. Call it before the window closes.</summary>
-    public virtual void End() { }
+    public virtual void StopCounting() { }
 
     /// <summary>Returns the position of a click that the window library has missed, or null.</summary>
     /// <param name="wasPressed">True if the window library has reported a press of this button in this check.</param>
     /// <param name="isForGame">True if clicks go to the game's window now.</param>
-    public Vector2? FindMissed(int button, bool wasPressed, bool isForGame, Vector2 pointerPosition)
+    public Vector2? FindMissedClick(int button, bool wasPressed, bool isForGame, Vector2 pointerPosition)
     {
         if (wasPressed)
-            reported[button]++;
+            receivedClicks[button]++;
         if (!isForGame)
-            reported[button] = Math.Max(reported[button], clickCounts[button]);
-        if (clickCounts[button] <= reported[button])
+            receivedClicks[button] = Math.Max(receivedClicks[button], clickCounts[button]);
+        if (clickCounts[button] <= receivedClicks[button])
         {
             checksWaited[button] = 0;
             return null;
         }
         if (checksWaited[button]++ == 0)
-            places[button] = pointerPosition;
+            clickPositions[button] = pointerPosition;
         if (checksWaited[button] <= MaxChecksLate)
             return null;
         checksWaited[button] = 0;
-        reported[button]++;
-        return places[button];
+        receivedClicks[button]++;
+        return clickPositions[button];
     }
 }

@@ -5,45 +5,45 @@ namespace Engine.Platform;
 sealed unsafe class PaletteTexture
 {
     readonly byte[] row = new byte[Model.MaxColours * 4];
-    int rows = 256, filled;
+    int rowCapacity = 256, uploadedRows;
 
-    public int Id { get; private set; }
+    public int TextureId { get; private set; }
 
     /// <summary>Uploads the palettes that are new since the last call.</summary>
-    public void Update()
+    public void UploadNewPalettes()
     {
         var count = Palette.Count;
-        if (filled == count && Id != 0)
+        if (uploadedRows == count && TextureId != 0)
             return;
-        if (Id == 0 || count > rows)
-            Renew(count);
-        Gl.BindTexture(Gl.Texture2D, Id);
-        for (; filled < count; filled++)
-            Upload(Palette.At(filled).Colours);
+        if (TextureId == 0 || count > rowCapacity)
+            CreateTexture(count);
+        Gl.BindTexture(Gl.Texture2D, TextureId);
+        for (; uploadedRows < count; uploadedRows++)
+            UploadRow(Palette.GetByRow(uploadedRows).Colours);
     }
 
-    void Renew(int count)
+    void CreateTexture(int count)
     {
-        while (rows < count)
-            rows *= 2;
-        GlObjects.Delete(Id, 0);
-        Id = GlObjects.CreateTexture(Model.MaxColours, rows, Gl.Srgb8Alpha8, Gl.Rgba, Gl.UnsignedByte, Gl.Nearest);
-        filled = 0;
+        while (rowCapacity < count)
+            rowCapacity *= 2;
+        GlObjects.Delete(TextureId, 0);
+        TextureId = GlObjects.CreateTexture(Model.MaxColours, rowCapacity, Gl.Srgb8Alpha8, Gl.Rgba, Gl.UnsignedByte, Gl.Nearest);
+        uploadedRows = 0;
     }
 
-    void Upload(PaletteColour[] colours)
+    void UploadRow(PaletteColour[] colours)
     {
         for (var slot = 0; slot < colours.Length; slot++)
         {
             var (colour, finish) = colours[slot];
-            row[slot * 4] = Byte(colour.R);
-            row[slot * 4 + 1] = Byte(colour.G);
-            row[slot * 4 + 2] = Byte(colour.B);
-            row[slot * 4 + 3] = (byte)((int)finish * StageShaders.FinishStep);
+            row[slot * 4] = ToByte(colour.R);
+            row[slot * 4 + 1] = ToByte(colour.G);
+            row[slot * 4 + 2] = ToByte(colour.B);
+            row[slot * 4 + 3] = (byte)((int)finish * StageShaders.FinishAlphaStep);
         }
         fixed (byte* start = row)
-            Gl.TextureSubImage(Gl.Texture2D, 0, 0, filled, Model.MaxColours, 1, Gl.Rgba, Gl.UnsignedByte, start);
+            Gl.TextureSubImage(Gl.Texture2D, 0, 0, uploadedRows, Model.MaxColours, 1, Gl.Rgba, Gl.UnsignedByte, start);
     }
 
-    static byte Byte(float colourComponent) => (byte)(Math.Clamp(colourComponent, 0, 1) * 255 + 0.5f);
+    static byte ToByte(float colourComponent) => (byte)(Math.Clamp(colourComponent, 0, 1) * 255 + 0.5f);
 }

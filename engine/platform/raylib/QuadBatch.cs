@@ -27,20 +27,20 @@ sealed unsafe class QuadBatch
         out vec4 result;
         void main() { result = texture(picture, at) * colour; }
         """);
-    readonly int screenSize, vertices, buffer;
+    readonly int screenUniform, vertexArray, vertexBuffer;
     GlTexture? texture;
-    int count;
+    int quadCount;
 
     public QuadBatch()
     {
-        screenSize = shader.Find("screen");
+        screenUniform = shader.GetUniformLocation("screen");
         int array, data, indices;
         Gl.GenVertexArrays(1, &array);
         Gl.GenBuffers(1, &data);
         Gl.GenBuffers(1, &indices);
-        (vertices, buffer) = (array, data);
-        Gl.BindVertexArray(vertices);
-        Gl.BindBuffer(Gl.ArrayBuffer, buffer);
+        (vertexArray, vertexBuffer) = (array, data);
+        Gl.BindVertexArray(vertexArray);
+        Gl.BindBuffer(Gl.ArrayBuffer, vertexBuffer);
         var order = new ushort[MaxQuads * 6];
         for (var quad = 0; quad < MaxQuads; quad++)
             for (var corner = 0; corner < 6; corner++)
@@ -58,42 +58,42 @@ sealed unsafe class QuadBatch
 
     public void Add(in Quad quad, int screenWidth, int screenHeight)
     {
-        if (quad.Texture is not GlTexture { Id: not 0 } next || quad.Tint.A <= 0)
+        if (quad.Texture is not GlTexture { TextureId: not 0 } next || quad.Tint.A <= 0)
             return;
-        if (next != texture || count == MaxQuads)
+        if (next != texture || quadCount == MaxQuads)
             Flush(screenWidth, screenHeight);
         texture = next;
         var size = new Vector2(next.Width, next.Height);
-        var (texelMin, texelMax) = quad.Part is { } part ? (part.Min / size, part.Max / size) : (Vector2.Zero, Vector2.One);
+        var (texelMin, texelMax) = quad.TexturePart is { } part ? (part.Min / size, part.Max / size) : (Vector2.Zero, Vector2.One);
         var tint = new Vector4(quad.Tint.R, quad.Tint.G, quad.Tint.B, 1) * quad.Tint.A;
         var (low, high) = (quad.Area.Min, quad.Area.Max);
-        var corner = corners.AsSpan(count++ * 4, 4);
-        corner[0] = new(Vector2.Transform(low, quad.Place), new(texelMin.X, texelMax.Y), tint);
-        corner[1] = new(Vector2.Transform(new Vector2(high.X, low.Y), quad.Place), texelMax, tint);
-        corner[2] = new(Vector2.Transform(high, quad.Place), new(texelMax.X, texelMin.Y), tint);
-        corner[3] = new(Vector2.Transform(new Vector2(low.X, high.Y), quad.Place), texelMin, tint);
+        var corner = corners.AsSpan(quadCount++ * 4, 4);
+        corner[0] = new(Vector2.Transform(low, quad.ToScreen), new(texelMin.X, texelMax.Y), tint);
+        corner[1] = new(Vector2.Transform(new Vector2(high.X, low.Y), quad.ToScreen), texelMax, tint);
+        corner[2] = new(Vector2.Transform(high, quad.ToScreen), new(texelMax.X, texelMin.Y), tint);
+        corner[3] = new(Vector2.Transform(new Vector2(low.X, high.Y), quad.ToScreen), texelMin, tint);
     }
 
     public void Flush(int screenWidth, int screenHeight)
     {
-        if (count == 0 || texture is null)
+        if (quadCount == 0 || texture is null)
             return;
-        Gl.UseProgram(shader.Id);
+        Gl.UseProgram(shader.ProgramId);
         var screen = new Vector4(2f / screenWidth, 2f / screenHeight, 0, 0);
-        Gl.SetVectors(screenSize, 1, (float*)&screen);
+        Gl.SetVectors(screenUniform, 1, (float*)&screen);
         Gl.Disable(Gl.DepthTest);
         Gl.Disable(Gl.CullFace);
         Gl.Enable(Gl.Blend);
         Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
         Gl.ActiveTexture(Gl.Texture0);
-        Gl.BindTexture(Gl.Texture2D, texture.Id);
-        Gl.BindVertexArray(vertices);
-        Gl.BindBuffer(Gl.ArrayBuffer, buffer);
+        Gl.BindTexture(Gl.Texture2D, texture.TextureId);
+        Gl.BindVertexArray(vertexArray);
+        Gl.BindBuffer(Gl.ArrayBuffer, vertexBuffer);
         fixed (Corner* start = corners)
-            Gl.BufferData(Gl.ArrayBuffer, count * 4 * sizeof(Corner), start, Gl.StreamDraw);
-        Gl.DrawElements(Gl.Triangles, count * 6, Gl.UnsignedShort, 0);
+            Gl.BufferData(Gl.ArrayBuffer, quadCount * 4 * sizeof(Corner), start, Gl.StreamDraw);
+        Gl.DrawElements(Gl.Triangles, quadCount * 6, Gl.UnsignedShort, 0);
         Gl.BindVertexArray(0);
-        count = 0;
+        quadCount = 0;
         texture = null;
     }
 

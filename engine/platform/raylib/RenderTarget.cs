@@ -3,16 +3,16 @@ namespace Engine.Platform;
 /// <summary>A framebuffer for 3D drawing. With several samples per pixel, the edges of objects become smooth.</summary>
 sealed unsafe class RenderTarget
 {
-    int colours, depths, width, height, samples;
-    GlTexture? joined;
+    int colourBuffer, depthBuffer, width, height, samples;
+    GlTexture? mergedTexture;
 
-    public int Framebuffer { get; private set; }
+    public int FramebufferId { get; private set; }
 
-    public void Begin(int width, int height, int samples)
+    public void BeginDrawing(int width, int height, int samples)
     {
         if ((width, height, samples) != (this.width, this.height, this.samples))
-            Renew(width, height, samples);
-        Gl.BindFramebuffer(Gl.Framebuffer, Framebuffer);
+            Recreate(width, height, samples);
+        Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
         Gl.Viewport(0, 0, width, height);
     }
 
@@ -24,15 +24,15 @@ sealed unsafe class RenderTarget
     {
         // merges the samples in a texture first, because some drivers can't merge them directly into the window
         if (samples > 1)
-            Copy(Framebuffer, joined!.Framebuffer, width, height);
-        Copy(joined!.Framebuffer, targetFramebuffer, targetWidth, targetHeight);
+            CopyFramebuffer(FramebufferId, mergedTexture!.FramebufferId, width, height);
+        CopyFramebuffer(mergedTexture!.FramebufferId, targetFramebuffer, targetWidth, targetHeight);
         Gl.BindFramebuffer(Gl.Framebuffer, targetFramebuffer);
     }
 
     /// <summary>The picture as a texture, if it was drawn with one sample per pixel.</summary>
-    public int Texture => joined?.Id ?? 0;
+    public int TextureId => mergedTexture?.TextureId ?? 0;
 
-    void Copy(int sourceFramebuffer, int targetFramebuffer, int targetWidth, int targetHeight)
+    void CopyFramebuffer(int sourceFramebuffer, int targetFramebuffer, int targetWidth, int targetHeight)
     {
         Gl.BindFramebuffer(Gl.ReadFramebuffer, sourceFramebuffer);
         Gl.BindFramebuffer(Gl.DrawFramebuffer, targetFramebuffer);
@@ -40,27 +40,27 @@ sealed unsafe class RenderTarget
             (targetWidth, targetHeight) == (width, height) ? Gl.Nearest : Gl.Linear);
     }
 
-    void Renew(int width, int height, int samples)
+    void Recreate(int width, int height, int samples)
     {
         Release();
         (this.width, this.height, this.samples) = (width, height, samples);
-        joined = new GlTexture(width, height);
+        mergedTexture = new GlTexture(width, height);
         int framebuffer, depths;
         Gl.GenRenderbuffers(1, &depths);
-        this.depths = depths;
+        this.depthBuffer = depths;
         if (samples > 1)
         {
             int colours;
             Gl.GenRenderbuffers(1, &colours);
             Gl.GenFramebuffers(1, &framebuffer);
-            (Framebuffer, this.colours) = (framebuffer, colours);
+            (FramebufferId, this.colourBuffer) = (framebuffer, colours);
             Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
             Attach(colours, Gl.Rgba8, Gl.ColourAttachment);
         }
         else
         {
-            Framebuffer = joined.Framebuffer;
-            Gl.BindFramebuffer(Gl.Framebuffer, Framebuffer);
+            FramebufferId = mergedTexture.FramebufferId;
+            Gl.BindFramebuffer(Gl.Framebuffer, FramebufferId);
         }
         Attach(depths, Gl.DepthComponent24, Gl.DepthAttachment);
     }
@@ -74,7 +74,7 @@ sealed unsafe class RenderTarget
 
     public void Release()
     {
-        var (framebuffer, first, second) = (Framebuffer, colours, depths);
+        var (framebuffer, first, second) = (FramebufferId, colourBuffer, depthBuffer);
         if (framebuffer == 0)
             return;
         if (samples > 1)
@@ -83,7 +83,7 @@ sealed unsafe class RenderTarget
             Gl.DeleteRenderbuffers(1, &first);
         }
         Gl.DeleteRenderbuffers(1, &second);
-        joined?.Dispose();
-        (Framebuffer, joined) = (0, null);
+        mergedTexture?.Dispose();
+        (FramebufferId, mergedTexture) = (0, null);
     }
 }

@@ -3,29 +3,29 @@ namespace Engine.Platform;
 /// <summary>A compiled program for the graphics card, made of a vertex shader and a fragment shader.</summary>
 sealed unsafe class Shader
 {
-    const string Head = "#version 330 core\n";
+    const string VersionLine = "#version 330 core\n";
 
-    public int Id { get; }
+    public int ProgramId { get; }
 
     public Shader(string name, string vertexSource, string fragmentSource, string defines = "")
     {
-        Id = Gl.CreateProgram();
-        var parts = new[] { Compile(name, Gl.VertexShader, Head + defines + vertexSource), Compile(name, Gl.FragmentShader, Head + defines + fragmentSource) };
+        ProgramId = Gl.CreateProgram();
+        var parts = new[] { Compile(name, Gl.VertexShader, VersionLine + defines + vertexSource), Compile(name, Gl.FragmentShader, VersionLine + defines + fragmentSource) };
         foreach (var part in parts)
-            Gl.AttachShader(Id, part);
-        Gl.LinkProgram(Id);
+            Gl.AttachShader(ProgramId, part);
+        Gl.LinkProgram(ProgramId);
         foreach (var part in parts)
             Gl.DeleteShader(part);
         int works;
-        Gl.ProgramStatus(Id, Gl.LinkStatus, &works);
+        Gl.ProgramStatus(ProgramId, Gl.LinkStatus, &works);
         if (works == 0)
             throw new NotSupportedException($"the graphics driver can't link the shader \"{name}\": {ReadLog(Gl.ProgramLog)}");
     }
 
-    public int Find(string uniform)
+    public int GetUniformLocation(string uniform)
     {
         fixed (byte* text = Encoding.ASCII.GetBytes(uniform + '\0'))
-            return Gl.UniformLocation(Id, text);
+            return Gl.UniformLocation(ProgramId, text);
     }
 
     int Compile(string name, int kind, string source)
@@ -50,7 +50,7 @@ sealed unsafe class Shader
     {
         var text = stackalloc byte[1024];
         int length;
-        read(shader ?? Id, 1024, &length, text);
+        read(shader ?? ProgramId, 1024, &length, text);
         return Encoding.UTF8.GetString(text, length).Trim();
     }
 }

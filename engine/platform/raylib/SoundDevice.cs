@@ -7,7 +7,7 @@ namespace Engine.Platform;
 /// <summary>The machine's sound device. It asks the mixer for the next samples whenever its buffer runs low.</summary>
 public sealed unsafe class SoundDevice : IDisposable
 {
-    const int PieceLength = 1024;
+    const int BufferLength = 1024;
 
     static AudioMixer? mixer;
 
@@ -15,9 +15,9 @@ public sealed unsafe class SoundDevice : IDisposable
 
     SoundDevice()
     {
-        Raylib.SetAudioStreamBufferSizeDefault(PieceLength);
-        stream = Raylib.LoadAudioStream(Wave.Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.SetAudioStreamBufferSizeDefault(BufferLength);
+        stream = Raylib.LoadAudioStream(Wave.SampleRate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &FillBuffer);
         Raylib.PlayAudioStream(stream);
     }
 
@@ -25,7 +25,7 @@ public sealed unsafe class SoundDevice : IDisposable
     public static SoundDevice? TryOpen(AudioMixer audioMixer)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
-        QuietenSystem();
+        SilenceSystemMessages();
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
         {
@@ -33,28 +33,28 @@ public sealed unsafe class SoundDevice : IDisposable
             return null;
         }
         mixer = audioMixer;
-        audioMixer.HasOutput = true;
+        audioMixer.HasOutputDevice = true;
         return new SoundDevice();
     }
 
     /// <summary>Silences Linux's sound library, which otherwise writes twenty lines to the console if there is no sound device.</summary>
-    static void QuietenSystem()
+    static void SilenceSystemMessages()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library))
             return;
         if (NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
-            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void>, int>)setHandler)(&Ignore);
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void>, int>)setHandler)(&IgnoreMessage);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Ignore(nint file, int line, nint function, int error, nint format) { }
+    static void IgnoreMessage(nint file, int line, nint function, int error, nint format) { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(void* buffer, uint samplesPerChannel) => mixer?.Mix(new Span<float>(buffer, (int)samplesPerChannel * 2));
+    static void FillBuffer(void* buffer, uint samplesPerChannel) => mixer?.Mix(new Span<float>(buffer, (int)samplesPerChannel * 2));
 
     public void Dispose()
     {
-        mixer!.HasOutput = false;
+        mixer!.HasOutputDevice = false;
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
         mixer = null;

@@ -10,18 +10,18 @@ sealed unsafe class StageRenderer
 
     readonly GlMeshBuffer meshes = new();
     readonly PaletteTexture palettes = new();
-    readonly RenderTarget screen = new(), small = new();
-    readonly Program depth = new(StageShaders.CreateDepth()), sky = new(StageShaders.CreateSky()),
-        heights = new Program(StageShaders.CreateHeights()).WithTextures("source"),
-        smooth = new Program(StageShaders.CreateSmoothing()).WithTextures("source");
-    readonly Dictionary<SurfaceShaderVariant, Program> surfaces = [];
+    readonly RenderTarget screenTarget = new(), textureTarget = new();
+    readonly ShaderProgram depth = new(StageShaders.CreateDepth()), sky = new(StageShaders.CreateSky()),
+        heights = new ShaderProgram(StageShaders.CreateHeights()).AssignTextureUnits("source"),
+        smooth = new ShaderProgram(StageShaders.CreateSmoothing()).AssignTextureUnits("source");
+    readonly Dictionary<SurfaceShaderVariant, ShaderProgram> surfaces = [];
     StageShadows? worldShadows, smallShadows;
-    readonly StageInstanceList casters = new();
+    readonly StageInstanceList visibleCasters = new();
     readonly int vertexArray, instances, emptyArray;
     int knownMeshVersion, cornersSinceFlush;
 
     /// <summary>The resolution of the 3D world as a fraction of the screen's width and height.</summary>
-    public float Scale { get; set; } = 1;
+    public float ResolutionScale { get; set; } = 1;
 
     /// <summary>A function that waits until the graphics card has drawn everything. Input is still processed meanwhile.</summary>
     public required Action WaitForDrawing { get; init; }
@@ -41,25 +41,25 @@ sealed unsafe class StageRenderer
     /// <summary>Draws a stage into a framebuffer of this size. Framebuffer 0 is the window.</summary>
     public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layerMask, bool isOverlay = false)
     {
-        var scale = framebuffer == 0 ? Scale : 1;
-        stage.Prepare(view, width / (float)height, (int)(height * scale), quality, layerMask);
-        palettes.Update();
+        var scale = framebuffer == 0 ? ResolutionScale : 1;
+        stage.SelectVisible(view, width / (float)height, (int)(height * scale), quality, layerMask);
+        palettes.UploadNewPalettes();
         meshes.DrawCount++;
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.DepthTest);
         Gl.Enable(Gl.CullFace);
         Gl.DepthMask(1);
-        var shadows = FindShadows(stage, quality);
+        var shadows = GetShadows(stage, quality);
         shadows.Update(stage, view);
         Gl.Disable(Gl.ScissorTest);
 
-        var target = framebuffer == 0 ? screen : small;
+        var target = framebuffer == 0 ? screenTarget : textureTarget;
         var isPlain = quality == Quality.Low && framebuffer == 0;
-        target.Begin((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), isPlain ? 1 : Samples);
+        target.BeginDrawing((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), isPlain ? 1 : Samples);
         Gl.ClearColour(0, 0, 0, stage.HasSky ? 1 : 0);
         Gl.Clear(stage.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
         var scene = stackalloc Vector4[StageShaders.SceneVectorCount];
-        FillScene(scene, stage, view, shadows);
+        FillSceneUniform(scene, stage, view, shadows);
         // the first row of a texture is at the top, that of the screen at the bottom, so pictures for textures are drawn upside down
         var upwards = framebuffer == 0 ? 1 : -1;
         var toPicture = view.ToPicture(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
@@ -81,13 +81,13 @@ sealed unsafe class StageRenderer
         if (isPlain)
         {
             WaitForDrawing();
-            DrawSmooth(target, width, height);
+            DrawSmoothed(target, width, height);
         }
         else
             target.CopyTo(framebuffer, width, height);
     }
 
-    void DrawSmooth(RenderTarget source, int width, int height)
+    void DrawSmoothed(RenderTarget source, int width, int height)
     {
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.Viewport(0, 0, width, height);
@@ -95,14 +95,14 @@ sealed unsafe class StageRenderer
         Gl.UseProgram(smooth.Id);
         var pass = new Vector4(1f / source.Width, 1f / source.Height, 0, 0);
         Gl.SetVectors(smooth.Pass, 1, (float*)&pass);
-        Bind(0, source.Texture);
+        BindTexture(0, source.TextureId);
         Gl.BindVertexArray(emptyArray);
         Gl.DrawArrays(Gl.Triangles, 0, 3);
     }
 
     /// <summary>Returns the shadow maps for a stage. The world has its own. All stages without a sky share one set, because they are only small
     /// pictures.</summary>
-    StageShadows FindShadows(Stage stage, Quality quality)
+    StageShadows GetShadows(Stage stage, Quality quality)
     {
         ref var shadows = ref stage.HasSky ? ref worldShadows : ref smallShadows;
         if (shadows?.Quality == quality)
@@ -111,26 +111,26 @@ sealed unsafe class StageRenderer
         return shadows = new StageShadows(this, quality, stage.HasSky);
     }
 
-    static void FillScene(Vector4* scene, Stage stage, in View view, StageShadows shadows)
+    static void FillSceneUniform(Vector4* scene, Stage stage, in View view, StageShadows shadows)
     {
         var light = stage.Lighting;
         var sky = light.SkyColour.ToLinear() * light.SkyStrength;
         scene[0] = new Vector4(view.Position, (float)(stage.Time % 3600));
         scene[1] = new Vector4(stage.SunDirection, light.Gloom);
         scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
-        scene[3] = new Vector4(sky, light.Snow);
+        scene[3] = new Vector4(sky, light.SnowStrength);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
-        scene[5] = new Vector4(light.Horizon.ToLinear(), light.Greyness);
-        scene[6] = new Vector4(stage.HasSky ? light.HazeFrom : float.MaxValue, 1 / (light.HazeTo - light.HazeFrom), shadows.Softness, shadows.ShadowBias);
-        scene[7] = shadows.Region;
-        scene[8] = new Vector4(light.Zenith.ToLinear(), 0);
-        scene[9] = new Vector4(1 / shadows.Region.Z, 1 / shadows.Region.W, shadows.Region.X, shadows.Region.Y);
-        scene[10] = FindCloud(stage.Time, light.Clouds);
+        scene[5] = new Vector4(light.HorizonColour.ToLinear(), light.Greyness);
+        scene[6] = new Vector4(stage.HasSky ? light.HazeStart : float.MaxValue, 1 / (light.HazeEnd - light.HazeStart), shadows.SoftEdgeWidth, shadows.ShadowBias);
+        scene[7] = shadows.HeightMapRegion;
+        scene[8] = new Vector4(light.ZenithColour.ToLinear(), 0);
+        scene[9] = new Vector4(1 / shadows.HeightMapRegion.Z, 1 / shadows.HeightMapRegion.W, shadows.HeightMapRegion.X, shadows.HeightMapRegion.Y);
+        scene[10] = GetCloud(stage.Time, light.CloudStrength);
     }
 
     /// <summary>Returns the cloud whose shadow moves over the land: x, z, 1 / radius and strength. Every 95 seconds, a new cloud comes from the
     /// west.</summary>
-    static Vector4 FindCloud(double time, float strength)
+    static Vector4 GetCloud(double time, float strength)
     {
         const int seconds = 95, speed = 6;
         var (number, elapsed) = (Math.Floor(time / seconds), time % seconds);
@@ -143,25 +143,25 @@ sealed unsafe class StageRenderer
         var list = stage.GetVisible(kind);
         if (list.Count == 0)
             return;
-        var variant = SurfaceShaderVariant.Of(stage, kind, quality);
+        var variant = SurfaceShaderVariant.ForStage(stage, kind, quality);
         if (!surfaces.TryGetValue(variant, out var program))
-            surfaces[variant] = program = new Program(StageShaders.CreateSurface(variant)).WithTextures("palettes", "shadow", "heights");
+            surfaces[variant] = program = new ShaderProgram(StageShaders.CreateSurface(variant)).AssignTextureUnits("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);
-        Bind(0, palettes.Id);
-        Bind(1, shadows.Texture);
-        Bind(2, shadows.HeightTexture);
-        var toShadow = shadows.ToShadow;
+        BindTexture(0, palettes.TextureId);
+        BindTexture(1, shadows.ShadowTextureId);
+        BindTexture(2, shadows.HeightTextureId);
+        var toShadow = shadows.WorldToShadow;
         Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
         Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
         Gl.SetVectors(program.Scene, StageShaders.SceneVectorCount, (float*)scene);
-        if (variant.Lamps > 0)
-            SetLamps(program, stage, view.Position, variant.Lamps);
+        if (variant.MaxLamps > 0)
+            SetLamps(program, stage, view.Position, variant.MaxLamps);
         DrawList(list);
     }
 
     /// <summary>Passes the lamps nearest to the viewer to the shader. If there are fewer than <paramref name="count"/>, the shader's other lamps stay
     /// dark.</summary>
-    static void SetLamps(Program program, Stage stage, Vector3 viewerPosition, int count)
+    static void SetLamps(ShaderProgram program, Stage stage, Vector3 viewerPosition, int count)
     {
         var lamps = stackalloc Vector4[count * 2];
         var previousDistance = -1f;
@@ -175,13 +175,13 @@ sealed unsafe class StageRenderer
             if (next is null)
                 break;
             previousDistance = nearest;
-            lamps[slot * 2] = new Vector4(next.Object.Position, 1 / (next.Reach * next.Reach));
+            lamps[slot * 2] = new Vector4(next.Object.Position, 1 / (next.LightRadius * next.LightRadius));
             lamps[slot * 2 + 1] = new Vector4(next.Colour.ToLinear() * next.Strength, 0);
         }
         Gl.SetVectors(program.Lamps, count * 2, (float*)lamps);
     }
 
-    static void Bind(int unit, int texture)
+    static void BindTexture(int unit, int texture)
     {
         Gl.ActiveTexture(Gl.Texture0 + unit);
         Gl.BindTexture(Gl.Texture2D, texture);
@@ -210,18 +210,18 @@ sealed unsafe class StageRenderer
         Gl.UseProgram(depth.Id);
         var matrix = toPicture;
         Gl.SetMatrices(depth.ToPicture, 1, 0, (float*)&matrix);
-        casters.Pick(list, new Frustum(matrix));
-        DrawList(casters);
+        visibleCasters.CopyVisible(list, new Frustum(matrix));
+        DrawList(visibleCasters);
     }
 
-    public void Blur(int source, GlHeightMap target, Vector4 pass, Vector4 range)
+    public void BlurHeights(int source, GlHeightMap target, Vector4 pass, Vector4 range)
     {
-        target.Begin();
+        target.BeginDrawing();
         Gl.Disable(Gl.DepthTest);
         Gl.UseProgram(heights.Id);
         Gl.SetVectors(heights.Pass, 1, (float*)&pass);
         Gl.SetVectors(heights.Range, 1, (float*)&range);
-        Bind(0, source);
+        BindTexture(0, source);
         Gl.BindVertexArray(emptyArray);
         Gl.DrawArrays(Gl.Triangles, 0, 3);
         Gl.Enable(Gl.DepthTest);
@@ -231,14 +231,14 @@ sealed unsafe class StageRenderer
     {
         if (list.Count == 0)
             return;
-        meshes.Add(list.Ranges);
+        meshes.UploadMissing(list.Ranges);
         Gl.BindVertexArray(vertexArray);
-        if (knownMeshVersion != meshes.Version)
-            LinkMeshes();
+        if (knownMeshVersion != meshes.BufferVersion)
+            LinkMeshBuffers();
         Gl.BindBuffer(Gl.ArrayBuffer, instances);
         fixed (StageInstance* start = list.Instances)
             Gl.BufferData(Gl.ArrayBuffer, (nint)list.Count * sizeof(StageInstance), start, Gl.StreamDraw);
-        var first = FindMiddle(list.Ranges);
+        var first = FindFirstRange(list.Ranges);
         for (var index = 0; index < list.Ranges.Count; index++)
         {
             var range = list.Ranges[(first + index) % list.Ranges.Count];
@@ -257,7 +257,7 @@ sealed unsafe class StageRenderer
 
     /// <summary>Returns the index of the range that is drawn first. In a large scene, this is the middle of the list, so that the large objects at
     /// its end are drawn before the many small ones. A graphics driver that draws on the processor is faster in this order.</summary>
-    int FindMiddle(List<StageInstanceRange> ranges)
+    int FindFirstRange(List<StageInstanceRange> ranges)
     {
         var corners = 0;
         foreach (var range in ranges)
@@ -270,11 +270,11 @@ sealed unsafe class StageRenderer
         return middle;
     }
 
-    void LinkMeshes()
+    void LinkMeshBuffers()
     {
-        knownMeshVersion = meshes.Version;
-        Gl.BindBuffer(Gl.ArrayBuffer, meshes.Vertices);
-        Gl.BindBuffer(Gl.ElementBuffer, meshes.Indices);
+        knownMeshVersion = meshes.BufferVersion;
+        Gl.BindBuffer(Gl.ArrayBuffer, meshes.VertexBufferId);
+        Gl.BindBuffer(Gl.ElementBuffer, meshes.IndexBufferId);
         Gl.VertexAttribute(0, 3, Gl.Float, 0, sizeof(Vertex), 0);
         Gl.VertexAttribute(1, 4, Gl.Byte, 1, sizeof(Vertex), 12);
         Gl.VertexAttribute(2, 4, Gl.UnsignedByte, 0, sizeof(Vertex), 16);
@@ -286,17 +286,17 @@ sealed unsafe class StageRenderer
     }
 
     // a shader program with the locations of its uniforms
-    sealed class Program(Shader shader)
+    sealed class ShaderProgram(Shader shader)
     {
-        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"),
-            ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"), Lamps = shader.Find("lamps"),
-            Corners = shader.Find("corners"), Pass = shader.Find("pass"), Range = shader.Find("range");
+        public readonly int Id = shader.ProgramId, ToPicture = shader.GetUniformLocation("toPicture"),
+            ToShadow = shader.GetUniformLocation("toShadow"), Scene = shader.GetUniformLocation("scene"), Lamps = shader.GetUniformLocation("lamps"),
+            Corners = shader.GetUniformLocation("corners"), Pass = shader.GetUniformLocation("pass"), Range = shader.GetUniformLocation("range");
 
-        public Program WithTextures(params ReadOnlySpan<string> names)
+        public ShaderProgram AssignTextureUnits(params ReadOnlySpan<string> names)
         {
             Gl.UseProgram(Id);
             for (var unit = 0; unit < names.Length; unit++)
-                Gl.SetUniform(shader.Find(names[unit]), unit);
+                Gl.SetUniform(shader.GetUniformLocation(names[unit]), unit);
             return this;
         }
     }

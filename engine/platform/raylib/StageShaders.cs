@@ -3,7 +3,7 @@ namespace Engine.Platform;
 /// <summary>The shader programs that draw a stage. They calculate light like <see cref="SurfaceShading"/>.</summary>
 static class StageShaders
 {
-    const string Instance = """
+    const string InstanceInputs = """
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec4 normal;
         layout(location = 2) in vec4 slot;
@@ -16,7 +16,7 @@ static class StageShaders
 
         """;
 
-    const string Screen = """
+    const string FullScreenVertexShader = """
         out vec2 at;
         void main() {
             vec2 corner = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
@@ -25,7 +25,7 @@ static class StageShaders
         }
         """;
 
-    const string ToScreen = """
+    const string ColourFunctions = """
         vec3 toScreen(vec3 light) {
         #ifdef QUICK
             // an approximation with one square root instead of three
@@ -46,10 +46,10 @@ static class StageShaders
     public const int SceneVectorCount = 11;
 
     /// <summary>The difference between the alpha values that stand for two consecutive values of <see cref="Finish"/> in a palette's colours.</summary>
-    public const int FinishStep = 48;
+    public const int FinishAlphaStep = 48;
 
     /// <summary>Creates the shader for the surfaces of objects. <see cref="StageRenderer"/> fills its uniforms "scene" and "lamps".</summary>
-    public static Shader CreateSurface(SurfaceShaderVariant variant) => new("surface", Instance + """
+    public static Shader CreateSurface(SurfaceShaderVariant variant) => new("surface", InstanceInputs + """
         uniform mat4 toShadow;
         uniform vec4 scene[11];
         uniform sampler2D palettes;
@@ -123,7 +123,7 @@ static class StageShaders
         #endif
             gl_Position = toPicture * vec4(world, 1.0);
         }
-        """, ToScreen + """
+        """, ColourFunctions + """
         centroid in vec3 direct;
         centroid in vec3 ambient;
         in vec3 shadowAt;
@@ -222,7 +222,7 @@ static class StageShaders
             result *= there * there * (3.0 - 2.0 * there) * body.y;
         #endif
         }
-        """, (variant.Lamps > 0 ? $"#define LAMPS {variant.Lamps}\n" : "") + (variant.HasMood ? "#define MOOD\n" : "")
+        """, (variant.MaxLamps > 0 ? $"#define LAMPS {variant.MaxLamps}\n" : "") + (variant.HasGloom ? "#define MOOD\n" : "")
             + (variant.HasClouds ? "#define CLOUDS\n" : "") + variant.Kind switch
         {
             SurfaceKind.Spotted => "#define SPOTS\n",
@@ -237,10 +237,10 @@ static class StageShaders
         });
 
     /// <summary>Creates the shader that writes depth only.</summary>
-    public static Shader CreateDepth() => new("depth", Instance + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
+    public static Shader CreateDepth() => new("depth", InstanceInputs + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
 
     /// <summary>Creates the shader for the sky behind everything. Its uniform "corners" holds the directions of view in the corners of the picture.</summary>
-    public static Shader CreateSky() => new("sky", Screen, ToScreen + """
+    public static Shader CreateSky() => new("sky", FullScreenVertexShader, ColourFunctions + """
         in vec2 at;
         uniform vec4 scene[9];
         uniform vec4 corners[4];
@@ -255,7 +255,7 @@ static class StageShaders
         """);
 
     /// <summary>Creates the shader that copies a picture and smooths its jagged edges. It is used where several samples per pixel are too slow.</summary>
-    public static Shader CreateSmoothing() => new("smooth", Screen, """
+    public static Shader CreateSmoothing() => new("smooth", FullScreenVertexShader, """
         in vec2 at;
         uniform sampler2D source;
         uniform vec4 pass;
@@ -279,7 +279,7 @@ static class StageShaders
 
     /// <summary>Creates the shader that blurs a height map along one axis. It runs once for each axis. The first run also converts the depth map,
     /// seen from above, to heights.</summary>
-    public static Shader CreateHeights() => new("heights", Screen, """
+    public static Shader CreateHeights() => new("heights", FullScreenVertexShader, """
         in vec2 at;
         uniform sampler2D source;
         uniform vec4 pass;

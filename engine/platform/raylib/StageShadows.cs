@@ -5,61 +5,61 @@ namespace Engine.Platform;
 sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool isLarge)
 {
     const int HeightSize = 512;
-    const float MaxWallHeight = 5, SoftEdge = 0.26f, MaxReach = 240;
+    const float MaxWallHeight = 5, SoftEdge = 0.26f, MaxCoveredLength = 240;
 
-    readonly DepthMap shadow = new(SizeOf(quality, isLarge), comparesDepths: true);
-    readonly DepthMap? still = isLarge ? new DepthMap(SizeOf(quality, isLarge), comparesDepths: false) : null;
-    readonly List<(int Left, int Low, int Right, int High)> moved = [];
-    readonly DepthMap? above = isLarge ? new DepthMap(HeightSize, comparesDepths: false) : null;
-    readonly GlHeightMap? across = isLarge ? new GlHeightMap(HeightSize) : null, heights = isLarge ? new GlHeightMap(HeightSize) : null;
-    Stage? drawn;
+    readonly DepthMap shadow = new(GetMapSize(quality, isLarge), comparesDepths: true);
+    readonly DepthMap? stillShadow = isLarge ? new DepthMap(GetMapSize(quality, isLarge), comparesDepths: false) : null;
+    readonly List<(int Left, int Low, int Right, int High)> changedAreas = [];
+    readonly DepthMap? depthFromAbove = isLarge ? new DepthMap(HeightSize, comparesDepths: false) : null;
+    readonly GlHeightMap? halfBlurredHeights = isLarge ? new GlHeightMap(HeightSize) : null, heights = isLarge ? new GlHeightMap(HeightSize) : null;
+    Stage? drawnStage;
     int version = -1;
     Vector2 centre;
     Vector3 sun;
-    float covers;
-    Box3 covered;
+    float coveredLength;
+    Box3 coveredBox;
     bool areHeightsStale;
 
     public Quality Quality => quality;
-    public int Texture => shadow.Texture;
-    public int HeightTexture => heights?.Texture ?? 0;
-    public Matrix4x4 ToShadow { get; private set; }
+    public int ShadowTextureId => shadow.TextureId;
+    public int HeightTextureId => heights?.TextureId ?? 0;
+    public Matrix4x4 WorldToShadow { get; private set; }
 
     /// <summary>The numbers that convert x and z in the world to a position on the height map: subtract the first two, then multiply by the last two.</summary>
-    public Vector4 Region { get; private set; }
+    public Vector4 HeightMapRegion { get; private set; }
 
     /// <summary>The width of a shadow's soft edge, as a fraction of the shadow map.</summary>
-    public float Softness { get; private set; }
+    public float SoftEdgeWidth { get; private set; }
 
     /// <summary>Metres above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
     public float ShadowBias { get; private set; }
 
-    static int SizeOf(Quality quality, bool isLarge) => !isLarge ? 512 : quality == Quality.Low ? 3072 : 4096;
+    static int GetMapSize(Quality quality, bool isLarge) => !isLarge ? 512 : quality == Quality.Low ? 3072 : 4096;
 
     /// <summary>Returns how many metres the shadow map covers. If the viewer is near, it covers less, so that shadows are sharper.</summary>
-    static float FindReach(float viewDistance) => (viewDistance * 4) switch
+    static float GetCoveredLength(float viewDistance) => (viewDistance * 4) switch
     {
-        var needed when needed < MaxReach * 0.4f => MaxReach * 0.4f,
-        var needed when needed < MaxReach * 0.64f => MaxReach * 0.64f,
-        _ => MaxReach,
+        var needed when needed < MaxCoveredLength * 0.4f => MaxCoveredLength * 0.4f,
+        var needed when needed < MaxCoveredLength * 0.64f => MaxCoveredLength * 0.64f,
+        _ => MaxCoveredLength,
     };
 
     public void Update(Stage stage, in View view)
     {
-        if (drawn != stage)
-            (drawn, version, Region) = (stage, -1, default);
+        if (drawnStage != stage)
+            (drawnStage, version, HeightMapRegion) = (stage, -1, default);
         var bounds = stage.ShadowBounds;
         if (bounds.IsEmpty)
             bounds = new Box3(Vector3.Zero, Vector3.One);
         var (least, most) = (new Vector2(bounds.Min.X, bounds.Min.Z), new Vector2(bounds.Max.X, bounds.Max.Z));
         var middle = (least + most) / 2;
-        var reach = MaxReach;
+        var reach = MaxCoveredLength;
         if (most.X - least.X > reach || most.Y - least.Y > reach)
         {
             // If the town is larger than the shadow map, the map covers the part that the camera looks at. It moves in large steps, because it is
             // drawn anew after each.
             var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, reach * 0.6f) : reach * 0.4f;
-            reach = FindReach(distance);
+            reach = GetCoveredLength(distance);
             var focus = view.Position + view.Direction * distance;
             var stride = reach / 6;
             middle = new Vector2(MathF.Round(focus.X / stride), MathF.Round(focus.Z / stride)) * stride;
@@ -67,82 +67,82 @@ sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool i
             if (least.X >= most.X || least.Y >= most.Y)
                 (least, most) = (middle - Vector2.One, middle + Vector2.One);
         }
-        if (version != stage.ShadowVersion || centre != middle || covers != reach || sun != stage.SunDirection)
+        if (version != stage.ShadowVersion || centre != middle || coveredLength != reach || sun != stage.SunDirection)
         {
-            (version, centre, covers, sun) = (stage.ShadowVersion, middle, reach, stage.SunDirection);
-            covered = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
-            DrawStill(stage, covered);
+            (version, centre, coveredLength, sun) = (stage.ShadowVersion, middle, reach, stage.SunDirection);
+            coveredBox = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
+            DrawStillShadows(stage, coveredBox);
             // draws the height map one frame later, so that no frame takes long; only the first frame needs both maps
-            areHeightsStale = Region != default;
+            areHeightsStale = HeightMapRegion != default;
             if (!areHeightsStale)
-                DrawHeights(stage, covered);
+                DrawHeights(stage, coveredBox);
         }
         else if (areHeightsStale)
         {
             areHeightsStale = false;
-            DrawHeights(stage, covered);
+            DrawHeights(stage, coveredBox);
         }
-        if (still is not null)
-            DrawMoving(stage.MovingCasters, still);
+        if (stillShadow is not null)
+            DrawMovingShadows(stage.MovingCasters, stillShadow);
     }
 
-    void DrawMoving(StageInstanceList casters, DepthMap still)
+    void DrawMovingShadows(StageInstanceList casters, DepthMap still)
     {
-        foreach (var (left, low, right, high) in moved)
+        foreach (var (left, low, right, high) in changedAreas)
             still.CopyTo(shadow, left, low, right, high);
-        moved.Clear();
+        changedAreas.Clear();
         if (casters.Count == 0)
             return;
         foreach (var range in casters.Ranges)
             foreach (var caster in casters.Instances.Slice(range.Start, range.Count))
-                moved.Add(FindPixels(range.Mesh.Bounds.Transform(caster.Place * ToShadow)));
-        shadow.Resume();
-        renderer.DrawDepth(casters, ToShadow);
+                changedAreas.Add(GetPixelArea(range.Mesh.Bounds.Transform(caster.WorldMatrix * WorldToShadow)));
+        shadow.ResumeDrawing();
+        renderer.DrawDepth(casters, WorldToShadow);
     }
 
-    (int, int, int, int) FindPixels(in Box3 box) => (Pixel(box.Min.X, -1), Pixel(box.Min.Y, -1), Pixel(box.Max.X, 2), Pixel(box.Max.Y, 2));
+    (int, int, int, int) GetPixelArea(in Box3 box) => (ToPixel(box.Min.X, -1), ToPixel(box.Min.Y, -1), ToPixel(box.Max.X, 2), ToPixel(box.Max.Y, 2));
 
-    int Pixel(float mapPosition, int margin) => (int)Math.Clamp((mapPosition * 0.5f + 0.5f) * shadow.Size + margin, 0, shadow.Size);
+    int ToPixel(float mapPosition, int margin) => (int)Math.Clamp((mapPosition * 0.5f + 0.5f) * shadow.Size + margin, 0, shadow.Size);
 
-    void DrawStill(Stage stage, in Box3 box)
+    void DrawStillShadows(Stage stage, in Box3 box)
     {
         var view = new View(box.Centre, -sun, 0);
         var size = Vector3.Abs(view.Right) * box.Size;
-        var (right, up, deep) = (Sum(size), Sum(Vector3.Abs(view.Up) * box.Size), Sum(Vector3.Abs(sun) * box.Size));
+        var (right, up, deep) = (SumComponents(size), SumComponents(Vector3.Abs(view.Up) * box.Size), SumComponents(Vector3.Abs(sun) * box.Size));
         view = view with { Position = box.Centre + sun * (deep / 2 + 1), Height = up + 0.5f, Near = 0, Far = deep + 2 };
-        ToShadow = view.ToPicture((right + 0.5f) / (up + 0.5f));
+        WorldToShadow = view.ToPicture((right + 0.5f) / (up + 0.5f));
         var width = MathF.Max(right, up);
         var edge = quality == Quality.Low ? 0 : SoftEdge;
-        (Softness, ShadowBias) = (edge / width, width / shadow.Size * 1.5f + edge * 0.8f);
-        shadow.Begin();
-        renderer.DrawDepth(stage.StillCasters, ToShadow);
-        moved.Clear();
-        if (still is not null)
-            shadow.CopyTo(still, 0, 0, shadow.Size, shadow.Size);
+        (SoftEdgeWidth, ShadowBias) = (edge / width, width / shadow.Size * 1.5f + edge * 0.8f);
+        shadow.BeginDrawing();
+        renderer.DrawDepth(stage.StillCasters, WorldToShadow);
+        changedAreas.Clear();
+        if (stillShadow is not null)
+            shadow.CopyTo(stillShadow, 0, 0, shadow.Size, shadow.Size);
     }
 
     void DrawHeights(Stage stage, in Box3 box)
     {
-        Region = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
-        if (above is null)
+        HeightMapRegion = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
+        if (depthFromAbove is null)
             return;
         var down = new View(box.Centre with { Y = box.Max.Y + 1 }, -Vector3.UnitY, 0, 0, box.Size.Y + 2, box.Size.Z);
-        above.Begin();
+        depthFromAbove.BeginDrawing();
         renderer.DrawDepth(stage.StillCasters, down.ToPicture(box.Size.X / box.Size.Z));
         var step = 2.6f / 6;
         var range = new Vector4(box.Max.Y + 1, box.Size.Y + 2, MaxWallHeight, 0);
-        renderer.Blur(above.Texture, across!, new Vector4(step / box.Size.X, 0, 1, 0), range);
-        renderer.Blur(across!.Texture, heights!, new Vector4(0, step / box.Size.Z, 0, 0), range);
+        renderer.BlurHeights(depthFromAbove.TextureId, halfBlurredHeights!, new Vector4(step / box.Size.X, 0, 1, 0), range);
+        renderer.BlurHeights(halfBlurredHeights!.TextureId, heights!, new Vector4(0, step / box.Size.Z, 0, 0), range);
     }
 
-    static float Sum(Vector3 parts) => parts.X + parts.Y + parts.Z;
+    static float SumComponents(Vector3 parts) => parts.X + parts.Y + parts.Z;
 
     public void Release()
     {
         shadow.Dispose();
-        still?.Dispose();
-        above?.Dispose();
-        across?.Dispose();
+        stillShadow?.Dispose();
+        depthFromAbove?.Dispose();
+        halfBlurredHeights?.Dispose();
         heights?.Dispose();
     }
 }

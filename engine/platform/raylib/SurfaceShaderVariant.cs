@@ -2,14 +2,14 @@ namespace Engine.Platform;
 
 /// <summary>The features that a surface shader needs. Each combination is compiled to a shader of its own. That takes a tenth of a second, so there
 /// should be few.</summary>
-/// <param name="Lamps">The most lamps that can shine.</param>
-/// <param name="HasMood">True if the light can be gloomy or grey.</param>
-readonly record struct SurfaceShaderVariant(Quality Quality, SurfaceKind Kind, int Lamps, bool HasMood, bool HasClouds)
+/// <param name="MaxLamps">The most lamps that can shine.</param>
+/// <param name="HasGloom">True if the light can be gloomy or grey.</param>
+readonly record struct SurfaceShaderVariant(Quality Quality, SurfaceKind Kind, int MaxLamps, bool HasGloom, bool HasClouds)
 {
-    public static SurfaceShaderVariant Of(Stage stage, SurfaceKind kind, Quality quality)
+    public static SurfaceShaderVariant ForStage(Stage stage, SurfaceKind kind, Quality quality)
     {
         // rounds up to an even number, so that fewer shaders are needed; an unused lamp costs almost nothing
         var lamps = Math.Min((stage.Lamps.Count + 1) / 2 * 2, StageShaders.MaxLamps);
-        return new(quality, kind, lamps, HasMood: lamps > 0 || stage.Lighting is { Gloom: > 0 } or { Greyness: > 0 }, HasClouds: stage.Lighting.Clouds > 0);
+        return new(quality, kind, lamps, HasGloom: lamps > 0 || stage.Lighting is { Gloom: > 0 } or { Greyness: > 0 }, HasClouds: stage.Lighting.CloudStrength > 0);
     }
 }

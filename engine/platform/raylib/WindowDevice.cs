@@ -9,34 +9,34 @@ public sealed unsafe class WindowDevice : IDevice
 {
     static readonly double frameTicks = Stopwatch.Frequency / 60.0;
 
-    const float ShareOfScreen = 0.75f;
+    const float ScreenFraction = 0.75f;
 
     readonly WindowInput input = new();
     readonly QuadBatch quads;
     readonly StageRenderer stages;
     readonly GpuTimer timer = new();
-    double due;
+    double nextFrameTicks;
 
     WindowDevice(string title)
     {
         Title = title;
         quads = new QuadBatch();
-        stages = new StageRenderer { WaitForDrawing = FinishDrawing };
-        GraphicsCardName = ReadRenderer();
-        IsSoftware = DrawsInSoftware(GraphicsCardName);
-        Quality = IsSoftware ? Quality.Low : Quality.High;
+        stages = new StageRenderer { WaitForDrawing = WaitForDrawing };
+        GraphicsCardName = ReadGraphicsCardName();
+        IsSoftwareRendered = IsSoftwareRenderer(GraphicsCardName);
+        Quality = IsSoftwareRendered ? Quality.Low : Quality.High;
     }
 
-    static string ReadRenderer() => Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
+    static string ReadGraphicsCardName() => Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
 
     /// <summary>Opens the window. If the machine can't show one, returns null and tells the player the reason.</summary>
     /// <param name="keepsSize">True to keep the given size; otherwise the window is adapted to the screen.</param>
     public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720, bool keepsSize = false)
     {
-        NativeAllocator.Tune();
+        NativeAllocator.ApplySettings();
         if (DisplayCheck.FindProblem() is { } fault)
         {
-            Tell(title, $"No window can be opened: {fault}.");
+            ReportProblem(title, $"No window can be opened: {fault}.");
             return null;
         }
         try
@@ -51,40 +51,40 @@ public sealed unsafe class WindowDevice : IDevice
                 Raylib.SetExitKey(KeyboardKey.Null);
                 Raylib.SetWindowMinSize(640, 360);
                 // keeps the window's size if there is no graphics card, because the processor draws larger windows too slowly
-                Fit(width, height, keepsSize || DrawsInSoftware(ReadRenderer()));
+                FitToScreen(width, height, keepsSize || IsSoftwareRenderer(ReadGraphicsCardName()));
                 return new WindowDevice(title);
             }
-            Tell(title, "No window can be opened: the graphics driver offers no OpenGL 3.3. A newer one may help.");
+            ReportProblem(title, "No window can be opened: the graphics driver offers no OpenGL 3.3. A newer one may help.");
         }
         catch (Exception failure) when (failure is DllNotFoundException or NotSupportedException or TypeInitializationException)
         {
-            Tell(title, $"No window can be opened: {(failure.InnerException ?? failure).Message}");
+            ReportProblem(title, $"No window can be opened: {(failure.InnerException ?? failure).Message}");
         }
         return null;
     }
 
     /// <summary>Logs a problem and shows it in a message box, because a player who has started the game with a double click sees no log.</summary>
-    static void Tell(string title, string problem)
+    static void ReportProblem(string title, string problem)
     {
         Log.Error(problem);
         SystemMessageBox.Show(title, problem);
     }
 
     /// <summary>Returns the factor that adapts the size of a new window to the screen's size and to its number of pixels per inch.</summary>
-    public static float FindScale(Vector2 windowSize, Vector2 screenSize, float pixelDensity, bool keepsSize)
+    public static float GetWindowScale(Vector2 windowSize, Vector2 screenSize, float pixelDensity, bool keepsSize)
     {
         var screenRatio = screenSize / windowSize;
-        var wanted = keepsSize ? pixelDensity : MathF.Max(pixelDensity, ShareOfScreen * MathF.Min(screenRatio.X, screenRatio.Y));
+        var wanted = keepsSize ? pixelDensity : MathF.Max(pixelDensity, ScreenFraction * MathF.Min(screenRatio.X, screenRatio.Y));
         // leaves space for the window's frame
         return MathF.Min(wanted, MathF.Min(0.95f * screenRatio.X, 0.85f * screenRatio.Y));
     }
 
-    static void Fit(int width, int height, bool keepsSize)
+    static void FitToScreen(int width, int height, bool keepsSize)
     {
         var density = OperatingSystem.IsMacOS() ? 1 : Math.Max(1, Raylib.GetWindowScaleDPI().X);
         var screen = Raylib.GetCurrentMonitor();
         var (screenWidth, screenHeight) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
-        var scale = FindScale(new(width, height), new(screenWidth, screenHeight), density, keepsSize);
+        var scale = GetWindowScale(new(width, height), new(screenWidth, screenHeight), density, keepsSize);
         // keeps the window's size on a virtual screen of Linux, which is as small as the window
         if (scale == 1 || scale < 1 && OperatingSystem.IsLinux() && screenHeight <= height)
             return;
@@ -106,9 +106,9 @@ public sealed unsafe class WindowDevice : IDevice
     public string GraphicsCardName { get; }
 
     /// <summary>True if there is no graphics card, so that the processor draws.</summary>
-    public bool IsSoftware { get; }
+    public bool IsSoftwareRendered { get; }
 
-    static bool DrawsInSoftware(string renderer) => renderer.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
+    static bool IsSoftwareRenderer(string renderer) => renderer.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
         || renderer.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
         || renderer.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase);
 
@@ -116,7 +116,7 @@ public sealed unsafe class WindowDevice : IDevice
     {
         stages.RemoveUnseenMeshes();
         GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        NativeAllocator.Trim();
+        NativeAllocator.ReleaseUnusedMemory();
     }
 
     /// <summary>The quality of the 3D picture. At first it is low if the processor draws, and high otherwise.</summary>
@@ -127,12 +127,12 @@ public sealed unsafe class WindowDevice : IDevice
 
     public float ResolutionScale
     {
-        get => stages.Scale;
-        set => stages.Scale = value;
+        get => stages.ResolutionScale;
+        set => stages.ResolutionScale = value;
     }
 
     // null if the processor draws, because its time also depends on everything else that it does
-    public double? GpuMilliseconds => IsSoftware ? null : timer.Milliseconds;
+    public double? GpuMilliseconds => IsSoftwareRendered ? null : timer.Milliseconds;
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
@@ -162,7 +162,7 @@ public sealed unsafe class WindowDevice : IDevice
         set => Raylib.SetWindowTitle(field = value);
     }
 
-    public bool TryTakeInput(out InputEvent next) => input.TryTake(out next);
+    public bool TryTakeInput(out InputEvent next) => input.TryTakeEvent(out next);
 
     public void BeginFrame()
     {
@@ -179,27 +179,27 @@ public sealed unsafe class WindowDevice : IDevice
     {
         quads.Flush(Width, Height);
         timer.End();
-        if (IsSoftware)
-            FinishDrawing();
+        if (IsSoftwareRendered)
+            WaitForDrawing();
         // on some systems, this call would block while the window is minimised
         if (!IsMinimised)
             Raylib.SwapScreenBuffer();
-        input.Poll(Height);
-        due = Math.Max(due + frameTicks, Stopwatch.GetTimestamp() - frameTicks);
-        while (Stopwatch.GetTimestamp() < due)
+        input.PollEvents(Height);
+        nextFrameTicks = Math.Max(nextFrameTicks + frameTicks, Stopwatch.GetTimestamp() - frameTicks);
+        while (Stopwatch.GetTimestamp() < nextFrameTicks)
         {
             // sleeps longer while the window is minimised, because it gets no clicks then
             Thread.Sleep(IsMinimised ? 100 : 1);
-            input.Poll(Height);
+            input.PollEvents(Height);
         }
     }
 
     /// <summary>Waits until everything is drawn, and processes input meanwhile.</summary>
-    void FinishDrawing()
+    void WaitForDrawing()
     {
         var drawn = Gl.FenceSync(Gl.GpuCommandsComplete, 0);
         while (Gl.ClientWaitSync(drawn, 1, 2_000_000) == Gl.TimeoutExpired)
-            input.Poll(Height);
+            input.PollEvents(Height);
         Gl.DeleteSync(drawn);
     }
 
@@ -223,8 +223,8 @@ public sealed unsafe class WindowDevice : IDevice
     public void Draw(Stage stage, in View view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
         quads.Flush(Width, Height);
-        if (target is GlTexture { Id: not 0 } texture)
-            stages.Draw(stage, view, Quality, texture.Framebuffer, texture.Width, texture.Height, layerMask);
+        if (target is GlTexture { TextureId: not 0 } texture)
+            stages.Draw(stage, view, Quality, texture.FramebufferId, texture.Width, texture.Height, layerMask);
         else if (target is null)
             stages.Draw(stage, view, Quality, 0, Width, Height, layerMask, isOverlay);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
@@ -249,7 +249,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void Dispose()
     {
-        input.End();
+        input.StopClickDetection();
         Raylib.CloseWindow();
     }
 }

@@ -6,34 +6,34 @@ namespace Engine.Platform;
 sealed class WindowInput
 {
     static readonly (KeyboardKey Theirs, Key Ours)[] keys = [.. Enum.GetValues<KeyboardKey>().Distinct()
-        .Select(static key => (key, Ours: Translate(key))).Where(static pair => pair.Ours != Key.None)];
+        .Select(static key => (key, Ours: ToEngineKey(key))).Where(static pair => pair.Ours != Key.None)];
 
     static readonly MouseButton[] buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
 
     readonly Queue<InputEvent> events = new(64);
-    readonly List<KeyboardKey> pressed = [];
-    readonly MissedClickDetector? clicks = MissedClickDetector.TryListen();
+    readonly List<KeyboardKey> pressedKeys = [];
+    readonly MissedClickDetector? clickDetector = MissedClickDetector.TryCreate();
 
     // the mouse position from the window's upper left corner, in the window's units, which can be larger than pixels
-    Vector2 mouse = new(float.NaN);
+    Vector2 mousePosition = new(float.NaN);
     bool wasMinimised;
 
     /// <summary>True once the player has asked to close the window. It is remembered here, because the library reports it only once.</summary>
     public bool IsClosing { get; private set; }
 
-    public bool TryTake(out InputEvent next) => events.TryDequeue(out next);
+    public bool TryTakeEvent(out InputEvent next) => events.TryDequeue(out next);
 
-    public void End() => clicks?.End();
+    public void StopClickDetection() => clickDetector?.StopCounting();
 
-    public void Poll(int windowHeight)
+    public void PollEvents(int windowHeight)
     {
         Raylib.PollInputEvents();
         IsClosing |= Raylib.WindowShouldClose();
-        var before = mouse;
-        mouse = Raylib.GetMousePosition();
-        var position = ToPixels(mouse, windowHeight);
-        var hasMoved = mouse != before;
-        clicks?.Poll();
+        var before = mousePosition;
+        mousePosition = Raylib.GetMousePosition();
+        var position = ToPixels(mousePosition, windowHeight);
+        var hasMoved = mousePosition != before;
+        clickDetector?.UpdateClickCounts();
         // The click that restores a minimised window isn't meant for the game. Nor are clicks while the pointer or the focus is elsewhere.
         var isForGame = !wasMinimised && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
         wasMinimised = Raylib.IsWindowMinimized();
@@ -41,30 +41,30 @@ sealed class WindowInput
         {
             var isPressed = Raylib.IsMouseButtonPressed(buttons[button]);
             if (isPressed)
-                events.Enqueue(new InputEvent(InputKind.PointerDown, ToPixels(mouse - DragSincePress, windowHeight), button));
-            if (clicks?.FindMissed(button, isPressed, isForGame, position) is { } place)
+                events.Enqueue(new InputEvent(InputKind.PointerDown, ToPixels(mousePosition - DragSincePress, windowHeight), button));
+            if (clickDetector?.FindMissedClick(button, isPressed, isForGame, position) is { } place)
             {
                 events.Enqueue(new InputEvent(InputKind.PointerDown, place, button));
                 events.Enqueue(new InputEvent(InputKind.PointerUp, place, button));
                 hasMoved = true;
             }
             if (Raylib.IsMouseButtonReleased(buttons[button]))
-                events.Enqueue(new InputEvent(InputKind.PointerUp, ToPixels(HasMovedSinceRelease ? before : mouse, windowHeight), button));
+                events.Enqueue(new InputEvent(InputKind.PointerUp, ToPixels(HasMovedSinceRelease ? before : mousePosition, windowHeight), button));
         }
         if (hasMoved)
             events.Enqueue(new InputEvent(InputKind.PointerMove, position));
         var wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero)
-            events.Enqueue(new InputEvent(InputKind.Scroll, position, Scroll: wheel));
+            events.Enqueue(new InputEvent(InputKind.Scroll, position, ScrollNotches: wheel));
         // the library reports at most one notch of the wheel for each check, so the others are added here
-        if (clicks?.FindMissed(MissedClickDetector.WheelUp, wheel.Y > 0, isForGame, position) is { } upAt)
-            events.Enqueue(new InputEvent(InputKind.Scroll, upAt, Scroll: Vector2.UnitY));
-        if (clicks?.FindMissed(MissedClickDetector.WheelDown, wheel.Y < 0, isForGame, position) is { } downAt)
-            events.Enqueue(new InputEvent(InputKind.Scroll, downAt, Scroll: -Vector2.UnitY));
+        if (clickDetector?.FindMissedClick(MissedClickDetector.WheelUpButton, wheel.Y > 0, isForGame, position) is { } upAt)
+            events.Enqueue(new InputEvent(InputKind.Scroll, upAt, ScrollNotches: Vector2.UnitY));
+        if (clickDetector?.FindMissedClick(MissedClickDetector.WheelDownButton, wheel.Y < 0, isForGame, position) is { } downAt)
+            events.Enqueue(new InputEvent(InputKind.Scroll, downAt, ScrollNotches: -Vector2.UnitY));
         PollPressed(position);
         foreach (var (theirs, ours) in keys)
         {
-            if (Raylib.IsKeyPressed(theirs) && !pressed.Contains(theirs))
+            if (Raylib.IsKeyPressed(theirs) && !pressedKeys.Contains(theirs))
                 events.Enqueue(new InputEvent(InputKind.KeyDown, position, Key: ours));
             else if (Raylib.IsKeyPressedRepeat(theirs))
                 events.Enqueue(new InputEvent(InputKind.KeyRepeat, position, Key: ours));
@@ -79,20 +79,20 @@ sealed class WindowInput
     /// letter takes the next one from the queue of letters.</summary>
     void PollPressed(Vector2 position)
     {
-        pressed.Clear();
+        pressedKeys.Clear();
         var isCommand = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl)
             || Raylib.IsKeyDown(KeyboardKey.LeftSuper) || Raylib.IsKeyDown(KeyboardKey.RightSuper);
         for (var key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
         {
-            pressed.Add(key);
-            if (Translate(key) is var ours && ours != Key.None)
+            pressedKeys.Add(key);
+            if (ToEngineKey(key) is var ours && ours != Key.None)
             {
                 events.Enqueue(new InputEvent(InputKind.KeyDown, position, Key: ours));
                 // the key was pressed and released since the last check
                 if (!Raylib.IsKeyDown(key))
                     events.Enqueue(new InputEvent(InputKind.KeyUp, position, Key: ours));
             }
-            if (!isCommand && Writes(key))
+            if (!isCommand && TypesLetter(key))
                 TryTakeLetter(position);
         }
     }
@@ -101,11 +101,11 @@ sealed class WindowInput
     {
         var letter = Raylib.GetCharPressed();
         if (letter > 0)
-            events.Enqueue(new InputEvent(InputKind.Text, position, Text: letter));
+            events.Enqueue(new InputEvent(InputKind.Text, position, Character: letter));
         return letter > 0;
     }
 
-    static bool Writes(KeyboardKey key) =>
+    static bool TypesLetter(KeyboardKey key) =>
         key is >= KeyboardKey.Space and < KeyboardKey.Escape or >= KeyboardKey.Kp0 and <= KeyboardKey.KpAdd or KeyboardKey.KpEqual;
 
     static Vector2 ToPixels(Vector2 point, int windowHeight)
@@ -119,9 +119,9 @@ sealed class WindowInput
 
     /// <summary>True if the mouse has moved since its button was released. In this case, the library measures the drag from the corner of the window,
     /// so that it equals the mouse position.</summary>
-    bool HasMovedSinceRelease => Vector2.Distance(DragSincePress, mouse) < 1;
+    bool HasMovedSinceRelease => Vector2.Distance(DragSincePress, mousePosition) < 1;
 
-    static Key Translate(KeyboardKey key) => key switch
+    static Key ToEngineKey(KeyboardKey key) => key switch
     {
         >= KeyboardKey.A and <= KeyboardKey.Z => Key.A + (key - KeyboardKey.A),
         >= KeyboardKey.Zero and <= KeyboardKey.Nine => Key.D0 + (key - KeyboardKey.Zero),

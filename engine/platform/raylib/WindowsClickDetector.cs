@@ -7,7 +7,7 @@ namespace Engine.Platform;
 sealed unsafe partial class WindowsClickDetector : MissedClickDetector
 {
     // WH_GETMESSAGE and PM_REMOVE of the Windows API
-    const int TakenMessages = 3, IsRemoved = 1;
+    const int MessageHook = 3, MessageIsRemoved = 1;
 
     // WM_LBUTTONDOWN to WM_MBUTTONUP: three messages for each button (pressed, released, double-clicked)
     const uint FirstPress = 0x201, LastRelease = 0x208;
@@ -16,42 +16,42 @@ sealed unsafe partial class WindowsClickDetector : MissedClickDetector
     static readonly bool[] isDown = new bool[3];
 
     // the number of finished clicks of the left, the right and the middle button
-    static readonly int[] ended = new int[3];
+    static readonly int[] finishedClicks = new int[3];
 
     [LibraryImport("user32.dll")]
-    private static partial nint SetWindowsHookExW(int kind, delegate* unmanaged<int, nint, Message*, nint> callback, nint library, uint thread);
+    private static partial nint SetWindowsHookExW(int kind, delegate* unmanaged<int, nint, WindowMessage*, nint> callback, nint library, uint thread);
 
     [LibraryImport("user32.dll")]
     private static partial int UnhookWindowsHookEx(nint hook);
 
     [LibraryImport("user32.dll")]
-    private static partial nint CallNextHookEx(nint hook, int code, nint isRemoved, Message* message);
+    private static partial nint CallNextHookEx(nint hook, int code, nint isRemoved, WindowMessage* message);
 
     [LibraryImport("kernel32.dll")]
     private static partial uint GetCurrentThreadId();
 
-    readonly nint hook = SetWindowsHookExW(TakenMessages, &Hear, 0, GetCurrentThreadId());
+    readonly nint hook = SetWindowsHookExW(MessageHook, &OnMessage, 0, GetCurrentThreadId());
 
     // removes the hook, because Windows would still call it while the program exits, when .NET code can't run any more
-    public override void End() => _ = UnhookWindowsHookEx(hook);
+    public override void StopCounting() => _ = UnhookWindowsHookEx(hook);
 
     [UnmanagedCallersOnly]
-    static nint Hear(int code, nint isRemoved, Message* message)
+    static nint OnMessage(int code, nint isRemoved, WindowMessage* message)
     {
-        if (code >= 0 && isRemoved == IsRemoved && message->Kind is >= FirstPress and <= LastRelease)
+        if (code >= 0 && isRemoved == MessageIsRemoved && message->Kind is >= FirstPress and <= LastRelease)
         {
             var (button, change) = Math.DivRem((int)(message->Kind - FirstPress), 3);
             if (change == 1 && isDown[button])
-                ended[button]++;
+                finishedClicks[button]++;
             isDown[button] = change != 1;
         }
         return CallNextHookEx(0, code, isRemoved, message);
     }
 
-    public override void Poll() => ended.CopyTo(clickCounts, 0);
+    public override void UpdateClickCounts() => finishedClicks.CopyTo(clickCounts, 0);
 
     [StructLayout(LayoutKind.Sequential)]
-    struct Message
+    struct WindowMessage
     {
         public nint Window;
         public uint Kind;

@@ -10,18 +10,18 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
 
     readonly nint display;
     readonly int extension;
-    readonly delegate* unmanaged<nint, int> pending;
-    readonly delegate* unmanaged<nint, void*, int> next;
-    readonly delegate* unmanaged<nint, Cookie*, int> getData;
-    readonly delegate* unmanaged<nint, Cookie*, void> freeData;
+    readonly delegate* unmanaged<nint, int> countPendingEvents;
+    readonly delegate* unmanaged<nint, void*, int> takeEvent;
+    readonly delegate* unmanaged<nint, EventCookie*, int> getData;
+    readonly delegate* unmanaged<nint, EventCookie*, void> freeData;
 
     X11ClickDetector(nint x11, nint input, nint display)
     {
         this.display = display;
-        pending = (delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XPending");
-        next = (delegate* unmanaged<nint, void*, int>)NativeLibrary.GetExport(x11, "XNextEvent");
-        getData = (delegate* unmanaged<nint, Cookie*, int>)NativeLibrary.GetExport(x11, "XGetEventData");
-        freeData = (delegate* unmanaged<nint, Cookie*, void>)NativeLibrary.GetExport(x11, "XFreeEventData");
+        countPendingEvents = (delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XPending");
+        takeEvent = (delegate* unmanaged<nint, void*, int>)NativeLibrary.GetExport(x11, "XNextEvent");
+        getData = (delegate* unmanaged<nint, EventCookie*, int>)NativeLibrary.GetExport(x11, "XGetEventData");
+        freeData = (delegate* unmanaged<nint, EventCookie*, void>)NativeLibrary.GetExport(x11, "XFreeEventData");
         var findExtension = (delegate* unmanaged<nint, byte*, int*, int*, int*, int>)NativeLibrary.GetExport(x11, "XQueryExtension");
         int code, firstEvent, firstError;
         fixed (byte* name = "XInputExtension\0"u8)
@@ -38,7 +38,7 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
     }
 
     /// <summary>Connects to the X server. Returns null if there is none.</summary>
-    public static new X11ClickDetector? TryListen()
+    public static new X11ClickDetector? TryCreate()
     {
         if (!NativeLibrary.TryLoad("libX11.so.6", out var x11) || !NativeLibrary.TryLoad("libXi.so.6", out var input))
             return null;
@@ -46,16 +46,16 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
         return display == 0 ? null : new X11ClickDetector(x11, input, display);
     }
 
-    public override void Poll()
+    public override void UpdateClickCounts()
     {
         var room = stackalloc long[24];
-        var cookie = (Cookie*)room;
-        while (extension >= 0 && pending(display) > 0)
+        var cookie = (EventCookie*)room;
+        while (extension >= 0 && countPendingEvents(display) > 0)
         {
-            next(display, room);
+            takeEvent(display, room);
             if (cookie->Type != GenericEvent || cookie->Extension != extension || getData(display, cookie) == 0)
                 continue;
-            var button = ((RawEvent*)cookie->Data)->Button switch { 1 => 0, 3 => 1, 2 => 2, 4 => WheelUp, 5 => WheelDown, _ => -1 };
+            var button = ((RawEvent*)cookie->Data)->Button switch { 1 => 0, 3 => 1, 2 => 2, 4 => WheelUpButton, 5 => WheelDownButton, _ => -1 };
             if (button >= 0 && cookie->Kind == RawButtonRelease)
                 clickCounts[button]++;
             freeData(display, cookie);
@@ -63,7 +63,7 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
     }
 
     [StructLayout(LayoutKind.Sequential)]
-    struct Cookie
+    struct EventCookie
     {
         public int Type;
         public nuint Serial;

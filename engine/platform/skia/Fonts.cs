@@ -6,20 +6,20 @@ namespace Engine;
 /// <summary>The game's typeface in all its weights. If its file is missing, the system's default typeface is used.</summary>
 public static class Fonts
 {
-    const string File = "fonts/Inter.fonts";
+    const string FilePath = "fonts/Inter.fonts";
 
-    static readonly Dictionary<string, byte[]> files = ReadFiles();
-    static readonly Font[] fonts = [.. Enum.GetValues<FontWeight>().Select(static weight => new Font(Open(weight)))];
+    static readonly Dictionary<string, byte[]> fontFiles = ReadFiles();
+    static readonly Font[] fonts = [.. Enum.GetValues<FontWeight>().Select(static weight => new Font(OpenTypeface(weight)))];
 
-    public static IFont Get(FontWeight weight) => fonts[(int)weight];
+    public static IFont GetFont(FontWeight weight) => fonts[(int)weight];
 
-    internal static SKTypeface Typeface(FontWeight weight) => fonts[(int)weight].Typeface;
+    internal static SKTypeface GetTypeface(FontWeight weight) => fonts[(int)weight].Typeface;
 
-    static SKTypeface Open(FontWeight weight)
+    static SKTypeface OpenTypeface(FontWeight weight)
     {
-        if (files.TryGetValue($"/Assets/Inter-{weight}.ttf", out var bytes) && SKTypeface.FromData(SKData.CreateCopy(bytes)) is { } typeface)
+        if (fontFiles.TryGetValue($"/Assets/Inter-{weight}.ttf", out var bytes) && SKTypeface.FromData(SKData.CreateCopy(bytes)) is { } typeface)
             return typeface;
-        Log.Error($"The typeface Inter {weight} is missing in {File}: another one takes its place");
+        Log.Error($"The typeface Inter {weight} is missing in {FilePath}: another one takes its place");
         return SKTypeface.Default;
     }
 
@@ -28,7 +28,7 @@ public static class Fonts
     static Dictionary<string, byte[]> ReadFiles()
     {
         var found = new Dictionary<string, byte[]>();
-        var path = Path.Combine(AppContext.BaseDirectory, File);
+        var path = Path.Combine(AppContext.BaseDirectory, FilePath);
         try
         {
             using var library = new PEReader(System.IO.File.OpenRead(path));
@@ -56,31 +56,31 @@ public static class Fonts
     sealed class Font : IFont
     {
         // letters are measured in this size, and their widths are then scaled to the size of the text
-        const float Measured = 256;
+        const float MeasuringSize = 256;
 
         readonly SKFont font;
         readonly float[] advances = new float[0x250];
-        readonly Dictionary<int, float> rare = [];
+        readonly Dictionary<int, float> rareAdvances = [];
 
         public Font(SKTypeface typeface)
         {
             Typeface = typeface;
-            font = new SKFont(typeface, Measured) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true };
-            CapHeight = font.Metrics.CapHeight / Measured;
+            font = new SKFont(typeface, MeasuringSize) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true };
+            CapitalHeight = font.Metrics.CapHeight / MeasuringSize;
         }
 
         public SKTypeface Typeface { get; }
-        public float CapHeight { get; }
+        public float CapitalHeight { get; }
 
-        public float Advance(int codePoint)
+        public float GetLetterWidth(int codePoint)
         {
             if (codePoint < advances.Length)
-                return advances[codePoint] > 0 ? advances[codePoint] : advances[codePoint] = Measure(codePoint);
-            if (!rare.TryGetValue(codePoint, out var advance))
-                rare[codePoint] = advance = Measure(codePoint);
+                return advances[codePoint] > 0 ? advances[codePoint] : advances[codePoint] = MeasureWidth(codePoint);
+            if (!rareAdvances.TryGetValue(codePoint, out var advance))
+                rareAdvances[codePoint] = advance = MeasureWidth(codePoint);
             return advance;
         }
 
-        float Measure(int codePoint) => font.MeasureText(new Rune(codePoint).ToString()) / Measured;
+        float MeasureWidth(int codePoint) => font.MeasureText(new Rune(codePoint).ToString()) / MeasuringSize;
     }
 }

@@ -15,11 +15,11 @@ sealed class PaintSurface : IDisposable
 
     /// <summary>Records the drawing commands for a large area, so that they can be repeated for each strip. Null while a small area is painted.</summary>
     SKPictureRecorder? recorder;
-    SKRectI part;
+    SKRectI paintedArea;
 
     public PaintSurface(int width, int height, PictureCache pictures)
     {
-        bitmap = new SKBitmap(new SKImageInfo(width, height, SkiaConversions.Pixels, SKAlphaType.Premul));
+        bitmap = new SKBitmap(new SKImageInfo(width, height, SkiaConversions.PixelFormat, SKAlphaType.Premul));
         bitmapCanvas = new SKCanvas(bitmap);
         painter = new SkiaPainter(bitmapCanvas, pictures);
     }
@@ -29,31 +29,31 @@ sealed class PaintSurface : IDisposable
     public int Width => bitmap.Width;
     public int Height => bitmap.Height;
 
-    /// <summary>Clears a part of the surface, and limits painting to it until <see cref="End"/>.</summary>
-    public void Begin(int x, int y, int width, int height)
+    /// <summary>Clears a part of the surface, and limits painting to it until <see cref="EndPainting"/>.</summary>
+    public void BeginPainting(int x, int y, int width, int height)
     {
-        part = SKRectI.Create(x, y, width, height);
+        paintedArea = SKRectI.Create(x, y, width, height);
         if (width * height >= MinParallelPixels)
         {
             recorder = new SKPictureRecorder();
-            painter.Canvas = recorder.BeginRecording(part);
+            painter.Canvas = recorder.BeginRecording(paintedArea);
         }
         Canvas.Save();
-        Canvas.ClipRect(part, antialias: false);
+        Canvas.ClipRect(paintedArea, antialias: false);
         Canvas.Clear();
     }
 
-    public void End()
+    public void EndPainting()
     {
         Canvas.Restore();
         if (recorder is null)
             return;
         using (recorder)
         using (var picture = recorder.EndRecording())
-            Parallel.For(0, (part.Height + StripHeight - 1) / StripHeight, strip =>
+            Parallel.For(0, (paintedArea.Height + StripHeight - 1) / StripHeight, strip =>
             {
                 using var own = new SKCanvas(bitmap);
-                own.ClipRect(SKRectI.Create(part.Left, part.Top + strip * StripHeight, part.Width, StripHeight), antialias: false);
+                own.ClipRect(SKRectI.Create(paintedArea.Left, paintedArea.Top + strip * StripHeight, paintedArea.Width, StripHeight), antialias: false);
                 own.DrawPicture(picture);
             });
         (recorder, painter.Canvas) = (null, bitmapCanvas);
@@ -72,19 +72,19 @@ sealed class PaintSurface : IDisposable
         if (graphic.Material is null && graphic.ShinePosition is null)
             graphic.Paint(painter, graphic.Rect.LocalBounds);
         else
-            PaintChanged(graphic);
+            PaintWithEffects(graphic);
         Canvas.Restore();
     }
 
-    void PaintChanged(Graphic graphic)
+    void PaintWithEffects(Graphic graphic)
     {
         // the last three numbers say how bright red, green and blue appear to the eye
-        using var colours = graphic.Material is { } material ? SkiaConversions.Filter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
+        using var colours = graphic.Material is { } material ? SkiaConversions.CreateColourFilter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
         using var paint = new SKPaint { ColorFilter = colours };
         Canvas.SaveLayer(paint);
         graphic.Paint(painter, graphic.Rect.LocalBounds);
         if (graphic.ShinePosition is { } position)
-            painter.Light(graphic.Rect.LocalBounds, position);
+            painter.PaintLightBand(graphic.Rect.LocalBounds, position);
         Canvas.Restore();
     }
 

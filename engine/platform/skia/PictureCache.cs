@@ -6,67 +6,67 @@ namespace Engine;
 sealed class PictureCache : IDisposable
 {
     /// <summary>The maximum size of the cache in bytes, enough for six full screens.</summary>
-    const long MaxSize = 24 << 20;
+    const long MaxBytes = 24 << 20;
 
-    readonly Dictionary<Picture, LinkedListNode<Entry>> entries = [];
+    readonly Dictionary<Picture, LinkedListNode<CachedPicture>> entries = [];
 
     /// <summary>All cached pictures. The one that was used last is at the end.</summary>
-    readonly LinkedList<Entry> byUse = [];
-    readonly List<Picture> queued = [];
-    long size;
+    readonly LinkedList<CachedPicture> byLastUse = [];
+    readonly List<Picture> queuedPictures = [];
+    long byteSize;
 
-    public SKImage Get(Picture picture)
+    public SKImage GetImage(Picture picture)
     {
         if (!entries.TryGetValue(picture, out var node))
-            return Add(picture, Make(picture));
-        byUse.Remove(node);
-        byUse.AddLast(node);
+            return Add(picture, Convert(picture));
+        byLastUse.Remove(node);
+        byLastUse.AddLast(node);
         return node.Value.Image;
     }
 
     /// <summary>Queues a picture that will be painted soon, so that <see cref="ConvertQueued"/> converts it.</summary>
     public void Enqueue(Picture picture)
     {
-        if (!entries.ContainsKey(picture) && !queued.Contains(picture))
-            queued.Add(picture);
+        if (!entries.ContainsKey(picture) && !queuedPictures.Contains(picture))
+            queuedPictures.Add(picture);
     }
 
     /// <summary>Converts all queued pictures at the same time, on all processor cores.</summary>
     public void ConvertQueued()
     {
-        if (queued.Count > 1)
+        if (queuedPictures.Count > 1)
         {
-            var images = new SKImage[queued.Count];
-            Parallel.For(0, images.Length, index => images[index] = Make(queued[index]));
+            var images = new SKImage[queuedPictures.Count];
+            Parallel.For(0, images.Length, index => images[index] = Convert(queuedPictures[index]));
             for (var index = 0; index < images.Length; index++)
-                Add(queued[index], images[index]);
+                Add(queuedPictures[index], images[index]);
         }
-        queued.Clear();
+        queuedPictures.Clear();
     }
 
     SKImage Add(Picture picture, SKImage image)
     {
-        entries[picture] = byUse.AddLast(new Entry(picture, image));
-        size += SizeOf(picture);
-        while (size > MaxSize && byUse.First is { } oldest && oldest != byUse.Last)
+        entries[picture] = byLastUse.AddLast(new CachedPicture(picture, image));
+        byteSize += GetByteSize(picture);
+        while (byteSize > MaxBytes && byLastUse.First is { } oldest && oldest != byLastUse.Last)
             Remove(oldest);
         return image;
     }
 
-    void Remove(LinkedListNode<Entry> node)
+    void Remove(LinkedListNode<CachedPicture> node)
     {
-        byUse.Remove(node);
+        byLastUse.Remove(node);
         entries.Remove(node.Value.Picture);
-        size -= SizeOf(node.Value.Picture);
+        byteSize -= GetByteSize(node.Value.Picture);
         node.Value.Image.Dispose();
     }
 
-    static long SizeOf(Picture picture) => 4L * picture.Width * picture.Height;
+    static long GetByteSize(Picture picture) => 4L * picture.Width * picture.Height;
 
-    static SKImage Make(Picture picture)
+    static SKImage Convert(Picture picture)
     {
-        var info = new SKImageInfo(picture.Width, picture.Height, SkiaConversions.Pixels, SKAlphaType.Premul);
-        if (picture.File is null)
+        var info = new SKImageInfo(picture.Width, picture.Height, SkiaConversions.PixelFormat, SKAlphaType.Premul);
+        if (picture.FilePath is null)
             return SKImage.FromPixelCopy(info, picture.Pixels);
         using var pixels = SKData.Create(info.BytesSize64);
         PictureFiles.ReadPixels(picture, pixels.Data);
@@ -75,9 +75,9 @@ sealed class PictureCache : IDisposable
 
     public void Dispose()
     {
-        while (byUse.First is { } first)
+        while (byLastUse.First is { } first)
             Remove(first);
     }
 
-    readonly record struct Entry(Picture Picture, SKImage Image);
+    readonly record struct CachedPicture(Picture Picture, SKImage Image);
 }

@@ -6,13 +6,13 @@ namespace Engine;
 /// red first. So the library is set to blue first, and gets all colours with red and blue swapped.</summary>
 static class SkiaConversions
 {
-    public const SKColorType Pixels = SKColorType.Bgra8888;
+    public const SKColorType PixelFormat = SKColorType.Bgra8888;
 
-    public static SKColor ToSkia(this Colour colour) => new(Part(colour.B), Part(colour.G), Part(colour.R), Part(colour.A));
+    public static SKColor ToSkia(this Colour colour) => new(ToByte(colour.B), ToByte(colour.G), ToByte(colour.R), ToByte(colour.A));
 
     /// <summary>Returns a filter that multiplies colours by a tint, and fades them to grey (0: not at all, 1: completely). The last three parameters
     /// say how much red, green and blue contribute to the grey.</summary>
-    public static SKColorFilter Filter(Colour tint, float grey, float red, float green, float blue)
+    public static SKColorFilter CreateColourFilter(Colour tint, float grey, float red, float green, float blue)
     {
         var (colour, r, g, b) = (1 - grey, red * grey, green * grey, blue * grey);
         return SKColorFilter.CreateColorMatrix(
@@ -24,5 +24,5 @@ static class SkiaConversions
         ]);
     }
 
-    static byte Part(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+    static byte ToByte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
 }

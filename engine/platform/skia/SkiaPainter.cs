@@ -5,67 +5,67 @@ namespace Engine;
 /// <summary>Paints interface graphics on a bitmap in memory.</summary>
 sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 {
-    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), plain = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions mipmapSampling = new(SKFilterMode.Linear, SKMipmapMode.Linear), linearSampling = new(SKFilterMode.Linear);
 
     readonly SKPaint paint = new() { IsAntialias = true };
 
     public SKCanvas Canvas { get; set; } = canvas;
 
-    public void Box(in Box2 area, BoxStyle style, Colour tint, float pressed = 0)
+    public void PaintBox(in Box2 area, BoxStyle style, Colour tint, float pressed = 0)
     {
-        var edge = style.Edge;
+        var edge = style.EdgeHeight;
         var drop = edge * Math.Clamp(pressed, 0, 1);
-        if (style.Shadow > 0)
-            Shadow(area, style, tint, drop);
+        if (style.ShadowWidth > 0)
+            PaintShadow(area, style, tint, drop);
         if (edge > 0)
-            Fill(Round(new Box2(area.Min, area.Max - new Vector2(0, drop)), style), tint * style.EdgeColour);
+            FillShape(CreateRoundRect(new Box2(area.Min, area.Max - new Vector2(0, drop)), style), tint * style.EdgeColour);
         var face = new Box2(area.Min + new Vector2(0, edge - drop), area.Max - new Vector2(0, drop));
-        var shape = Round(face, style);
-        if (style.FillBelow is { } below)
-            Fill(shape, tint * style.Fill, tint * below, face);
+        var shape = CreateRoundRect(face, style);
+        if (style.BottomColour is { } below)
+            FillShape(shape, tint * style.FillColour, tint * below, face);
         else
-            Fill(shape, tint * style.Fill);
-        if (style.Gloss > 0)
-            Gloss(face, style, tint);
-        if (style.Border > 0)
-            Stroke(shape, tint * style.BorderColour, style.Border);
+            FillShape(shape, tint * style.FillColour);
+        if (style.GlossStrength > 0)
+            PaintGloss(face, style, tint);
+        if (style.BorderWidth > 0)
+            PaintBorder(shape, tint * style.BorderColour, style.BorderWidth);
     }
 
-    void Shadow(in Box2 area, BoxStyle style, Colour tint, float drop)
+    void PaintShadow(in Box2 area, BoxStyle style, Colour tint, float drop)
     {
-        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, style.Shadow / 2);
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, style.ShadowWidth / 2);
         paint.MaskFilter = blur;
-        var fall = new Vector2(0, style.ShadowDrop * (1 - drop / MathF.Max(1, style.Edge) * 0.5f));
-        Fill(Round(new Box2(area.Min - fall, area.Max - fall), style), tint * style.ShadowColour);
+        var fall = new Vector2(0, style.ShadowOffset * (1 - drop / MathF.Max(1, style.EdgeHeight) * 0.5f));
+        FillShape(CreateRoundRect(new Box2(area.Min - fall, area.Max - fall), style), tint * style.ShadowColour);
         paint.MaskFilter = null;
     }
 
     /// <summary>Paints a lighter area on the upper half, with a small margin, so that the surface looks glossy.</summary>
-    void Gloss(in Box2 face, BoxStyle style, Colour tint)
+    void PaintGloss(in Box2 face, BoxStyle style, Colour tint)
     {
         var inset = MathF.Min(4, face.Height * 0.08f);
         var shine = new Box2(new(face.Min.X + inset, face.Min.Y + face.Height * 0.52f), face.Max - new Vector2(inset));
-        var light = new Colour(1, 1, 1, style.Gloss * tint.A);
-        var radius = MathF.Max(0, style.Radius - inset);
+        var light = new Colour(1, 1, 1, style.GlossStrength * tint.A);
+        var radius = MathF.Max(0, style.CornerRadius - inset);
         // on a round button, the corners of the lighter area would stick out, so it is cut to the shape of the button
         var isCut = radius > shine.Height / 2;
         if (isCut)
         {
             Canvas.Save();
-            Canvas.ClipRoundRect(Round(new Box2(face.Min + new Vector2(inset), face.Max - new Vector2(inset)), style with { Radius = radius }),
+            Canvas.ClipRoundRect(CreateRoundRect(new Box2(face.Min + new Vector2(inset), face.Max - new Vector2(inset)), style with { CornerRadius = radius }),
                 antialias: true);
         }
-        Fill(Round(shine, style with { Radius = radius }), light, light.WithAlpha(light.A * 0.35f), shine);
+        FillShape(CreateRoundRect(shine, style with { CornerRadius = radius }), light, light.WithAlpha(light.A * 0.35f), shine);
         if (isCut)
             Canvas.Restore();
     }
 
-    static SKRoundRect Round(in Box2 area, BoxStyle style)
+    static SKRoundRect CreateRoundRect(in Box2 area, BoxStyle style)
     {
         var round = new SKRoundRect();
-        var radius = MathF.Min(style.Radius, MathF.Min(area.Width, area.Height) / 2);
-        var (upper, lower) = (style.RoundBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius),
-            style.RoundTopOnly ? SKPoint.Empty : new SKPoint(radius, radius));
+        var radius = MathF.Min(style.CornerRadius, MathF.Min(area.Width, area.Height) / 2);
+        var (upper, lower) = (style.RoundsBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius),
+            style.RoundsTopOnly ? SKPoint.Empty : new SKPoint(radius, radius));
         // the lower corners come first, because the canvas is upside down
         round.SetRectRadii(ToRect(area), [lower, lower, upper, upper]);
         return round;
@@ -73,7 +73,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 
     static SKRect ToRect(in Box2 area) => new(area.Min.X, area.Min.Y, area.Max.X, area.Max.Y);
 
-    void Fill(SKRoundRect shape, Colour colour)
+    void FillShape(SKRoundRect shape, Colour colour)
     {
         if (colour.A <= 0)
             return;
@@ -82,7 +82,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         Canvas.DrawRoundRect(shape, paint);
     }
 
-    void Fill(SKRoundRect shape, Colour above, Colour below, in Box2 area)
+    void FillShape(SKRoundRect shape, Colour above, Colour below, in Box2 area)
     {
         using var shader = SKShader.CreateLinearGradient(
             new SKPoint(0, area.Max.Y), new SKPoint(0, area.Min.Y), [above.ToSkia(), below.ToSkia()], SKShaderTileMode.Clamp);
@@ -96,7 +96,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         paint.Shader = null;
     }
 
-    void Stroke(SKRoundRect shape, Colour colour, float width)
+    void PaintBorder(SKRoundRect shape, Colour colour, float width)
     {
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = width;
@@ -105,18 +105,18 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         Canvas.DrawRoundRect(shape, paint);
     }
 
-    public void Picture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1)
+    public void PaintPicture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1)
     {
-        var image = pictures.Get(picture);
-        var target = Fit(picture, area, style.FitMode);
+        var image = pictures.GetImage(picture);
+        var target = FitPicture(picture, area, style.FitMode);
         Canvas.Save();
-        if (style.Radius > 0)
-            Canvas.ClipRoundRect(new SKRoundRect(ToRect(area), style.Radius), antialias: true);
+        if (style.CornerRadius > 0)
+            Canvas.ClipRoundRect(new SKRoundRect(ToRect(area), style.CornerRadius), antialias: true);
         else if (style.FitMode == PictureFit.Cover)
             Canvas.ClipRect(ToRect(area), antialias: true);
         if (style.FillDirection != FillDirection.All)
             ClipFill(target, style.FillDirection, fill);
-        using var filter = ColourFilter(tint, style.Grey);
+        using var filter = CreateColourFilter(tint, style.Greyness);
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
@@ -124,23 +124,23 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         Canvas.Translate(target.Min.X, target.Max.Y);
         Canvas.Scale(1, -1);
         var size = new SKRect(0, 0, target.Width, target.Height);
-        if (style.Part is { } part)
-            Part(image, size, part);
+        if (style.VisiblePart is { } part)
+            PaintPart(image, size, part);
         else
-            Canvas.DrawImage(image, size, SamplingFor(target.Width / picture.Width), paint);
+            Canvas.DrawImage(image, size, ChooseSampling(target.Width / picture.Width), paint);
         paint.ColorFilter = null;
         Canvas.Restore();
     }
 
     /// <summary>Returns the filter that scales a picture. One that shrinks to less than half its size needs a better filter, which is several times
     /// slower.</summary>
-    SKSamplingOptions SamplingFor(float pictureScale)
+    SKSamplingOptions ChooseSampling(float pictureScale)
     {
         var toPixels = Canvas.TotalMatrix;
-        return pictureScale * new Vector2(toPixels.ScaleX, toPixels.SkewY).Length() >= 0.5f ? plain : smooth;
+        return pictureScale * new Vector2(toPixels.ScaleX, toPixels.SkewY).Length() >= 0.5f ? linearSampling : mipmapSampling;
     }
 
-    static Box2 Fit(Picture picture, in Box2 area, PictureFit fit)
+    static Box2 FitPicture(Picture picture, in Box2 area, PictureFit fit)
     {
         if (fit == PictureFit.Stretch || picture.Width == 0 || picture.Height == 0)
             return area;
@@ -175,47 +175,47 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         Canvas.ClipRect(ToRect(shown), antialias: true);
     }
 
-    void Part(SKImage image, SKRect area, in Box2 part)
+    void PaintPart(SKImage image, SKRect area, in Box2 part)
     {
         var scale = new Vector2(area.Width / (part.Width * image.Width), area.Height / (part.Height * image.Height));
         var patternToArea = SKMatrix.CreateScaleTranslation(scale.X, scale.Y, -part.Min.X * image.Width * scale.X, -(1 - part.Max.Y) * image.Height * scale.Y);
-        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, smooth, patternToArea);
+        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, mipmapSampling, patternToArea);
         paint.Shader = shader;
         Canvas.DrawRect(area, paint);
         paint.Shader = null;
     }
 
-    static SKColorFilter? ColourFilter(Colour tint, float grey) =>
-        tint == Colour.White && grey == 0 ? null : SkiaConversions.Filter(tint, grey, 0.299f, 0.587f, 0.114f);
+    static SKColorFilter? CreateColourFilter(Colour tint, float grey) =>
+        tint == Colour.White && grey == 0 ? null : SkiaConversions.CreateColourFilter(tint, grey, 0.299f, 0.587f, 0.114f);
 
-    public void Text(TextLayout text, Vector2 corner, Colour tint, int visibleLetters = int.MaxValue)
+    public void PaintText(TextLayout text, Vector2 corner, Colour tint, int visibleLetters = int.MaxValue)
     {
         Canvas.Save();
         Canvas.Translate(corner.X, corner.Y);
         Canvas.Scale(1, -1);
-        if (text.Style.Outline is { } outline)
+        if (text.Style.OutlineColour is { } outline)
         {
-            var width = text.Style.OutlineWidth * text.Scale;
+            var width = text.Style.OutlineWidth * text.ShrinkFactor;
             if (text.Style.OutlineDrop > 0)
-                Runs(text, tint, visibleLetters, outline, width, text.Style.OutlineDrop * text.Scale);
-            Runs(text, tint, visibleLetters, outline, width, 0);
+                PaintRuns(text, tint, visibleLetters, outline, width, text.Style.OutlineDrop * text.ShrinkFactor);
+            PaintRuns(text, tint, visibleLetters, outline, width, 0);
         }
-        Runs(text, tint, visibleLetters, null, 0, 0);
+        PaintRuns(text, tint, visibleLetters, null, 0, 0);
         Canvas.Restore();
     }
 
-    void Runs(TextLayout text, Colour tint, int visibleLetters, Colour? outline, float width, float down)
+    void PaintRuns(TextLayout text, Colour tint, int visibleLetters, Colour? outline, float width, float down)
     {
         foreach (var run in text.Runs)
         {
-            if (run.First >= visibleLetters)
+            if (run.FirstLetterIndex >= visibleLetters)
                 break;
             if (run.Icon is not null)
-                Icon(run, tint, outline is null);
+                PaintIcon(run, tint, outline is null);
             if (run.Letters.Length == 0)
                 continue;
-            var shown = run.First + run.Letters.Length > visibleLetters ? run.Letters[..(visibleLetters - run.First)] : run.Letters;
-            using var font = new SKFont(Fonts.Typeface(run.Weight), run.Size)
+            var shown = run.FirstLetterIndex + run.Letters.Length > visibleLetters ? run.Letters[..(visibleLetters - run.FirstLetterIndex)] : run.Letters;
+            using var font = new SKFont(Fonts.GetTypeface(run.Weight), run.Size)
             {
                 Subpixel = true,
                 Hinting = SKFontHinting.None,
@@ -235,9 +235,9 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
             }
             paint.Style = SKPaintStyle.Fill;
             paint.Color = (tint * run.Colour).ToSkia();
-            using var shader = run.Colour == run.ColourBelow ? null : SKShader.CreateLinearGradient(
+            using var shader = run.Colour == run.BottomColour ? null : SKShader.CreateLinearGradient(
                 new SKPoint(0, run.Baseline - run.Size * 0.75f), new SKPoint(0, run.Baseline),
-                [(tint * run.Colour).ToSkia(), (tint * run.ColourBelow).ToSkia()], SKShaderTileMode.Clamp);
+                [(tint * run.Colour).ToSkia(), (tint * run.BottomColour).ToSkia()], SKShaderTileMode.Clamp);
             if (shader is not null)
                 paint.Color = SKColors.White;
             paint.Shader = shader;
@@ -248,25 +248,25 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 
     static bool IsDark(Colour colour) => Vector3.Dot(colour.ToLinear(), new(0.21f, 0.72f, 0.07f)) < 0.25f;
 
-    void Icon(in TextRun run, Colour tint, bool shows)
+    void PaintIcon(in TextRun run, Colour tint, bool shows)
     {
         if (!shows)
             return;
-        var side = TextLayout.IconSideFor(run.Size);
+        var side = TextLayout.GetIconSize(run.Size);
         var middle = run.Baseline - run.Size * 0.36f;
         var left = run.X + (run.Width - side) / 2;
-        using var filter = ColourFilter(Colour.White.WithAlpha(tint.A), 0);
+        using var filter = CreateColourFilter(Colour.White.WithAlpha(tint.A), 0);
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
-        Canvas.DrawImage(pictures.Get(run.Icon!),
-            new SKRect(left, middle - side / 2, left + side, middle + side / 2), SamplingFor(side / run.Icon!.Width), paint);
+        Canvas.DrawImage(pictures.GetImage(run.Icon!),
+            new SKRect(left, middle - side / 2, left + side, middle + side / 2), ChooseSampling(side / run.Icon!.Width), paint);
         paint.ColorFilter = null;
     }
 
     /// <summary>Paints a slanting band of light over everything that is already painted in an area. The position of the band goes from 0 (left) to 1
     /// (right).</summary>
-    public void Light(in Box2 area, float position)
+    public void PaintLightBand(in Box2 area, float position)
     {
         var half = MathF.Max(8, area.Height * 0.3f);
         var slant = area.Height * 0.3f;

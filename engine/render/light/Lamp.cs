@@ -7,7 +7,7 @@ public sealed class Lamp : Component
     public float Strength { get; set; } = 1;
 
     /// <summary>The distance at which its light ends, in metres.</summary>
-    public float Reach { get; set; } = 6;
+    public float LightRadius { get; set; } = 6;
 
     protected internal override void OnEnabled() => World.Stage.Lamps.Add(this);
 

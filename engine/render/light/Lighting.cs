@@ -5,19 +5,19 @@ public sealed record Lighting
 {
     /// <summary>Daylight over the town. The sun is in the west, at the viewer's left, so that one of
     /// the two visible walls of each house is in the shade.</summary>
-    public static readonly Lighting Day = new()
+    public static readonly Lighting Daylight = new()
     {
         SunDirection = Vector3.Normalize(new(-1, 0.9f, 0.1f)),
         SunStrength = 1.45f,
         SkyStrength = 0.66f,
-        Clouds = 0.5f,
+        CloudStrength = 0.5f,
     };
 
     /// <summary>Daylight for pictures of single objects, from the viewer's left.</summary>
-    public static readonly Lighting Studio = Day with { SunDirection = Vector3.Normalize(new(-0.8f, 1, 0.62f)) };
+    public static readonly Lighting Studio = Daylight with { SunDirection = Vector3.Normalize(new(-0.8f, 1, 0.62f)) };
 
     /// <summary>Light for pictures of people. It comes from so low that it reaches under the brim of a hat.</summary>
-    public static readonly Lighting Faces = new()
+    public static readonly Lighting Portrait = new()
     {
         SunDirection = Vector3.Normalize(new(-0.5f, 0.42f, 1)),
         SunStrength = 1.0f,
@@ -39,25 +39,25 @@ public sealed record Lighting
     public float Gloom { get; init; }
 
     /// <summary>How much sunlight a passing cloud takes away, from 0 (no clouds) to 1.</summary>
-    public float Clouds { get; init; }
+    public float CloudStrength { get; init; }
 
     /// <summary>How white the snow makes surfaces that face the sky, from 0 to 1.</summary>
-    public float Snow { get; init; }
+    public float SnowStrength { get; init; }
 
     /// <summary>How much all colours fade to grey, from 0 to 1. Surfaces that glow keep their colour.</summary>
     public float Greyness { get; init; }
 
     /// <summary>The colour of the sky overhead.</summary>
-    public Colour Zenith { get; init; } = Colour.FromHex("5FA8E6");
+    public Colour ZenithColour { get; init; } = Colour.FromHex("5FA8E6");
 
     /// <summary>The colour of the sky at the horizon. Distant objects fade to this colour.</summary>
-    public Colour Horizon { get; init; } = Colour.FromHex("D6ECFA");
+    public Colour HorizonColour { get; init; } = Colour.FromHex("D6ECFA");
 
     /// <summary>The distance in metres at which haze begins to hide objects.</summary>
-    public float HazeFrom { get; init; } = 180;
+    public float HazeStart { get; init; } = 180;
 
     /// <summary>The distance in metres at which haze hides objects completely.</summary>
-    public float HazeTo { get; init; } = 850;
+    public float HazeEnd { get; init; } = 850;
 
     /// <summary>Returns the same light for a viewer who has walked this many degrees around the object.</summary>
     public Lighting Rotate(float degrees) => this with { SunDirection = Rotate(SunDirection, degrees) };

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Sets the lighting of the world while it is enabled. If there are several, the one that was enabled last counts.</summary>
 public sealed class SceneLighting : Component
 {
-    Lighting lighting = Lighting.Day;
+    Lighting lighting = Lighting.Daylight;
 
     public Lighting Lighting
     {
@@ -11,11 +11,11 @@ public sealed class SceneLighting : Component
         set
         {
             lighting = value;
-            World.Stage.Change(this);
+            World.Stage.UpdateLighting(this);
         }
     }
 
-    protected internal override void OnEnabled() => World.Stage.Enter(this);
+    protected internal override void OnEnabled() => World.Stage.AddLighting(this);
 
-    protected internal override void OnDisabled() => World.Stage.Leave(this);
+    protected internal override void OnDisabled() => World.Stage.RemoveLighting(this);
 }

@@ -13,7 +13,7 @@ readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
     /// <param name="surfaceColour">The surface's own colour in linear light.</param>
     /// <param name="sunExposure">0 in full shadow, 1 in the sun.</param>
     /// <param name="skyExposure">How much of the sky's light reaches the surface, from 0 to 1.</param>
-    public Vector3 Shade(Vector3 surfaceColour, Vector3 normal, float sunExposure, float skyExposure, Finish finish)
+    public Vector3 CalculateLitColour(Vector3 surfaceColour, Vector3 normal, float sunExposure, float skyExposure, Finish finish)
     {
         if (finish == Finish.Glow)
             return surfaceColour;
@@ -25,11 +25,11 @@ readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
             var edge = 1 - MathF.Max(0, Vector3.Dot(normal, towardsEye));
             result += sun * shine * 0.55f + sky * (edge * edge * edge * 0.35f + 0.05f);
         }
-        return Soften(result);
+        return SoftenBrightness(result);
     }
 
     /// <summary>Compresses bright colours gently instead of cutting them off.</summary>
-    static Vector3 Soften(Vector3 light) => new(Soften(light.X), Soften(light.Y), Soften(light.Z));
+    static Vector3 SoftenBrightness(Vector3 light) => new(SoftenBrightness(light.X), SoftenBrightness(light.Y), SoftenBrightness(light.Z));
 
-    static float Soften(float light) => light <= 0.75f ? light : 1 - 0.0625f / (light - 0.5f);
+    static float SoftenBrightness(float light) => light <= 0.75f ? light : 1 - 0.0625f / (light - 0.5f);
 }

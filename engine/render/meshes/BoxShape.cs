@@ -4,31 +4,31 @@ namespace Engine;
 readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector2 Lean)
 {
     // a box that is wider than this multiple of the mesh's tolerance needs only its broad faces when it is seen from far away
-    const float Wide = 3;
+    const float MinBroadWidth = 3;
 
     public void AddTo(MeshBuilder mesh)
     {
         if (Size.Y == 0)
         {
             var (right, front) = (new Vector3(Size.X / 2, 0, 0), new Vector3(0, 0, Size.Z / 2));
-            mesh.Quad(mesh.Add(-right - front, Vector3.UnitY), mesh.Add(right - front, Vector3.UnitY),
-                mesh.Add(right + front, Vector3.UnitY), mesh.Add(front - right, Vector3.UnitY));
+            mesh.AddQuad(mesh.AddVertex(-right - front, Vector3.UnitY), mesh.AddVertex(right - front, Vector3.UnitY),
+                mesh.AddVertex(right + front, Vector3.UnitY), mesh.AddVertex(front - right, Vector3.UnitY));
             return;
         }
         var firstIndex = mesh.IndexCount;
         AddSurface(mesh);
-        mesh.AddSolid(this, firstIndex);
+        mesh.AddSolidBox(this, firstIndex);
     }
 
     void AddSurface(MeshBuilder mesh)
     {
         var half = Size / 2;
-        var bevel = mesh.IsCoarse ? 0 : MathF.Min(Bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
+        var bevel = mesh.IsSimplified ? 0 : MathF.Min(Bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
         Span<Vector3> corners = stackalloc Vector3[24];
         Span<int> added = stackalloc int[24];
         // from far away, only the broad faces of a board, a sign or a window are visible
         var width = MathF.Max(MathF.Min(Size.X, Size.Y), MathF.Min(MathF.Max(Size.X, Size.Y), Size.Z));
-        var leastEdge = mesh.IsCoarse && width > Wide * mesh.ShapeTolerance ? mesh.ShapeTolerance : 0;
+        var leastEdge = mesh.IsSimplified && width > MinBroadWidth * mesh.MaxShapeDeviation ? mesh.MaxShapeDeviation : 0;
         for (var face = 0; face < 6; face++)
         {
             var (axis, side) = (face / 2, face % 2 * 2 - 1);
@@ -36,10 +36,10 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
                 continue;
             for (var corner = 0; corner < 4; corner++)
             {
-                var signs = Signs(axis, side, corner);
+                var signs = GetCornerSigns(axis, side, corner);
                 var point = signs * (half - new Vector3(bevel));
                 point[axis] = side * half[axis];
-                corners[face * 4 + corner] = Shape(point);
+                corners[face * 4 + corner] = ApplyTaperAndLean(point);
             }
             var (a, b, c, d) = (corners[face * 4], corners[face * 4 + 1], corners[face * 4 + 3], corners[face * 4 + 2]);
             var normal = Vector3.Cross(c - a, d - b);
@@ -50,8 +50,8 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
             else if (Vector3.Dot(normal, outwards) < 0)
                 normal = -normal;
             for (var corner = 0; corner < 4; corner++)
-                added[face * 4 + corner] = mesh.Add(corners[face * 4 + corner], Vector3.Normalize(normal));
-            mesh.Quad(added[face * 4], added[face * 4 + 1], added[face * 4 + 3], added[face * 4 + 2]);
+                added[face * 4 + corner] = mesh.AddVertex(corners[face * 4 + corner], Vector3.Normalize(normal));
+            mesh.AddQuad(added[face * 4], added[face * 4 + 1], added[face * 4 + 3], added[face * 4 + 2]);
         }
         if (bevel > 0)
             AddEdges(mesh, added);
@@ -69,32 +69,32 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
                     var third = 3 - first - second;
                     var (low, high) = (signs, signs);
                     (low[third], high[third]) = (-1, 1);
-                    mesh.Quad(At(added, first, low), At(added, first, high), At(added, second, high), At(added, second, low));
+                    mesh.AddQuad(GetVertex(added, first, low), GetVertex(added, first, high), GetVertex(added, second, high), GetVertex(added, second, low));
                 }
         for (var corner = 0; corner < 8; corner++)
         {
             var signs = new Vector3(corner % 2 * 2 - 1, corner / 2 % 2 * 2 - 1, corner / 4 * 2 - 1);
-            mesh.Triangle(At(added, 0, signs), At(added, 1, signs), At(added, 2, signs));
+            mesh.AddTriangle(GetVertex(added, 0, signs), GetVertex(added, 1, signs), GetVertex(added, 2, signs));
         }
     }
 
     /// <summary>Returns the vertex at a corner of the box. Three faces meet there, each with its own vertex. The axis says to which of them the
     /// vertex belongs.</summary>
-    static int At(ReadOnlySpan<int> added, int axis, Vector3 signs)
+    static int GetVertex(ReadOnlySpan<int> added, int axis, Vector3 signs)
     {
         var (next, last) = ((axis + 1) % 3, (axis + 2) % 3);
         var face = axis * 2 + (signs[axis] > 0 ? 1 : 0);
         return added[face * 4 + (signs[next] > 0 ? 1 : 0) + (signs[last] > 0 ? 2 : 0)];
     }
 
-    static Vector3 Signs(int axis, int side, int corner)
+    static Vector3 GetCornerSigns(int axis, int side, int corner)
     {
         var signs = Vector3.Zero;
         (signs[axis], signs[(axis + 1) % 3], signs[(axis + 2) % 3]) = (side, corner % 2 * 2 - 1, corner / 2 * 2 - 1);
         return signs;
     }
 
-    Vector3 Shape(Vector3 point)
+    Vector3 ApplyTaperAndLean(Vector3 point)
     {
         var height = point.Y / Size.Y + 0.5f;
         return new Vector3(

@@ -3,30 +3,30 @@ namespace Engine;
 /// <summary>An uneven ball with flat faces, for treetops, rocks and clouds.</summary>
 readonly record struct LumpShape(Vector3 Size, float Unevenness)
 {
-    static readonly (Vector3[] Points, int[] Corners) coarse = Ball(0), fine = Ball(1);
+    static readonly (Vector3[] Points, int[] Corners) coarse = CreateBall(0), fine = CreateBall(1);
 
     public void AddTo(MeshBuilder mesh)
     {
-        var (points, corners) = mesh.IsCoarse ? coarse : fine;
+        var (points, corners) = mesh.IsSimplified ? coarse : fine;
         Span<Vector3> placed = stackalloc Vector3[points.Length];
         for (var index = 0; index < points.Length; index++)
-            placed[index] = points[index] * (1 + Unevenness * Noise(points[index])) * Size / 2 + new Vector3(0, Size.Y / 2, 0);
+            placed[index] = points[index] * (1 + Unevenness * GetNoise(points[index])) * Size / 2 + new Vector3(0, Size.Y / 2, 0);
         for (var index = 0; index < corners.Length; index += 3)
         {
             var (a, b, c) = (placed[corners[index]], placed[corners[index + 1]], placed[corners[index + 2]]);
             var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
             // the normals are mixed with those of a smooth ball, which softens the edges between the faces
-            var (first, second, third) = (Soften(normal, points[corners[index]]),
-                Soften(normal, points[corners[index + 1]]), Soften(normal, points[corners[index + 2]]));
-            mesh.Triangle(mesh.Add(a, first), mesh.Add(b, second), mesh.Add(c, third));
+            var (first, second, third) = (SoftenNormal(normal, points[corners[index]]),
+                SoftenNormal(normal, points[corners[index + 1]]), SoftenNormal(normal, points[corners[index + 2]]));
+            mesh.AddTriangle(mesh.AddVertex(a, first), mesh.AddVertex(b, second), mesh.AddVertex(c, third));
         }
     }
 
-    static Vector3 Soften(Vector3 normal, Vector3 round) => Vector3.Normalize(normal + round * 0.6f);
+    static Vector3 SoftenNormal(Vector3 normal, Vector3 round) => Vector3.Normalize(normal + round * 0.6f);
 
-    static float Noise(Vector3 point) => MathF.Sin(point.X * 5.1f + point.Y * 3.7f) * MathF.Cos(point.Z * 4.3f - point.Y * 2.9f);
+    static float GetNoise(Vector3 point) => MathF.Sin(point.X * 5.1f + point.Y * 3.7f) * MathF.Cos(point.Z * 4.3f - point.Y * 2.9f);
 
-    static (Vector3[], int[]) Ball(int cuts)
+    static (Vector3[], int[]) CreateBall(int cuts)
     {
         const float t = 1.618034f;
         var points = new List<Vector3>

@@ -1,64 +1,64 @@
 namespace Engine;
 
-/// <summary>Builds a mesh from shapes. Each shape adds its triangles in its own coordinates, which <see cref="Place"/> converts.</summary>
+/// <summary>Builds a mesh from shapes. Each shape adds its triangles in its own coordinates, which <see cref="ShapeToMesh"/> converts.</summary>
 sealed class MeshBuilder
 {
     readonly List<Vertex> vertices = [];
     readonly List<ushort> indices = [];
     readonly List<SolidBox> solids = [];
-    Matrix4x4 place = Matrix4x4.Identity;
-    Matrix4x4 turn = Matrix4x4.Identity;
+    Matrix4x4 shapeToMesh = Matrix4x4.Identity;
+    Matrix4x4 normalMatrix = Matrix4x4.Identity;
     Box3 bounds = Box3.Empty;
-    int shapeVertex, shapeIndex, shapeSolid;
+    int firstShapeVertex, firstShapeIndex, firstShapeSolid;
 
     /// <summary>How much the mesh may differ from the exact shapes, because it is only seen from far away. 0 keeps all details.</summary>
-    public float Tolerance { get; init; }
+    public float MaxDeviation { get; init; }
 
     /// <summary>True if the mesh leaves out what can't be seen from far away: bevels, undersides, and some sides of round shapes.</summary>
-    public bool IsCoarse => Tolerance > 0;
+    public bool IsSimplified => MaxDeviation > 0;
 
     /// <summary>True if the object never turns upside down. A coarse mesh then leaves out its undersides.</summary>
     public bool StaysUpright { get; init; } = true;
 
-    /// <summary>The <see cref="Tolerance"/> in the coordinates of the shape that is being added.</summary>
-    public float ShapeTolerance => Tolerance / new Vector3(place.M11, place.M12, place.M13).Length();
+    /// <summary>The <see cref="MaxDeviation"/> in the coordinates of the shape that is being added.</summary>
+    public float MaxShapeDeviation => MaxDeviation / new Vector3(shapeToMesh.M11, shapeToMesh.M12, shapeToMesh.M13).Length();
 
-    public byte Slot { get; set; }
-    public byte Sway { get; set; }
-    public sbyte Swing { get; set; }
-    public byte Pivot { get; set; }
+    public byte ColourIndex { get; set; }
+    public byte WindSway { get; set; }
+    public sbyte WalkSwing { get; set; }
+    public byte SwingPivot { get; set; }
 
     /// <summary>The matrix that converts the coordinates of the next shapes to those of the mesh.</summary>
-    public Matrix4x4 Place
+    public Matrix4x4 ShapeToMesh
     {
-        get => place;
+        get => shapeToMesh;
         set
         {
-            place = value;
-            turn = Matrix4x4.Invert(value, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
+            shapeToMesh = value;
+            normalMatrix = Matrix4x4.Invert(value, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
         }
     }
 
     /// <summary>Returns how many sides a round shape gets. Seen from far away, a thin one needs only a few.</summary>
-    public int CountSides(int sides, float radius) =>
-        IsCoarse ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)), (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ShapeTolerance)))) : sides;
+    public int GetSideCount(int sides, float radius) =>
+        IsSimplified ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)), (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * MaxShapeDeviation)))) : sides;
 
-    public int Add(Vector3 position, Vector3 normal)
+    public int AddVertex(Vector3 position, Vector3 normal)
     {
         if (vertices.Count == ushort.MaxValue)
             throw new ModelException("it has more than 65,535 corners");
-        position = Vector3.Transform(position, place);
-        normal = Vector3.TransformNormal(normal, turn);
+        position = Vector3.Transform(position, shapeToMesh);
+        normal = Vector3.TransformNormal(normal, normalMatrix);
         var length = normal.Length();
         bounds = bounds.Include(position);
-        vertices.Add(new Vertex(position, length > 0 ? normal / length : Vector3.UnitY, Slot, Sway, Swing, Pivot));
+        vertices.Add(new Vertex(position, length > 0 ? normal / length : Vector3.UnitY, ColourIndex, WindSway, WalkSwing, SwingPivot));
         return vertices.Count - 1;
     }
 
     /// <summary>Adds a corner at the position of an existing one, but with another normal.</summary>
-    public int AddCopy(int corner, Vector3 normal)
+    public int AddVertexCopy(int corner, Vector3 normal)
     {
-        vertices.Add(new Vertex(vertices[corner].Position, Vector3.Normalize(Vector3.TransformNormal(normal, turn)), Slot, Sway, Swing, Pivot));
+        vertices.Add(new Vertex(vertices[corner].Position, Vector3.Normalize(Vector3.TransformNormal(normal, normalMatrix)), ColourIndex, WindSway, WalkSwing, SwingPivot));
         return vertices.Count - 1;
     }
 
@@ -66,7 +66,7 @@ sealed class MeshBuilder
     public Vector3 this[int corner] => vertices[corner].Position;
 
     /// <summary>Adds a triangle. The order of its corners doesn't matter: it faces the same way as their normals.</summary>
-    public void Triangle(int a, int b, int c)
+    public void AddTriangle(int a, int b, int c)
     {
         var (first, second, third) = (vertices[a], vertices[b], vertices[c]);
         var facing = Vector3.Cross(second.Position - first.Position, third.Position - first.Position);
@@ -80,41 +80,41 @@ sealed class MeshBuilder
     }
 
     /// <summary>Adds a quadrilateral. Its corners must be given in their order around it.</summary>
-    public void Quad(int a, int b, int c, int d)
+    public void AddQuad(int a, int b, int c, int d)
     {
-        Triangle(a, b, c);
-        Triangle(a, c, d);
+        AddTriangle(a, b, c);
+        AddTriangle(a, c, d);
     }
 
     public int IndexCount => indices.Count;
 
     /// <summary>Registers a box as solid, so that triangles inside it can be left out. Its own triangles begin at <paramref name="firstIndex"/>.</summary>
-    public void AddSolid(in BoxShape box, int firstIndex)
+    public void AddSolidBox(in BoxShape box, int firstIndex)
     {
-        if (!Matrix4x4.Invert(place, out var fromMesh))
+        if (!Matrix4x4.Invert(shapeToMesh, out var fromMesh))
             return;
         var half = new Vector3(box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X), 0,
             box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y));
         var boxBounds = new Box3(-half, half with { Y = box.Size.Y });
-        solids.Add(new SolidBox(box, fromMesh, boxBounds.Transform(place), firstIndex, indices.Count));
+        solids.Add(new SolidBox(box, fromMesh, boxBounds.Transform(shapeToMesh), firstIndex, indices.Count));
     }
 
     /// <summary>Ends a shape. Removes it from a coarse mesh if it is too small to be seen.</summary>
     public void EndShape()
     {
-        if (IsCoarse)
+        if (IsSimplified)
         {
             var box = Box3.Empty;
-            for (var index = shapeVertex; index < vertices.Count; index++)
+            for (var index = firstShapeVertex; index < vertices.Count; index++)
                 box = box.Include(vertices[index].Position);
-            if (!box.IsEmpty && box.Size.Length() < 2 * Tolerance)
+            if (!box.IsEmpty && box.Size.Length() < 2 * MaxDeviation)
             {
-                vertices.RemoveRange(shapeVertex, vertices.Count - shapeVertex);
-                indices.RemoveRange(shapeIndex, indices.Count - shapeIndex);
-                solids.RemoveRange(shapeSolid, solids.Count - shapeSolid);
+                vertices.RemoveRange(firstShapeVertex, vertices.Count - firstShapeVertex);
+                indices.RemoveRange(firstShapeIndex, indices.Count - firstShapeIndex);
+                solids.RemoveRange(firstShapeSolid, solids.Count - firstShapeSolid);
             }
         }
-        (shapeVertex, shapeIndex, shapeSolid) = (vertices.Count, indices.Count, solids.Count);
+        (firstShapeVertex, firstShapeIndex, firstShapeSolid) = (vertices.Count, indices.Count, solids.Count);
     }
 
     public MeshData Build()
@@ -146,14 +146,14 @@ sealed class MeshBuilder
     bool IsHidden(int index)
     {
         var (a, b, c) = (vertices[indices[index]].Position, vertices[indices[index + 1]].Position, vertices[indices[index + 2]].Position);
-        if (IsCoarse && StaysUpright)
+        if (IsSimplified && StaysUpright)
         {
             var facing = Vector3.Cross(b - a, c - a);
             if (facing.Y < -0.8f * facing.Length())
                 return true;
         }
         foreach (var solid in solids)
-            if ((index < solid.FirstIndex || index >= solid.EndIndex) && solid.Holds(a) && solid.Holds(b) && solid.Holds(c))
+            if ((index < solid.FirstIndex || index >= solid.EndIndex) && solid.Contains(a) && solid.Contains(b) && solid.Contains(c))
                 return true;
         return false;
     }

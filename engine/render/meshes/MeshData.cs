@@ -8,7 +8,7 @@ public sealed record MeshData(Vertex[] Vertices, ushort[] Indices, Box3 Bounds)
     public int TriangleCount => Indices.Length / 3;
 
     /// <summary>Returns the distance at which a ray hits the surface, from either side, or null. The ray must be in the mesh's coordinates.</summary>
-    public float? Intersect(in Ray ray)
+    public float? FindHitDistance(in Ray ray)
     {
         var nearest = float.MaxValue;
         for (var at = 0; at < Indices.Length; at += 3)

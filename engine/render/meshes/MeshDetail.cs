@@ -5,5 +5,5 @@ public enum MeshDetail
 {
     Full,
     Coarse,
-    Least,
+    Lowest,
 }

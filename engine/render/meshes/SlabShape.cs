@@ -3,15 +3,15 @@ namespace Engine;
 /// <summary>A plate with a certain outline and thickness. It faces the z axis, and its middle lies at z = 0.</summary>
 readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel, bool IsSmooth)
 {
-    const float SoftestCrease = 0.72f;
+    const float SmoothCornerCosine = 0.72f;
 
     public void AddTo(MeshBuilder mesh)
     {
-        var points = IsSmooth ? Smooth(Outline, mesh.IsCoarse ? 2 : 4) : [.. Outline];
-        if (Area(points) < 0)
+        var points = IsSmooth ? SmoothOutline(Outline, mesh.IsSimplified ? 2 : 4) : [.. Outline];
+        if (GetSignedArea(points) < 0)
             Array.Reverse(points);
         var count = points.Length;
-        var bevel = mesh.IsCoarse ? 0 : MathF.Min(Bevel, Thickness * 0.45f);
+        var bevel = mesh.IsSimplified ? 0 : MathF.Min(Bevel, Thickness * 0.45f);
         var normals = new Vector2[count];
         for (var index = 0; index < count; index++)
         {
@@ -29,9 +29,9 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
         foreach (var side in (ReadOnlySpan<int>)[1, -1])
         {
             for (var index = 0; index < count; index++)
-                face[index] = mesh.Add(new Vector3(inner[index], side * Thickness / 2), new Vector3(0, 0, side));
+                face[index] = mesh.AddVertex(new Vector3(inner[index], side * Thickness / 2), new Vector3(0, 0, side));
             foreach (var (a, b, c) in cuts)
-                mesh.Triangle(face[a], face[b], face[c]);
+                mesh.AddTriangle(face[a], face[b], face[c]);
             if (Thickness <= 0)
                 return;
             if (bevel <= 0)
@@ -40,29 +40,29 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
             {
                 var next = (index + 1) % count;
                 var depth = side * (Thickness / 2 - bevel);
-                mesh.Quad(face[index], face[next],
-                    mesh.Add(new Vector3(points[next], depth), Facing(normals, index, next)),
-                    mesh.Add(new Vector3(points[index], depth), Facing(normals, index, index)));
+                mesh.AddQuad(face[index], face[next],
+                    mesh.AddVertex(new Vector3(points[next], depth), GetSideNormal(normals, index, next)),
+                    mesh.AddVertex(new Vector3(points[index], depth), GetSideNormal(normals, index, index)));
             }
         }
         for (var index = 0; index < count; index++)
         {
             var next = (index + 1) % count;
             var depth = Thickness / 2 - bevel;
-            var (from, to) = (Facing(normals, index, index), Facing(normals, index, next));
-            mesh.Quad(mesh.Add(new Vector3(points[index], depth), from), mesh.Add(new Vector3(points[next], depth), to),
-                mesh.Add(new Vector3(points[next], -depth), to), mesh.Add(new Vector3(points[index], -depth), from));
+            var (from, to) = (GetSideNormal(normals, index, index), GetSideNormal(normals, index, next));
+            mesh.AddQuad(mesh.AddVertex(new Vector3(points[index], depth), from), mesh.AddVertex(new Vector3(points[next], depth), to),
+                mesh.AddVertex(new Vector3(points[next], -depth), to), mesh.AddVertex(new Vector3(points[index], -depth), from));
         }
     }
 
     /// <summary>Returns the normal of an edge at one of its corners. At a soft corner, it is mixed with that of the neighbouring edge.</summary>
-    static Vector3 Facing(Vector2[] normals, int edge, int corner)
+    static Vector3 GetSideNormal(Vector2[] normals, int edge, int corner)
     {
         var other = normals[corner == edge ? (edge + normals.Length - 1) % normals.Length : corner];
-        return new Vector3(Vector2.Dot(normals[edge], other) > SoftestCrease ? Vector2.Normalize(normals[edge] + other) : normals[edge], 0);
+        return new Vector3(Vector2.Dot(normals[edge], other) > SmoothCornerCosine ? Vector2.Normalize(normals[edge] + other) : normals[edge], 0);
     }
 
-    public static Vector2[] Smooth(Vector2[] points, int steps)
+    public static Vector2[] SmoothOutline(Vector2[] points, int steps)
     {
         var result = new Vector2[points.Length * steps];
         for (var index = 0; index < points.Length; index++)
@@ -78,7 +78,7 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
         return result;
     }
 
-    static float Area(Vector2[] points)
+    static float GetSignedArea(Vector2[] points)
     {
         var area = 0f;
         for (var index = 0; index < points.Length; index++)
@@ -98,7 +98,7 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
         {
             var ear = (at + 1) % left.Count;
             var (a, b, c) = (left[at % left.Count], left[ear], left[(at + 2) % left.Count]);
-            if (Cross(points[b] - points[a], points[c] - points[b]) < 0 || HoldsAny(left, points, a, b, c))
+            if (Cross(points[b] - points[a], points[c] - points[b]) < 0 || ContainsAnyPoint(left, points, a, b, c))
             {
                 at++;
                 tries++;
@@ -112,7 +112,7 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
         return result;
     }
 
-    static bool HoldsAny(List<int> corners, Vector2[] points, int a, int b, int c)
+    static bool ContainsAnyPoint(List<int> corners, Vector2[] points, int a, int b, int c)
     {
         var (first, second, third) = (points[a], points[b], points[c]);
         foreach (var other in corners)

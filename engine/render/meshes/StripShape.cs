@@ -10,9 +10,9 @@ readonly record struct StripShape(Vector3[] Path, float Width)
         {
             var direction = Path[Math.Min(index + 1, Path.Length - 1)] - Path[Math.Max(index - 1, 0)];
             var aside = Vector3.Normalize(new Vector3(direction.Z, 0, -direction.X)) * Width / 2;
-            var (left, right) = (mesh.Add(Path[index] + aside, Vector3.UnitY), mesh.Add(Path[index] - aside, Vector3.UnitY));
+            var (left, right) = (mesh.AddVertex(Path[index] + aside, Vector3.UnitY), mesh.AddVertex(Path[index] - aside, Vector3.UnitY));
             if (index > 0)
-                mesh.Quad(lastLeft, lastRight, right, left);
+                mesh.AddQuad(lastLeft, lastRight, right, left);
             (lastLeft, lastRight) = (left, right);
         }
     }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Raised capital letters, digits and signs, made of straight strokes. The text stands centred on its origin and faces the z axis.</summary>
 readonly record struct TextShape(string Text, float Height)
 {
-    const float Stroke = 1, Gap = 1.7f, Space = 2, GridHeight = 6;
+    const float StrokeWidth = 1, LetterGap = 1.7f, SpaceWidth = 2, GridHeight = 6;
 
     // Each letter is drawn with lines on a grid of 4 by 6. Two digits are a point (x, y), and a comma begins a new
     // line. Very sharp bends also need a new line, because they can't be mitred.
@@ -60,31 +60,31 @@ readonly record struct TextShape(string Text, float Height)
 
     public void AddTo(MeshBuilder mesh)
     {
-        var unit = Height / (GridHeight + Stroke);
-        var at = -Measure() / 2;
+        var unit = Height / (GridHeight + StrokeWidth);
+        var at = -GetWidth() / 2;
         foreach (var sign in Text)
         {
             if (!letters.TryGetValue(char.ToUpperInvariant(sign), out var lines))
             {
-                at += Space + Gap;
+                at += SpaceWidth + LetterGap;
                 continue;
             }
-            var (left, right) = Reach(lines);
+            var (left, right) = GetHorizontalExtent(lines);
             foreach (var line in lines.Split(','))
                 AddLine(mesh, line, at - left, unit);
-            at += right - left + Gap;
+            at += right - left + LetterGap;
         }
     }
 
-    float Measure()
+    float GetWidth()
     {
-        var width = -Gap;
+        var width = -LetterGap;
         foreach (var sign in Text)
-            width += letters.TryGetValue(char.ToUpperInvariant(sign), out var lines) ? Reach(lines).Right - Reach(lines).Left + Gap : Space + Gap;
+            width += letters.TryGetValue(char.ToUpperInvariant(sign), out var lines) ? GetHorizontalExtent(lines).Right - GetHorizontalExtent(lines).Left + LetterGap : SpaceWidth + LetterGap;
         return width;
     }
 
-    static (float Left, float Right) Reach(string lines)
+    static (float Left, float Right) GetHorizontalExtent(string lines)
     {
         var (left, right) = (4, 0);
         for (var index = 0; index < lines.Length; index += 3)
@@ -97,34 +97,34 @@ readonly record struct TextShape(string Text, float Height)
     {
         Span<Vector2> points = stackalloc Vector2[(line.Length + 1) / 3];
         for (var index = 0; index < points.Length; index++)
-            points[index] = new Vector2(line[index * 3] - '0' + shift, line[index * 3 + 1] - '0' + Stroke / 2);
+            points[index] = new Vector2(line[index * 3] - '0' + shift, line[index * 3 + 1] - '0' + StrokeWidth / 2);
         var isRing = points.Length > 2 && points[0] == points[^1];
-        var (first, last) = (Along(points, 0), Along(points, points.Length - 2));
+        var (first, last) = (GetDirection(points, 0), GetDirection(points, points.Length - 2));
         if (!isRing)
-            (points[0], points[^1]) = (points[0] - first * (Stroke / 2), points[^1] + last * (Stroke / 2));
+            (points[0], points[^1]) = (points[0] - first * (StrokeWidth / 2), points[^1] + last * (StrokeWidth / 2));
         Span<Vector2> sides = stackalloc Vector2[points.Length];
         for (var index = 0; index < points.Length; index++)
         {
-            var before = index > 0 ? Along(points, index - 1) : isRing ? last : first;
-            var after = index + 1 < points.Length ? Along(points, index) : isRing ? first : last;
+            var before = index > 0 ? GetDirection(points, index - 1) : isRing ? last : first;
+            var after = index + 1 < points.Length ? GetDirection(points, index) : isRing ? first : last;
             var middle = Vector2.Normalize(before + after);
-            sides[index] = new Vector2(middle.Y, -middle.X) * (Stroke / 2 / MathF.Max(0.5f, Vector2.Dot(middle, after)));
+            sides[index] = new Vector2(middle.Y, -middle.X) * (StrokeWidth / 2 / MathF.Max(0.5f, Vector2.Dot(middle, after)));
         }
-        var depth = mesh.IsCoarse ? unit * 0.4f : unit;
+        var depth = mesh.IsSimplified ? unit * 0.4f : unit;
         for (var index = 0; index + 1 < points.Length; index++)
-            AddPiece(mesh, [(points[index] - sides[index]) * unit, (points[index] + sides[index]) * unit,
+            AddStrokePiece(mesh, [(points[index] - sides[index]) * unit, (points[index] + sides[index]) * unit,
                 (points[index + 1] + sides[index + 1]) * unit, (points[index + 1] - sides[index + 1]) * unit], depth,
                 startsHere: !isRing && index == 0, endsHere: !isRing && index + 2 == points.Length);
     }
 
-    static Vector2 Along(ReadOnlySpan<Vector2> points, int index) =>
+    static Vector2 GetDirection(ReadOnlySpan<Vector2> points, int index) =>
         points[index] == points[index + 1] ? Vector2.UnitY : Vector2.Normalize(points[index + 1] - points[index]);
 
-    static void AddPiece(MeshBuilder mesh, ReadOnlySpan<Vector2> corners, float depth, bool startsHere, bool endsHere)
+    static void AddStrokePiece(MeshBuilder mesh, ReadOnlySpan<Vector2> corners, float depth, bool startsHere, bool endsHere)
     {
-        mesh.Quad(mesh.Add(new Vector3(corners[0], depth), Vector3.UnitZ), mesh.Add(new Vector3(corners[1], depth), Vector3.UnitZ),
-            mesh.Add(new Vector3(corners[2], depth), Vector3.UnitZ), mesh.Add(new Vector3(corners[3], depth), Vector3.UnitZ));
-        if (mesh.IsCoarse)
+        mesh.AddQuad(mesh.AddVertex(new Vector3(corners[0], depth), Vector3.UnitZ), mesh.AddVertex(new Vector3(corners[1], depth), Vector3.UnitZ),
+            mesh.AddVertex(new Vector3(corners[2], depth), Vector3.UnitZ), mesh.AddVertex(new Vector3(corners[3], depth), Vector3.UnitZ));
+        if (mesh.IsSimplified)
             return;
         for (var side = 0; side < 4; side++)
         {
@@ -132,8 +132,8 @@ readonly record struct TextShape(string Text, float Height)
                 continue;
             var (a, b) = (corners[side], corners[(side + 1) % 4]);
             var normal = new Vector3(b.Y - a.Y, a.X - b.X, 0);
-            mesh.Quad(mesh.Add(new Vector3(a, 0), normal), mesh.Add(new Vector3(b, 0), normal),
-                mesh.Add(new Vector3(b, depth), normal), mesh.Add(new Vector3(a, depth), normal));
+            mesh.AddQuad(mesh.AddVertex(new Vector3(a, 0), normal), mesh.AddVertex(new Vector3(b, 0), normal),
+                mesh.AddVertex(new Vector3(b, depth), normal), mesh.AddVertex(new Vector3(a, depth), normal));
         }
     }
 }

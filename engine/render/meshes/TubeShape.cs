@@ -5,40 +5,40 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
 {
     public void AddTo(MeshBuilder mesh)
     {
-        var sides = Math.Max(3, mesh.CountSides(Sides, Radius));
+        var sides = Math.Max(3, mesh.GetSideCount(Sides, Radius));
         var count = Path.Length;
         var rings = new int[count * sides];
         var across = Vector3.Zero;
         for (var index = 0; index < count; index++)
         {
-            var along = Along(index);
-            across = Across(along, across);
+            var along = GetDirection(index);
+            across = GetSideDirection(along, across);
             var over = Vector3.Cross(along, across);
             for (var side = 0; side < sides; side++)
             {
                 var angle = MathF.Tau * side / sides;
                 var normal = across * MathF.Cos(angle) + over * MathF.Sin(angle);
-                rings[index * sides + side] = mesh.Add(Path[index] + normal * Radius, normal);
+                rings[index * sides + side] = mesh.AddVertex(Path[index] + normal * Radius, normal);
             }
         }
         for (var index = 0; index < (IsClosed ? count : count - 1); index++)
         {
             var next = (index + 1) % count;
-            var shift = next == 0 ? FindShift(rings, mesh, sides) : 0;
+            var shift = next == 0 ? FindClosingShift(rings, mesh, sides) : 0;
             for (var side = 0; side < sides; side++)
             {
                 var other = (side + 1) % sides;
-                mesh.Quad(rings[index * sides + side], rings[index * sides + other],
+                mesh.AddQuad(rings[index * sides + side], rings[index * sides + other],
                     rings[next * sides + (other + shift) % sides], rings[next * sides + (side + shift) % sides]);
             }
         }
         if (IsClosed)
             return;
-        AddCap(mesh, rings.AsSpan(0, sides), -Along(0));
-        AddCap(mesh, rings.AsSpan((count - 1) * sides), Along(count - 1));
+        AddCap(mesh, rings.AsSpan(0, sides), -GetDirection(0));
+        AddCap(mesh, rings.AsSpan((count - 1) * sides), GetDirection(count - 1));
     }
 
-    static int FindShift(int[] rings, MeshBuilder mesh, int sides)
+    static int FindClosingShift(int[] rings, MeshBuilder mesh, int sides)
     {
         var last = mesh[rings[^sides]];
         var best = 0;
@@ -50,16 +50,16 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
 
     static void AddCap(MeshBuilder mesh, ReadOnlySpan<int> ring, Vector3 facing)
     {
-        var first = mesh.AddCopy(ring[0], facing);
-        for (var (side, last) = (2, mesh.AddCopy(ring[1], facing)); side < ring.Length; side++)
+        var first = mesh.AddVertexCopy(ring[0], facing);
+        for (var (side, last) = (2, mesh.AddVertexCopy(ring[1], facing)); side < ring.Length; side++)
         {
-            var next = mesh.AddCopy(ring[side], facing);
-            mesh.Triangle(first, last, next);
+            var next = mesh.AddVertexCopy(ring[side], facing);
+            mesh.AddTriangle(first, last, next);
             last = next;
         }
     }
 
-    Vector3 Along(int index)
+    Vector3 GetDirection(int index)
     {
         var count = Path.Length;
         var before = IsClosed ? Path[(index + count - 1) % count] : Path[Math.Max(0, index - 1)];
@@ -67,15 +67,15 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
         return after == before ? Vector3.UnitY : Vector3.Normalize(after - before);
     }
 
-    static Vector3 Across(Vector3 along, Vector3 previous)
+    static Vector3 GetSideDirection(Vector3 along, Vector3 previous)
     {
         if (previous == Vector3.Zero)
             previous = MathF.Abs(along.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX;
         var flat = previous - along * Vector3.Dot(along, previous);
-        return flat.LengthSquared() < 1e-6f ? Across(along, Vector3.Zero) : Vector3.Normalize(flat);
+        return flat.LengthSquared() < 1e-6f ? GetSideDirection(along, Vector3.Zero) : Vector3.Normalize(flat);
     }
 
-    public static Vector3[] Circle(float radius, float degrees, int steps)
+    public static Vector3[] CreateCirclePath(float radius, float degrees, int steps)
     {
         var isWhole = degrees >= 360;
         var points = new Vector3[isWhole ? steps : steps + 1];
@@ -87,7 +87,7 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
         return points;
     }
 
-    public static Vector3[] Smooth(Vector3[] points, int steps, bool isClosed)
+    public static Vector3[] SmoothPath(Vector3[] points, int steps, bool isClosed)
     {
         var result = new List<Vector3>();
         var count = points.Length;

@@ -22,7 +22,7 @@ public static class LookExtensions
         dust = Colour.FromHex("B9B2A6"), primer = Colour.FromHex("E9C46A");
 
     /// <summary>Returns the state that a model has in this condition; "" for the usual one.</summary>
-    public static string State(this Look look) => look switch
+    public static string GetModelState(this Look look) => look switch
     {
         Look.Dirty => "dirty",
         Look.Broken => "broken",
@@ -31,23 +31,23 @@ public static class LookExtensions
     };
 
     /// <summary>Changes the colours of a palette, in place, to those of this condition.</summary>
-    public static void Apply(this Look look, Span<PaletteColour> colours)
+    public static void ApplyTo(this Look look, Span<PaletteColour> colours)
     {
         if (look == Look.Normal)
             return;
         foreach (ref var one in colours)
             one = look switch
             {
-                Look.Dirty => new(Colour.Lerp(Grey(one.Colour, 0.35f), mud, 0.3f), Finish.Spotted),
-                Look.Broken => new(Colour.Lerp(Grey(one.Colour, 0.4f), mud, 0.16f), Finish.Matt),
+                Look.Dirty => new(Colour.Lerp(FadeToGrey(one.Colour, 0.35f), mud, 0.3f), Finish.Spotted),
+                Look.Broken => new(Colour.Lerp(FadeToGrey(one.Colour, 0.4f), mud, 0.16f), Finish.Matt),
                 Look.Hidden => new(silhouette, Finish.Glow),
-                Look.Maintenance => new(Colour.Lerp(Colour.Lerp(Grey(one.Colour, 0.8f), dust, 0.45f), primer, 0.22f)),
-                Look.Grey => new(Grey(one.Colour, 1), one.Finish),
+                Look.Maintenance => new(Colour.Lerp(Colour.Lerp(FadeToGrey(one.Colour, 0.8f), dust, 0.45f), primer, 0.22f)),
+                Look.Grey => new(FadeToGrey(one.Colour, 1), one.Finish),
                 _ => one with { Finish = Finish.Glow },
             };
     }
 
-    static Colour Grey(Colour colour, float greyness)
+    static Colour FadeToGrey(Colour colour, float greyness)
     {
         var grey = colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f;
         return Colour.Lerp(colour, new Colour(grey, grey, grey, colour.A), greyness);

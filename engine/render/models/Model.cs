@@ -7,9 +7,9 @@ public sealed class Model
     public const int MaxColours = 64;
 
     // how far simplified meshes may differ from the exact shape, as a fraction of the model's size: about a pixel at the distance where they are used
-    const float CoarseGrain = 1 / 300f, LeastGrain = 1 / 40f;
+    const float CoarseTolerance = 1 / 300f, LowestTolerance = 1 / 40f;
 
-    readonly ModelBuilder assembly;
+    readonly ModelBuilder builder;
     readonly IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins;
     readonly Dictionary<(int Part, string State, MeshDetail Detail), MeshData> meshes = [];
 
@@ -18,25 +18,25 @@ public sealed class Model
     internal Model(ModelBuilder assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins,
         Dictionary<(string Skin, Look Look), Palette> palettes)
     {
-        (this.assembly, this.sharedSkins, this.palettes) = (assembly, sharedSkins, palettes);
+        (this.builder, this.sharedSkins, this.palettes) = (assembly, sharedSkins, palettes);
         Bounds = GetMesh().Bounds;
     }
 
     /// <summary>The parts of the model. The first one is the body, and each part comes after its parent.</summary>
-    public IReadOnlyList<ModelPart> Parts => assembly.Parts;
+    public IReadOnlyList<ModelPart> Parts => builder.Parts;
 
-    public IReadOnlyList<ModelPoint> Points => assembly.Points;
+    public IReadOnlyList<ModelPoint> Points => builder.Points;
 
     /// <summary>The names of the colours. A vertex refers to them by their index.</summary>
-    public IReadOnlyList<string> Slots => assembly.Slots;
+    public IReadOnlyList<string> ColourNames => builder.ColourNames;
 
     /// <summary>The colours of the model without a skin.</summary>
-    public IReadOnlyList<PaletteColour> Colours => assembly.Colours;
+    public IReadOnlyList<PaletteColour> Colours => builder.Colours;
 
-    public IReadOnlyCollection<string> Skins => assembly.Skins.Keys;
+    public IReadOnlyCollection<string> SkinNames => builder.Skins.Keys;
 
     /// <summary>All states that occur in the options "when" and "unless" in the model's file.</summary>
-    public IEnumerable<string> States => assembly.States;
+    public IEnumerable<string> States => builder.States;
 
     public Box3 Bounds { get; }
 
@@ -50,15 +50,15 @@ public sealed class Model
         lock (meshes)
         {
             if (!meshes.TryGetValue((part, state, detail), out var mesh))
-                meshes[(part, state, detail)] = mesh = assembly.Build(part, state,
-                    detail == MeshDetail.Full ? 0 : GetPartMesh(part, state).Bounds.Size.Length() * (detail == MeshDetail.Coarse ? CoarseGrain : LeastGrain));
+                meshes[(part, state, detail)] = mesh = builder.Build(part, state,
+                    detail == MeshDetail.Full ? 0 : GetPartMesh(part, state).Bounds.Size.Length() * (detail == MeshDetail.Coarse ? CoarseTolerance : LowestTolerance));
             return mesh;
         }
     }
 
     /// <summary>Returns the meshes of one part, or of all parts (-1), in all levels of detail.</summary>
-    public MeshLevels GetDetailLevels(int part = -1, string state = "") =>
-        new(GetPartMesh(part, state), GetPartMesh(part, state, MeshDetail.Coarse), GetPartMesh(part, state, MeshDetail.Least));
+    public MeshDetailLevels GetDetailLevels(int part = -1, string state = "") =>
+        new(GetPartMesh(part, state), GetPartMesh(part, state, MeshDetail.Coarse), GetPartMesh(part, state, MeshDetail.Lowest));
 
     public ModelPoint? FindPoint(string name)
     {
@@ -69,16 +69,16 @@ public sealed class Model
     }
 
     /// <summary>The names of the model's paths, which are the "way" lines in its file.</summary>
-    public IEnumerable<string> Paths => assembly.Paths.Keys;
+    public IEnumerable<string> PathNames => builder.Paths.Keys;
 
     /// <summary>Returns a named path of the model, such as the course of a road, as a smooth curve in the model's coordinates.</summary>
-    public Path3 GetPath(string name) =>
-        new([.. assembly.Paths[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
+    public Path3D GetPath(string name) =>
+        new([.. builder.Paths[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
 
     /// <summary>Returns the hills that a "way" line in the model's file describes, so that callers can look up the height of the land.</summary>
-    public HillsShape GetHills(string name) => new(assembly.Paths[name], 1);
+    public HillsShape GetHills(string name) => new(builder.Paths[name], 1);
 
-    public int FindPart(string name)
+    public int FindPartIndex(string name)
     {
         for (var index = 0; index < Parts.Count; index++)
             if (Parts[index].Name == name)
@@ -93,14 +93,14 @@ public sealed class Model
         foreach (var one in skin.Split(','))
         {
             Change(sharedSkins.GetValueOrDefault(one));
-            Change(assembly.Skins.GetValueOrDefault(one));
+            Change(builder.Skins.GetValueOrDefault(one));
         }
         return colours;
 
         void Change(Dictionary<string, PaletteColour>? changes)
         {
             for (var slot = 0; slot < colours.Length && changes is not null; slot++)
-                if (changes.TryGetValue(Slots[slot], out var colour))
+                if (changes.TryGetValue(ColourNames[slot], out var colour))
                     colours[slot] = colour;
         }
     }
@@ -113,17 +113,17 @@ public sealed class Model
             if (palettes.TryGetValue((skin, look), out var palette))
                 return palette;
             var colours = GetColours(skin);
-            look.Apply(colours);
+            look.ApplyTo(colours);
             return palettes[(skin, look)] = new Palette(colours);
         }
     }
 
     /// <summary>Returns the matrix that converts a part's own coordinates to those of the model, with all parts in their original places.</summary>
-    public Matrix4x4 GetPlace(int part)
+    public Matrix4x4 GetPartMatrix(int part)
     {
         var matrix = Matrix4x4.Identity;
-        for (; part > 0; part = Parts[part].Parent)
-            matrix *= Parts[part].Place;
+        for (; part > 0; part = Parts[part].ParentIndex)
+            matrix *= Parts[part].ToParent;
         return matrix;
     }
 }

@@ -5,19 +5,19 @@ namespace Engine;
 sealed class ModelBuilder
 {
     const int MaxUseDepth = 8;
-    const string Apart = "apart";
+    const string ApartStatePrefix = "apart";
 
-    readonly List<Piece> pieces = [];
+    readonly List<PlacedShape> pieces = [];
     readonly Dictionary<string, ModelJoint> joints = [];
-    readonly Func<string, ModelSource?> find;
-    readonly IReadOnlyDictionary<string, PaletteColour> shared;
-    readonly Dictionary<string, PaletteColour> own;
+    readonly Func<string, ModelSource?> findSource;
+    readonly IReadOnlyDictionary<string, PaletteColour> sharedColours;
+    readonly Dictionary<string, PaletteColour> ownColours;
 
     public string Name { get; }
     public List<ModelPart> Parts { get; } = [new("", -1, Matrix4x4.Identity)];
     public List<ModelPoint> Points { get; } = [];
     public Dictionary<string, float[]> Paths { get; } = [];
-    public List<string> Slots { get; } = [];
+    public List<string> ColourNames { get; } = [];
     public List<PaletteColour> Colours { get; } = [];
     public Dictionary<string, Dictionary<string, PaletteColour>> Skins { get; } = [];
 
@@ -28,14 +28,14 @@ sealed class ModelBuilder
 
     public ModelBuilder(ModelSource source, Func<string, ModelSource?> findSource, IReadOnlyDictionary<string, PaletteColour> sharedColours)
     {
-        (Name, this.find, this.shared) = (source.Name, findSource, sharedColours);
-        own = ReadColours(source);
+        (Name, this.findSource, this.sharedColours) = (source.Name, findSource, sharedColours);
+        ownColours = ReadColours(source);
         foreach (var line in source.Lines)
             if (line.Kind == "skin")
                 Skins[line.Name] = ReadColours(line);
-        Walk(source.Lines, new InheritedSettings(Matrix4x4.Identity, null, 0, 0, default, -1, "", "", own, null, 0));
+        AddLines(source.Lines, new InheritedSettings(Matrix4x4.Identity, null, 0, 0, default, -1, "", "", ownColours, null, 0));
         if (pieces.Count == 0)
-            throw new ModelException($"{source.Place}: the model has no shapes");
+            throw new ModelException($"{source.Location}: the model has no shapes");
     }
 
     /// <summary>Builds the mesh of one part, or of all parts if it is -1.</summary>
@@ -43,26 +43,26 @@ sealed class ModelBuilder
     public MeshData Build(int part, string state, float tolerance)
     {
         // a single part can turn upside down, so that its undersides become visible
-        var mesh = new MeshBuilder { Tolerance = tolerance, StaysUpright = part <= 0 };
+        var mesh = new MeshBuilder { MaxDeviation = tolerance, StaysUpright = part <= 0 };
         var looseness = GetLooseness(state);
         for (var index = 0; index < pieces.Count; index++)
         {
             var piece = pieces[index];
-            if (part >= 0 && piece.Part != part || piece.When.Length > 0 && !ContainsState(piece.When, state) || ContainsState(piece.Unless, state))
+            if (part >= 0 && piece.PartIndex != part || piece.When.Length > 0 && !ContainsState(piece.When, state) || ContainsState(piece.Unless, state))
                 continue;
-            mesh.Slot = piece.Slot;
-            mesh.Sway = piece.Sway;
-            (mesh.Swing, mesh.Pivot) = (piece.Swing.Reach, piece.Swing.Pivot);
-            var place = piece.Joint is { } joint ? piece.Place * joint.GetPlace(state) : piece.Place;
+            mesh.ColourIndex = piece.ColourIndex;
+            mesh.WindSway = piece.Sway;
+            (mesh.WalkSwing, mesh.SwingPivot) = (piece.Swing.Reach, piece.Swing.Pivot);
+            var place = piece.Joint is { } joint ? piece.Matrix * joint.GetMatrix(state) : piece.Matrix;
             if (part < 0)
-                place *= PlaceOf(piece.Part);
+                place *= GetPartMatrix(piece.PartIndex);
             try
             {
-                mesh.Place = looseness == 0 ? place : Displace(piece, place, index, looseness);
-                ModelShapes.Add(mesh, piece.Line, piece.Bevel);
+                mesh.ShapeToMesh = looseness == 0 ? place : Displace(piece, place, index, looseness);
+                ModelShapes.AddShape(mesh, piece.Line, piece.Bevel);
                 mesh.EndShape();
             }
-            catch (ModelException fault) when (!fault.Message.StartsWith(piece.Line.Place, StringComparison.Ordinal))
+            catch (ModelException fault) when (!fault.Message.StartsWith(piece.Line.Location, StringComparison.Ordinal))
             {
                 throw piece.Line.CreateException(fault.Message);
             }
@@ -77,17 +77,17 @@ sealed class ModelBuilder
     /// "apart250" returns 2.5.</summary>
     float GetLooseness(string state) =>
         state == "broken" ? pieces.Any(piece => ContainsState(piece.When, state) || ContainsState(piece.Unless, state)) ? 0 : 1
-        : state.StartsWith(Apart, StringComparison.Ordinal) ? int.Parse(state.AsSpan(Apart.Length), CultureInfo.InvariantCulture) / 100f : 0;
+        : state.StartsWith(ApartStatePrefix, StringComparison.Ordinal) ? int.Parse(state.AsSpan(ApartStatePrefix.Length), CultureInfo.InvariantCulture) / 100f : 0;
 
     /// <summary>Returns the new place of a piece in a model that has fallen apart. Each piece is tilted and moved a little, but still touches its
     /// neighbours.</summary>
-    static Matrix4x4 Displace(in Piece piece, in Matrix4x4 place, int index, float looseness)
+    static Matrix4x4 Displace(in PlacedShape piece, in Matrix4x4 place, int index, float looseness)
     {
         if (index == 0)
             return place;
         float Hash(int salt) => MathF.Sin(index * 12.9898f + salt * 78.233f) * 43758.547f % 1;
         var alone = new MeshBuilder();
-        ModelShapes.Add(alone, piece.Line, piece.Bevel);
+        ModelShapes.AddShape(alone, piece.Line, piece.Bevel);
         var bounds = alone.Build().Bounds;
         var (middle, size, scale) = (bounds.Centre, bounds.Size, new Vector3(place.M11, place.M12, place.M13).Length());
         var turn = new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness;
@@ -95,7 +95,7 @@ sealed class ModelBuilder
         // a thin piece only slides along the surface on which it lies, because it would sink into that surface if it were tilted
         if (piece.Line.Kind is "slab" or "box" && FindThinSide(size) is { } thin)
             (turn, shift) = (turn * thin, Vector3.TransformNormal(shift * (Vector3.One - thin), place) / scale);
-        return Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Maths.FromAngles(turn)) * Matrix4x4.CreateTranslation(middle)
+        return Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Maths.AnglesToRotation(turn)) * Matrix4x4.CreateTranslation(middle)
             * place * Matrix4x4.CreateTranslation(shift);
     }
 
@@ -104,15 +104,15 @@ sealed class ModelBuilder
         : size.Y * 4 < MathF.Min(size.X, size.Z) ? Vector3.UnitY
         : size.Z * 4 < MathF.Min(size.X, size.Y) ? Vector3.UnitZ : null;
 
-    Matrix4x4 PlaceOf(int part)
+    Matrix4x4 GetPartMatrix(int part)
     {
         var matrix = Matrix4x4.Identity;
-        for (; part > 0; part = Parts[part].Parent)
-            matrix *= Parts[part].Place;
+        for (; part > 0; part = Parts[part].ParentIndex)
+            matrix *= Parts[part].ToParent;
         return matrix;
     }
 
-    void Walk(List<ModelLine> lines, in InheritedSettings above)
+    void AddLines(List<ModelLine> lines, in InheritedSettings above)
     {
         var setting = above;
         foreach (var line in lines)
@@ -128,14 +128,14 @@ sealed class ModelBuilder
                     setting = setting with { Bevel = line.Numbers is [var bevel, ..] ? bevel : throw line.CreateException("bevel needs a number") };
                     continue;
             }
-            foreach (var copy in ModelPlacement.GetPlaces(line))
-                AddLine(line, copy * setting.Place, setting with
+            foreach (var copy in ModelPlacement.GetShapeMatrices(line))
+                AddLine(line, copy * setting.Matrix, setting with
                 {
-                    Sway = line.Has("sway") ? (byte)Math.Clamp(line.GetNumber("sway", 0) * 100, 0, 255) : setting.Sway,
-                    Swing = line.Has("swing") ? Swing.Read(line, (copy * setting.Place).M42) : setting.Swing,
-                    Bevel = line.GetNumber("bevel", setting.Bevel),
-                    When = line.GetWord("when") ?? setting.When,
-                    Unless = line.GetWord("unless") ?? setting.Unless,
+                    Sway = line.HasOption("sway") ? (byte)Math.Clamp(line.GetOptionNumber("sway", 0) * 100, 0, 255) : setting.Sway,
+                    Swing = line.HasOption("swing") ? WalkSwing.Read(line, (copy * setting.Matrix).M42) : setting.Swing,
+                    Bevel = line.GetOptionNumber("bevel", setting.Bevel),
+                    When = line.FindOptionWord("when") ?? setting.When,
+                    Unless = line.FindOptionWord("unless") ?? setting.Unless,
                 });
         }
     }
@@ -145,56 +145,56 @@ sealed class ModelBuilder
         switch (line.Kind)
         {
             case "group":
-                Walk(line.Children, setting with { Place = place });
+                AddLines(line.Children, setting with { Matrix = place });
                 break;
             case "joint":
                 // a joint without options continues the existing joint of the same name
                 if (line.Options.Length > 0 || !joints.TryGetValue(line.Name, out var joint))
                     joint = joints[line.Name] = new ModelJoint(place, setting.Joint);
-                Walk(line.Children, setting with { Place = Matrix4x4.Identity, Joint = joint });
+                AddLines(line.Children, setting with { Matrix = Matrix4x4.Identity, Joint = joint });
                 break;
             case "pose":
                 (joints.GetValueOrDefault(line.Name) ?? throw line.CreateException($"there is no joint \"{line.Name}\" above it"))
-                    .Poses.Add((line.GetWord("when") ?? throw line.CreateException("a pose needs a \"when\""), ModelPlacement.GetPlaces(line)[0]));
+                    .Poses.Add((line.FindOptionWord("when") ?? throw line.CreateException("a pose needs a \"when\""), ModelPlacement.GetShapeMatrices(line)[0]));
                 break;
             case "part":
-                Parts.Add(new ModelPart(NameOnce(line.Name, Parts.Select(static part => part.Name)), setting.Part, AtRest(place, setting)));
-                Walk(line.Children, setting with { Place = Matrix4x4.Identity, Joint = null, Part = Parts.Count - 1 });
+                Parts.Add(new ModelPart(MakeUniqueName(line.Name, Parts.Select(static part => part.Name)), setting.PartIndex, GetOriginalMatrix(place, setting)));
+                AddLines(line.Children, setting with { Matrix = Matrix4x4.Identity, Joint = null, PartIndex = Parts.Count - 1 });
                 break;
             case "point":
-                Points.Add(new ModelPoint(NameOnce(line.Name, Points.Select(static point => point.Name)), setting.Part, AtRest(place, setting)));
+                Points.Add(new ModelPoint(MakeUniqueName(line.Name, Points.Select(static point => point.Name)), setting.PartIndex, GetOriginalMatrix(place, setting)));
                 break;
             case "use":
                 if (setting.Depth == MaxUseDepth)
                     throw line.CreateException($"\"{line.Name}\" uses itself");
-                var used = find(line.Name) ?? throw line.CreateException($"there is no model \"{line.Name}\"");
+                var used = findSource(line.Name) ?? throw line.CreateException($"there is no model \"{line.Name}\"");
                 if (used.Faults.Count > 0)
                     throw line.CreateException($"\"{line.Name}\" is damaged: {used.Faults[0]}");
                 var renamed = new Dictionary<string, string>();
                 foreach (var option in line.Options)
                     if (option.Name[0] == '=')
-                        renamed[option.Name[1..]] = Rename(option.Word, setting);
-                Walk(used.Lines, setting with { Place = place, Colours = ReadColours(used), Renamed = renamed, Depth = setting.Depth + 1 });
+                        renamed[option.Name[1..]] = ResolveName(option.Word, setting);
+                AddLines(used.Lines, setting with { Matrix = place, Colours = ReadColours(used), Renamed = renamed, Depth = setting.Depth + 1 });
                 break;
             default:
                 if (!ModelShapes.Exists(line.Kind))
                     throw line.CreateException($"there is no shape \"{line.Kind}\"");
                 if (line.Children.Count > 0)
                     throw line.Children[0].CreateException($"nothing can stand below a {line.Kind}; use group or part");
-                var shape = line.GetWord("=way") is not { } way ? line
+                var shape = line.FindOptionWord("=way") is not { } way ? line
                     : line with { Numbers = [.. line.Numbers, .. Paths.GetValueOrDefault(way)
                         ?? throw line.CreateException($"there is no way \"{way}\" above it")] };
-                pieces.Add(new Piece(shape, place, setting.Joint, setting.Part,
-                    FindSlot(line, setting), setting.Sway, setting.Swing, setting.Bevel, setting.When, setting.Unless));
+                pieces.Add(new PlacedShape(shape, place, setting.Joint, setting.PartIndex,
+                    GetColourIndex(line, setting), setting.Sway, setting.Swing, setting.Bevel, setting.When, setting.Unless));
                 break;
         }
     }
 
-    static Matrix4x4 AtRest(in Matrix4x4 place, in InheritedSettings setting) => setting.Joint is { } joint ? place * joint.GetPlace("") : place;
+    static Matrix4x4 GetOriginalMatrix(in Matrix4x4 place, in InheritedSettings setting) => setting.Joint is { } joint ? place * joint.GetMatrix("") : place;
 
-    static string Rename(string name, in InheritedSettings setting) => setting.Renamed?.GetValueOrDefault(name) ?? name;
+    static string ResolveName(string name, in InheritedSettings setting) => setting.Renamed?.GetValueOrDefault(name) ?? name;
 
-    static string NameOnce(string name, IEnumerable<string> taken)
+    static string MakeUniqueName(string name, IEnumerable<string> taken)
     {
         var names = taken.ToHashSet();
         var next = name;
@@ -203,22 +203,22 @@ sealed class ModelBuilder
         return next;
     }
 
-    byte FindSlot(ModelLine line, in InheritedSettings setting)
+    byte GetColourIndex(ModelLine line, in InheritedSettings setting)
     {
         if (line.Name.Length == 0)
             throw line.CreateException($"the {line.Kind} has no colour: write its name before the numbers");
-        var name = Rename(line.Name, setting);
-        if (!own.TryGetValue(name, out var colour) && !setting.Colours.TryGetValue(name, out colour)
-            && !shared.TryGetValue(name, out colour) && !PaletteColour.TryParse(name, out colour))
+        var name = ResolveName(line.Name, setting);
+        if (!ownColours.TryGetValue(name, out var colour) && !setting.Colours.TryGetValue(name, out colour)
+            && !sharedColours.TryGetValue(name, out colour) && !PaletteColour.TryParse(name, out colour))
             throw line.CreateException($"there is no colour \"{name}\"");
-        for (var slot = 0; slot < Slots.Count; slot++)
-            if (Slots[slot] == name && Colours[slot] == colour)
+        for (var slot = 0; slot < ColourNames.Count; slot++)
+            if (ColourNames[slot] == name && Colours[slot] == colour)
                 return (byte)slot;
-        if (Slots.Count == Model.MaxColours)
+        if (ColourNames.Count == Model.MaxColours)
             throw line.CreateException($"a model can have {Model.MaxColours} colours at most");
-        Slots.Add(name);
+        ColourNames.Add(name);
         Colours.Add(colour);
-        return (byte)(Slots.Count - 1);
+        return (byte)(ColourNames.Count - 1);
     }
 
     Dictionary<string, PaletteColour> ReadColours(ModelSource source)
@@ -235,23 +235,23 @@ sealed class ModelBuilder
     {
         var colours = new Dictionary<string, PaletteColour>();
         foreach (var option in line.Options)
-            colours[option.Name.TrimStart('=')] = shared.TryGetValue(option.Word, out var known) || PaletteColour.TryParse(option.Word, out known)
+            colours[option.Name.TrimStart('=')] = sharedColours.TryGetValue(option.Word, out var known) || PaletteColour.TryParse(option.Word, out known)
                 ? known
                 : throw line.CreateException($"\"{option.Word}\" is no colour like F2DDBE or F2DDBE/shiny");
         return colours;
     }
 
     // a shape with all settings that it inherits from the lines above it
-    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part,
-        byte Slot, byte Sway, Swing Swing, float Bevel, string When, string Unless);
+    readonly record struct PlacedShape(ModelLine Line, Matrix4x4 Matrix, ModelJoint? Joint, int PartIndex,
+        byte ColourIndex, byte Sway, WalkSwing Swing, float Bevel, string When, string Unless);
 
-    readonly record struct InheritedSettings(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, Swing Swing, float Bevel,
+    readonly record struct InheritedSettings(Matrix4x4 Matrix, ModelJoint? Joint, int PartIndex, byte Sway, WalkSwing Swing, float Bevel,
         string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
 
     // how legs and arms swing while the model walks
-    readonly record struct Swing(sbyte Reach, byte Pivot)
+    readonly record struct WalkSwing(sbyte Reach, byte Pivot)
     {
-        public static Swing Read(ModelLine line, float height) =>
-            new((sbyte)Math.Clamp(line.GetNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(height * 50, 0, 255));
+        public static WalkSwing Read(ModelLine line, float height) =>
+            new((sbyte)Math.Clamp(line.GetOptionNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(height * 50, 0, 255));
     }
 }

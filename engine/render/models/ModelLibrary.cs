@@ -12,13 +12,13 @@ public sealed class ModelLibrary
           text FFFFFF .7 "?" at 0 .15 .5 turn 90
         """;
 
-    const int MaxLikeDepth = 4;
+    const int MaxInheritanceDepth = 4;
 
     /// <summary>A model is released if nothing has requested it while this many scenes have ended.</summary>
     const int MaxUnusedScenes = 3;
 
     readonly Dictionary<string, ModelSource> sources = [];
-    readonly ConcurrentDictionary<string, Entry> models = [];
+    readonly ConcurrentDictionary<string, ModelEntry> models = [];
     int scenesEnded;
 
     /// <summary>The palettes of each model. They are kept when the model is released, because graphics devices refer to them by number.</summary>
@@ -28,10 +28,10 @@ public sealed class ModelLibrary
     /// <summary>The skins that every model can use. Each one gives new values to some of the named colours.</summary>
     readonly Dictionary<string, Dictionary<string, PaletteColour>> skins = [];
 
-    static readonly Lazy<ModelLibrary> content = new(static () => new ModelLibrary(ContentFolder.Find("models")));
+    static readonly Lazy<ModelLibrary> content = new(static () => new ModelLibrary(ContentFolder.GetPath("models")));
 
     /// <summary>The game's own models. They are read only once and shared by all worlds.</summary>
-    public static ModelLibrary Content => content.Value;
+    public static ModelLibrary Shared => content.Value;
 
     /// <summary>Reads all "*.model" files in a folder, and the shared colours. A damaged model is reported when it is first used.</summary>
     public ModelLibrary(string folder)
@@ -42,7 +42,7 @@ public sealed class ModelLibrary
             return;
         }
         foreach (var file in Directory.EnumerateFiles(folder, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-            Read(Path.GetRelativePath(folder, file), File.ReadAllText(file));
+            AddModels(Path.GetRelativePath(folder, file), File.ReadAllText(file));
     }
 
     public ModelLibrary() { }
@@ -53,23 +53,23 @@ public sealed class ModelLibrary
     public bool Exists(string name) => sources.ContainsKey(name);
 
     /// <summary>Adds the models from the text of a file. A model named "colours" holds the colours that all models share.</summary>
-    public void Read(string fileName, string text)
+    public void AddModels(string fileName, string text)
     {
-        foreach (var source in ModelParser.Read(fileName, text))
+        foreach (var source in ModelParser.ParseFile(fileName, text))
         {
             if (source.Name == "colours")
                 ReadColours(source);
             else if (source.Name.Length == 0)
                 Log.Error($"Models: {source.Faults[0]}");
             else if (!sources.TryAdd(source.Name, source))
-                Log.Error($"Models: {source.Place}: \"{source.Name}\" exists already at {sources[source.Name].Place}");
+                Log.Error($"Models: {source.Location}: \"{source.Name}\" exists already at {sources[source.Name].Location}");
         }
     }
 
     /// <summary>Returns the model with this name. If it is missing or damaged, logs the fault once and returns a placeholder.</summary>
-    public Model Get(string name)
+    public Model GetModel(string name)
     {
-        var entry = models.GetOrAdd(name, static (name, library) => new(() => library.Build(name)), this);
+        var entry = models.GetOrAdd(name, static (name, library) => new(() => library.BuildOrReplace(name)), this);
         entry.LastRequested = scenesEnded;
         return entry.Model.Value;
     }
@@ -86,14 +86,14 @@ public sealed class ModelLibrary
     /// <summary>Builds the meshes of many models on all processor cores, before they are shown together.</summary>
     public void BuildMeshes(IEnumerable<(string Model, string State)> wanted) => Parallel.ForEach(wanted.Distinct(), one =>
     {
-        Get(one.Model).GetDetailLevels(state: one.State);
+        GetModel(one.Model).GetDetailLevels(state: one.State);
     });
 
-    Model Build(string name)
+    Model BuildOrReplace(string name)
     {
         try
         {
-            if (Find(name) is not { } source)
+            if (FindSource(name) is not { } source)
                 throw new ModelException($"there is no model \"{name}\"");
             if (source.Faults.Count > 0)
                 throw new ModelException(string.Join("; ", source.Faults));
@@ -102,20 +102,20 @@ public sealed class ModelLibrary
         catch (ModelException fault)
         {
             Log.Error($"Model {name}: {fault.Message}");
-            return Assemble(ModelParser.Read("stand-in", Placeholder)[0]);
+            return Assemble(ModelParser.ParseFile("stand-in", Placeholder)[0]);
         }
     }
 
-    Model Assemble(ModelSource source) => new(new ModelBuilder(source, name => Find(name), colours), skins, palettes.GetOrAdd(source.Name, static _ => []));
+    Model Assemble(ModelSource source) => new(new ModelBuilder(source, name => FindSource(name), colours), skins, palettes.GetOrAdd(source.Name, static _ => []));
 
     /// <summary>Returns the lines of a model, beginning with those of the model from which it is derived. Returns null if there is no such
     /// model.</summary>
-    ModelSource? Find(string name, int depth = 0)
+    ModelSource? FindSource(string name, int depth = 0)
     {
-        if (!sources.TryGetValue(name, out var source) || source.Like is not { } like)
+        if (!sources.TryGetValue(name, out var source) || source.BaseModelName is not { } like)
             return source;
-        if (depth == MaxLikeDepth || Find(like, depth + 1) is not { } basis)
-            return source with { Faults = [.. source.Faults, $"{source.Place}: there is no model \"{like}\" that it could be like"] };
+        if (depth == MaxInheritanceDepth || FindSource(like, depth + 1) is not { } basis)
+            return source with { Faults = [.. source.Faults, $"{source.Location}: there is no model \"{like}\" that it could be like"] };
         return source with { Lines = [.. basis.Lines, .. source.Lines], Faults = [.. basis.Faults, .. source.Faults] };
     }
 
@@ -128,11 +128,11 @@ public sealed class ModelLibrary
                 if (PaletteColour.TryParse(option.Word, out var colour))
                     into[option.Name[1..]] = colour;
                 else
-                    Log.Error($"Models: {line.Place}: \"{option.Word}\" is no colour");
+                    Log.Error($"Models: {line.Location}: \"{option.Word}\" is no colour");
         }
     }
 
-    sealed class Entry(Func<Model> make)
+    sealed class ModelEntry(Func<Model> make)
     {
         public readonly Lazy<Model> Model = new(make);
         public int LastRequested;

@@ -2,11 +2,11 @@ namespace Engine;
 
 /// <summary>A line in a model file: the kind of thing that it adds, its numbers, its options in their order, and the lines that are indented below
 /// it.</summary>
-sealed record ModelLine(string Place, string Kind, string Name, float[] Numbers, ModelOption[] Options)
+sealed record ModelLine(string Location, string Kind, string Name, float[] Numbers, ModelOption[] Options)
 {
     public List<ModelLine> Children { get; } = [];
 
-    public string? GetWord(string option)
+    public string? FindOptionWord(string option)
     {
         foreach (var one in Options)
             if (one.Name == option)
@@ -14,9 +14,9 @@ sealed record ModelLine(string Place, string Kind, string Name, float[] Numbers,
         return null;
     }
 
-    public bool Has(string option) => GetWord(option) is not null;
+    public bool HasOption(string option) => FindOptionWord(option) is not null;
 
-    public float GetNumber(string option, float fallback, int index = 0)
+    public float GetOptionNumber(string option, float fallback, int index = 0)
     {
         foreach (var one in Options)
             if (one.Name == option)
@@ -24,7 +24,7 @@ sealed record ModelLine(string Place, string Kind, string Name, float[] Numbers,
         return fallback;
     }
 
-    public ModelException CreateException(string message) => new($"{Place}: {message}");
+    public ModelException CreateException(string message) => new($"{Location}: {message}");
 }
 
 /// <summary>An option in a line, such as "at 0 1 0", "mirror x" or "wall=roof".</summary>

@@ -34,7 +34,7 @@ static class ModelParser
     };
 
     /// <summary>Returns the models in a file. A faulty line is recorded in its model and doesn't affect others.</summary>
-    public static List<ModelSource> Read(string fileName, string text)
+    public static List<ModelSource> ParseFile(string fileName, string text)
     {
         var models = new List<ModelSource>();
         var open = new Stack<(int Indent, List<ModelLine> Lines)>();
@@ -63,7 +63,7 @@ static class ModelParser
             var lines = open.Peek().Lines;
             try
             {
-                var line = ReadLine(location, words);
+                var line = ParseLine(location, words);
                 lines.Add(line);
                 open.Push((indent, line.Children));
             }
@@ -75,7 +75,7 @@ static class ModelParser
         return models;
     }
 
-    static ModelLine ReadLine(string location, List<string> words)
+    static ModelLine ParseLine(string location, List<string> words)
     {
         var at = 1;
         var name = "";

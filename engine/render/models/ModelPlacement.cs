@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Calculates where a line of a model file puts its shape. The result is one matrix for each copy of the shape.</summary>
 static class ModelPlacement
 {
-    public static List<Matrix4x4> GetPlaces(ModelLine line)
+    public static List<Matrix4x4> GetShapeMatrices(ModelLine line)
     {
         var shape = Matrix4x4.Identity;
         var at = Vector3.Zero;
@@ -20,7 +20,7 @@ static class ModelPlacement
                     at[option.Name[0] - 'x'] += numbers[0];
                     break;
                 case "turn" when numbers.Length is 1 or 3:
-                    shape *= Matrix4x4.CreateFromQuaternion(Maths.FromAngles(numbers.Length == 1 ? new Vector3(0, numbers[0], 0) : new Vector3(numbers)));
+                    shape *= Matrix4x4.CreateFromQuaternion(Maths.AnglesToRotation(numbers.Length == 1 ? new Vector3(0, numbers[0], 0) : new Vector3(numbers)));
                     break;
                 case "scale" when numbers.Length is 1 or 3:
                     shape *= Matrix4x4.CreateScale(numbers.Length == 1 ? new Vector3(numbers[0]) : new Vector3(numbers));
@@ -54,7 +54,7 @@ static class ModelPlacement
             }
         }
         var places = copies.ConvertAll(copy => shape * copy * Matrix4x4.CreateTranslation(at));
-        foreach (var axis in line.GetWord("mirror") ?? "")
+        foreach (var axis in line.FindOptionWord("mirror") ?? "")
             places.AddRange(places.ConvertAll(place => place * Matrix4x4.CreateScale(axis == 'x' ? -1 : 1, 1, axis == 'z' ? -1 : 1)));
         return places;
     }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Adds the shape that a line of a model file describes, such as "box wall 6 4 5", to a mesh.</summary>
 static class ModelShapes
 {
-    const float LargestBevel = 0.1f;
+    const float MaxBevel = 0.1f;
 
     // the name of each shape, and how many numbers it needs at least
     static readonly Dictionary<string, int> shapes = new()
@@ -27,14 +27,14 @@ static class ModelShapes
 
     public static bool Exists(string kind) => shapes.ContainsKey(kind);
 
-    public static void Add(MeshBuilder mesh, ModelLine line, float bevel)
+    public static void AddShape(MeshBuilder mesh, ModelLine line, float bevel)
     {
         var numbers = line.Numbers;
         if (numbers.Length < shapes[line.Kind])
             throw line.CreateException($"{line.Kind} needs {shapes[line.Kind]} numbers or more, it has {numbers.Length}");
         float Size(int index, float fallback) => index < numbers.Length ? numbers[index] : fallback;
         var (a, b, c) = (numbers[0], Size(1, numbers[0]), Size(2, numbers[0]));
-        var sides = (int)line.GetNumber("sides", 16);
+        var sides = (int)line.GetOptionNumber("sides", 16);
         switch (line.Kind)
         {
             case "box":
@@ -53,25 +53,25 @@ static class ModelShapes
                 AddLathe(mesh, line, [new(0, 0), new(a, 0), new(0, b)], b, sides, bevel);
                 break;
             case "ball":
-                AddLathe(mesh, line, LatheShape.Ball(a, Size(1, a * 2), Math.Max(3, sides / 2)), Size(1, a * 2), sides, 0);
+                AddLathe(mesh, line, LatheShape.CreateBallOutline(a, Size(1, a * 2), Math.Max(3, sides / 2)), Size(1, a * 2), sides, 0);
                 break;
             case "dome":
-                AddLathe(mesh, line, LatheShape.Ball(a, b, Math.Max(2, sides / 4), isDome: true), b, sides, bevel);
+                AddLathe(mesh, line, LatheShape.CreateBallOutline(a, b, Math.Max(2, sides / 4), isDome: true), b, sides, bevel);
                 break;
             case "lump":
-                Lower(mesh, line, b);
-                new LumpShape(new Vector3(a, b, c), line.GetNumber("uneven", 0.08f)).AddTo(mesh);
+                LowerToMiddle(mesh, line, b);
+                new LumpShape(new Vector3(a, b, c), line.GetOptionNumber("uneven", 0.08f)).AddTo(mesh);
                 break;
             case "hoop":
                 var degrees = Size(2, 360);
-                Lower(mesh, line, b * 2);
-                mesh.Place = Matrix4x4.CreateTranslation(0, b, 0) * mesh.Place;
-                new TubeShape(TubeShape.Circle(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * mesh.CountSides(Math.Max(sides, 16), a)))),
-                    b, (int)line.GetNumber("sides", 8), degrees >= 360).AddTo(mesh);
+                LowerToMiddle(mesh, line, b * 2);
+                mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, b, 0) * mesh.ShapeToMesh;
+                new TubeShape(TubeShape.CreateCirclePath(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * mesh.GetSideCount(Math.Max(sides, 16), a)))),
+                    b, (int)line.GetOptionNumber("sides", 8), degrees >= 360).AddTo(mesh);
                 break;
             case "lathe":
-                var outline = Pairs(line, 0);
-                AddLathe(mesh, line, line.Has("smooth") ? SmoothOutline(outline) : outline, outline.Max(static point => point.Y), sides, bevel);
+                var outline = ReadPoints(line, 0);
+                AddLathe(mesh, line, line.HasOption("smooth") ? SmoothOutline(outline) : outline, outline.Max(static point => point.Y), sides, bevel);
                 break;
             case "slab":
                 AddSlab(mesh, line, a, bevel);
@@ -80,8 +80,8 @@ static class ModelShapes
                 AddTube(mesh, line, a);
                 break;
             case "strip":
-                Vector3[] path = [.. Pairs(line, 1).Select(static point => new Vector3(point.X, 0, point.Y))];
-                new StripShape(line.Has("smooth") ? TubeShape.Smooth(path, mesh.IsCoarse ? 2 : 5, false) : path, a).AddTo(mesh);
+                Vector3[] path = [.. ReadPoints(line, 1).Select(static point => new Vector3(point.X, 0, point.Y))];
+                new StripShape(line.HasOption("smooth") ? TubeShape.SmoothPath(path, mesh.IsSimplified ? 2 : 5, false) : path, a).AddTo(mesh);
                 break;
             case "hills":
                 if (a <= 0 || numbers.Length % 4 != 1)
@@ -89,35 +89,35 @@ static class ModelShapes
                 new HillsShape(numbers.Skip(1), a).AddTo(mesh);
                 break;
             case "text":
-                Lower(mesh, line, a);
-                new TextShape(line.GetWord("text") ?? throw line.CreateException("text needs its letters in quotes"), a).AddTo(mesh);
+                LowerToMiddle(mesh, line, a);
+                new TextShape(line.FindOptionWord("text") ?? throw line.CreateException("text needs its letters in quotes"), a).AddTo(mesh);
                 break;
         }
     }
 
     static void AddBox(MeshBuilder mesh, ModelLine line, Vector3 size, float bevel, Vector2 taper, Vector2 lean)
     {
-        Lower(mesh, line, size.Y);
-        if (line.Has("taper"))
-            taper = new Vector2(line.GetNumber("taper", 1), line.GetNumber("taper", 1, 1));
-        if (line.Has("lean"))
-            lean = new Vector2(line.GetNumber("lean", 0), line.Options.First(static option => option.Name == "lean").Numbers is [_, var z, ..] ? z : 0);
-        new BoxShape(size, Bevel(bevel, MathF.Min(size.X, MathF.Min(size.Y, size.Z))), taper, lean).AddTo(mesh);
+        LowerToMiddle(mesh, line, size.Y);
+        if (line.HasOption("taper"))
+            taper = new Vector2(line.GetOptionNumber("taper", 1), line.GetOptionNumber("taper", 1, 1));
+        if (line.HasOption("lean"))
+            lean = new Vector2(line.GetOptionNumber("lean", 0), line.Options.First(static option => option.Name == "lean").Numbers is [_, var z, ..] ? z : 0);
+        new BoxShape(size, GetBevel(bevel, MathF.Min(size.X, MathF.Min(size.Y, size.Z))), taper, lean).AddTo(mesh);
     }
 
     static void AddLathe(MeshBuilder mesh, ModelLine line, Vector2[] outline, float height, int sides, float bevel)
     {
-        Lower(mesh, line, height);
+        LowerToMiddle(mesh, line, height);
         var width = outline.Max(static point => point.X);
-        new LatheShape(outline, sides, Bevel(bevel, MathF.Min(width, height)), sides <= 6 || line.Has("flat")).AddTo(mesh);
+        new LatheShape(outline, sides, GetBevel(bevel, MathF.Min(width, height)), sides <= 6 || line.HasOption("flat")).AddTo(mesh);
     }
 
     static void AddSlab(MeshBuilder mesh, ModelLine line, float thickness, float bevel)
     {
-        var outline = Pairs(line, 1);
-        if (line.Has("lying"))
-            mesh.Place = Matrix4x4.CreateTranslation(0, 0, line.Has("mid") ? 0 : thickness / 2) * mesh.Place;
-        new SlabShape(outline, thickness, Bevel(bevel, thickness), line.Has("smooth")).AddTo(mesh);
+        var outline = ReadPoints(line, 1);
+        if (line.HasOption("lying"))
+            mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, 0, line.HasOption("mid") ? 0 : thickness / 2) * mesh.ShapeToMesh;
+        new SlabShape(outline, thickness, GetBevel(bevel, thickness), line.HasOption("smooth")).AddTo(mesh);
     }
 
     static void AddTube(MeshBuilder mesh, ModelLine line, float radius)
@@ -128,23 +128,23 @@ static class ModelShapes
         var path = new Vector3[numbers.Length / 3];
         for (var index = 0; index < path.Length; index++)
             path[index] = new Vector3(numbers.AsSpan(1 + index * 3, 3));
-        var isClosed = line.Has("closed");
-        if (line.Has("smooth"))
-            path = TubeShape.Smooth(path, mesh.IsCoarse ? 2 : 5, isClosed);
-        new TubeShape(path, radius, (int)line.GetNumber("sides", 8), isClosed).AddTo(mesh);
+        var isClosed = line.HasOption("closed");
+        if (line.HasOption("smooth"))
+            path = TubeShape.SmoothPath(path, mesh.IsSimplified ? 2 : 5, isClosed);
+        new TubeShape(path, radius, (int)line.GetOptionNumber("sides", 8), isClosed).AddTo(mesh);
     }
 
     /// <summary>Moves a shape down by half its height if it is marked "mid", so that its middle is at its position. All other shapes stand on their
     /// position.</summary>
-    static void Lower(MeshBuilder mesh, ModelLine line, float height)
+    static void LowerToMiddle(MeshBuilder mesh, ModelLine line, float height)
     {
-        if (line.Has("mid"))
-            mesh.Place = Matrix4x4.CreateTranslation(0, -height / 2, 0) * mesh.Place;
+        if (line.HasOption("mid"))
+            mesh.ShapeToMesh = Matrix4x4.CreateTranslation(0, -height / 2, 0) * mesh.ShapeToMesh;
     }
 
-    static float Bevel(float requestedBevel, float thinnestSide) => requestedBevel >= 0 ? requestedBevel : MathF.Min(LargestBevel, thinnestSide * 0.15f);
+    static float GetBevel(float requestedBevel, float thinnestSide) => requestedBevel >= 0 ? requestedBevel : MathF.Min(MaxBevel, thinnestSide * 0.15f);
 
-    static Vector2[] Pairs(ModelLine line, int from)
+    static Vector2[] ReadPoints(ModelLine line, int from)
     {
         var numbers = line.Numbers;
         if ((numbers.Length - from) % 2 != 0)
@@ -156,6 +156,6 @@ static class ModelShapes
     }
 
     static Vector2[] SmoothOutline(Vector2[] points) =>
-        [.. TubeShape.Smooth([.. points.Select(static point => new Vector3(point, 0))], 4, false)
+        [.. TubeShape.SmoothPath([.. points.Select(static point => new Vector3(point, 0))], 4, false)
             .Select(static point => new Vector2(MathF.Max(0, point.X), point.Y))];
 }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>The lines that describe a model in its file.</summary>
-/// <param name="Like">The name of the model whose lines this model inherits; null for none.</param>
-sealed record ModelSource(string Name, string Place, string? Like = null)
+/// <param name="BaseModelName">The name of the model whose lines this model inherits; null for none.</param>
+sealed record ModelSource(string Name, string Location, string? BaseModelName = null)
 {
     public List<ModelLine> Lines { get; init; } = [];
     public List<string> Faults { get; init; } = [];

@@ -4,31 +4,31 @@ namespace Engine;
 /// row.</summary>
 public sealed class Palette
 {
-    static readonly List<Palette> all = [];
-    static readonly Dictionary<Colour, Palette> plain = [];
+    static readonly List<Palette> allPalettes = [];
+    static readonly Dictionary<Colour, Palette> singleColourPalettes = [];
 
     public Palette(PaletteColour[] colours)
     {
         Colours = colours;
-        Kind = FindKind(colours);
-        lock (all)
+        SurfaceKind = FindKind(colours);
+        lock (allPalettes)
         {
-            Row = all.Count;
-            all.Add(this);
+            Row = allPalettes.Count;
+            allPalettes.Add(this);
         }
     }
 
     /// <summary>Returns the palette for objects that have only this colour.</summary>
-    public static Palette ForColour(Colour colour)
+    public static Palette GetForColour(Colour colour)
     {
-        lock (plain)
-            return plain.TryGetValue(colour, out var known) ? known : plain[colour] = new Palette([new PaletteColour(colour)]);
+        lock (singleColourPalettes)
+            return singleColourPalettes.TryGetValue(colour, out var known) ? known : singleColourPalettes[colour] = new Palette([new PaletteColour(colour)]);
     }
 
     public PaletteColour[] Colours { get; }
 
     /// <summary>The kind of surface for which these colours are drawn. If they need different kinds, it is the most expensive one.</summary>
-    public SurfaceKind Kind { get; }
+    public SurfaceKind SurfaceKind { get; }
 
     static SurfaceKind FindKind(PaletteColour[] colours) =>
         colours is [{ Finish: Finish.Soft }, ..] ? SurfaceKind.Soft
@@ -43,14 +43,14 @@ public sealed class Palette
     {
         get
         {
-            lock (all)
-                return all.Count;
+            lock (allPalettes)
+                return allPalettes.Count;
         }
     }
 
-    public static Palette At(int row)
+    public static Palette GetByRow(int row)
     {
-        lock (all)
-            return all[row];
+        lock (allPalettes)
+            return allPalettes[row];
     }
 }

@@ -4,15 +4,15 @@ namespace Engine;
 public sealed class ParticleEffect : Component
 {
     // the fraction of its lifetime in which a soft particle fades in; afterwards it fades out
-    const float Appearing = 0.12f;
+    const float FadeInFraction = 0.12f;
 
-    Particle[] pieces = [];
+    Particle[] particles = [];
     StageItem[] items = [];
-    int alive;
-    float due;
+    int particleCount;
+    float dueParticles;
 
     public ParticleStyle Style { get; set; } = ParticleStyle.Smoke;
-    public ModelLibrary Library { get; set; } = ModelLibrary.Content;
+    public ModelLibrary Library { get; set; } = ModelLibrary.Shared;
 
     /// <summary>True if the effect starts as soon as the component is enabled. Set it before the component is created.</summary>
     public bool PlaysOnEnable { get; set; } = true;
@@ -21,16 +21,16 @@ public sealed class ParticleEffect : Component
     public bool IsPlaying { get; private set; }
 
     /// <summary>The number of visible particles.</summary>
-    public int Count => alive;
+    public int ParticleCount => particleCount;
 
-    /// <summary>Starts the effect. <see cref="ParticleStyle.Burst"/> particles appear at once, and <see cref="ParticleStyle.Rate"/> more in each
+    /// <summary>Starts the effect. <see cref="ParticleStyle.BurstCount"/> particles appear at once, and <see cref="ParticleStyle.ParticlesPerSecond"/> more in each
     /// second.</summary>
     public void Play()
     {
         IsPlaying = true;
-        due = 0;
-        for (var index = 0; index < Style.Burst; index++)
-            Emit();
+        dueParticles = 0;
+        for (var index = 0; index < Style.BurstCount; index++)
+            AddParticle();
     }
 
     /// <summary>Lets no new particles appear. Those that are flying continue until they vanish.</summary>
@@ -38,10 +38,10 @@ public sealed class ParticleEffect : Component
 
     protected internal override void OnEnabled()
     {
-        var model = Library.Get(Style.Model);
+        var model = Library.GetModel(Style.ModelName);
         var meshes = model.GetDetailLevels();
-        string[] skins = ["", .. model.Skins];
-        pieces = new Particle[Style.MaxCount];
+        string[] skins = ["", .. model.SkinNames];
+        particles = new Particle[Style.MaxCount];
         items = new StageItem[Style.MaxCount];
         for (var index = 0; index < items.Length; index++)
         {
@@ -56,25 +56,25 @@ public sealed class ParticleEffect : Component
     {
         foreach (var item in items)
             World.Stage.Remove(item);
-        alive = 0;
+        particleCount = 0;
     }
 
-    void Emit()
+    void AddParticle()
     {
-        if (alive == pieces.Length)
+        if (particleCount == particles.Length)
             return;
         var (place, away) = (RandomVector(), Vector3.Zero);
-        if (Style.Outward > 0)
+        if (Style.OutwardSpeed > 0)
         {
             place /= new Vector3(MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z))) with { Y = 1 };
-            away = Vector3.Normalize(place with { Y = 0 }) * Style.Outward;
+            away = Vector3.Normalize(place with { Y = 0 }) * Style.OutwardSpeed;
         }
-        pieces[alive++] = new Particle
+        particles[particleCount++] = new Particle
         {
-            Position = Object.Position + place * Style.Area / 2,
-            Speed = Style.Speed + away + RandomVector() * Style.Spread,
-            Axis = Vector3.Normalize(RandomVector() + new Vector3(0, 0.01f, 0)),
-            Turn = RandomVector().X * Style.TumbleSpeed * MathF.PI / 180,
+            Position = Object.Position + place * Style.StartArea / 2,
+            Speed = Style.Speed + away + RandomVector() * Style.SpeedSpread,
+            RotationAxis = Vector3.Normalize(RandomVector() + new Vector3(0, 0.01f, 0)),
+            TurnSpeed = RandomVector().X * Style.TumbleSpeed * MathF.PI / 180,
         };
     }
 
@@ -84,36 +84,36 @@ public sealed class ParticleEffect : Component
 
     protected internal override void OnStep()
     {
-        var delta = World.Time.Delta;
+        var delta = World.Time.DeltaSeconds;
         if (IsPlaying)
-            for (due += Style.Rate * delta; due >= 1; due--)
-                Emit();
-        for (var index = 0; index < alive; index++)
+            for (dueParticles += Style.ParticlesPerSecond * delta; dueParticles >= 1; dueParticles--)
+                AddParticle();
+        for (var index = 0; index < particleCount; index++)
         {
-            ref var piece = ref pieces[index];
-            piece.Age += delta / Style.Lifetime;
+            ref var piece = ref particles[index];
+            piece.Age += delta / Style.LifetimeSeconds;
             if (piece.Age >= 1)
             {
-                piece = pieces[--alive];
-                items[alive].IsVisible = false;
+                piece = particles[--particleCount];
+                items[particleCount].IsVisible = false;
                 index--;
                 continue;
             }
             piece.Speed = (piece.Speed - new Vector3(0, Style.Gravity * delta, 0)) * MathF.Max(0, 1 - Style.Drag * delta);
             piece.Position += piece.Speed * delta;
-            piece.Angle += piece.Turn * delta;
-            var size = piece.Age < 0.5f ? Maths.Lerp(Style.Size.X, Style.Size.Y, piece.Age * 2) : Maths.Lerp(Style.Size.Y, Style.Size.Z, piece.Age * 2 - 1);
-            items[index].Place = Matrix4x4.CreateScale(MathF.Max(0.001f, size))
-                * Matrix4x4.CreateFromAxisAngle(piece.Axis, piece.Angle) * Matrix4x4.CreateTranslation(piece.Position);
-            if (items[index].Palette.Kind == SurfaceKind.Soft)
-                items[index].Motion = piece.Age < Appearing ? 1 - piece.Age / Appearing : (piece.Age - Appearing) / (1 - Appearing);
+            piece.Angle += piece.TurnSpeed * delta;
+            var size = piece.Age < 0.5f ? Maths.Lerp(Style.SizeOverTime.X, Style.SizeOverTime.Y, piece.Age * 2) : Maths.Lerp(Style.SizeOverTime.Y, Style.SizeOverTime.Z, piece.Age * 2 - 1);
+            items[index].WorldMatrix = Matrix4x4.CreateScale(MathF.Max(0.001f, size))
+                * Matrix4x4.CreateFromAxisAngle(piece.RotationAxis, piece.Angle) * Matrix4x4.CreateTranslation(piece.Position);
+            if (items[index].Palette.SurfaceKind == SurfaceKind.Soft)
+                items[index].AnimationProgress = piece.Age < FadeInFraction ? 1 - piece.Age / FadeInFraction : (piece.Age - FadeInFraction) / (1 - FadeInFraction);
             items[index].IsVisible = true;
         }
     }
 
     struct Particle
     {
-        public Vector3 Position, Speed, Axis;
-        public float Age, Angle, Turn;
+        public Vector3 Position, Speed, RotationAxis;
+        public float Age, Angle, TurnSpeed;
     }
 }

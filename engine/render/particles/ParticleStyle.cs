@@ -4,32 +4,32 @@ namespace Engine;
 public sealed record ParticleStyle
 {
     /// <summary>The model of a particle. If it has skins, the particles use them in turn.</summary>
-    public required string Model { get; init; }
+    public required string ModelName { get; init; }
 
     /// <summary>The number of particles that appear at once when the effect starts.</summary>
-    public int Burst { get; init; }
+    public int BurstCount { get; init; }
 
     /// <summary>The number of particles that appear per second while the effect plays.</summary>
-    public float Rate { get; init; }
+    public float ParticlesPerSecond { get; init; }
 
     /// <summary>The largest number of particles at the same time.</summary>
     public int MaxCount { get; init; } = 40;
 
     /// <summary>The lifetime of a particle in seconds.</summary>
-    public float Lifetime { get; init; } = 1;
+    public float LifetimeSeconds { get; init; } = 1;
 
     /// <summary>The size of the area in which particles appear.</summary>
-    public Vector3 Area { get; init; }
+    public Vector3 StartArea { get; init; }
 
     /// <summary>The average speed of new particles, in metres per second.</summary>
     public Vector3 Speed { get; init; } = Vector3.UnitY;
 
     /// <summary>How much the speed of new particles differs at random from the average, on each axis, in metres per second.</summary>
-    public Vector3 Spread { get; init; }
+    public Vector3 SpeedSpread { get; init; }
 
     /// <summary>The speed at which new particles move away from the centre, in metres per second. Above 0, they appear at the edge of their area, so
     /// that an object inside doesn't hide them.</summary>
-    public float Outward { get; init; }
+    public float OutwardSpeed { get; init; }
 
     /// <summary>The downward acceleration of particles, in metres per second squared. Below 0 they rise.</summary>
     public float Gravity { get; init; }
@@ -41,68 +41,68 @@ public sealed record ParticleStyle
     public float TumbleSpeed { get; init; }
 
     /// <summary>The size at the beginning, in the middle and at the end of the lifetime. Soft particles also fade, so they need not shrink.</summary>
-    public Vector3 Size { get; init; } = new(1, 1, 0);
+    public Vector3 SizeOverTime { get; init; } = new(1, 1, 0);
 
     public static readonly ParticleStyle Smoke = new()
     {
-        Model = "puff",
-        Rate = 2.2f,
+        ModelName = "puff",
+        ParticlesPerSecond = 2.2f,
         MaxCount = 12,
-        Lifetime = 3.4f,
+        LifetimeSeconds = 3.4f,
         Speed = new(0.25f, 0.9f, 0),
-        Spread = new(0.15f, 0.15f, 0.15f),
-        Size = new(0.3f, 1, 1.7f),
+        SpeedSpread = new(0.15f, 0.15f, 0.15f),
+        SizeOverTime = new(0.3f, 1, 1.7f),
     };
 
     public static readonly ParticleStyle Dust = new()
     {
-        Model = "puff",
-        Burst = 18,
-        Lifetime = 0.9f,
-        Area = new(3, 0, 3),
+        ModelName = "puff",
+        BurstCount = 18,
+        LifetimeSeconds = 0.9f,
+        StartArea = new(3, 0, 3),
         Speed = new(0, 0.8f, 0),
-        Spread = new(3.2f, 0.5f, 3.2f),
+        SpeedSpread = new(3.2f, 0.5f, 3.2f),
         Drag = 2.5f,
-        Size = new(0.5f, 1.4f, 2.1f),
+        SizeOverTime = new(0.5f, 1.4f, 2.1f),
     };
 
     /// <summary>The water of a fountain.</summary>
     public static readonly ParticleStyle Spray = new()
     {
-        Model = "drop",
-        Rate = 34,
+        ModelName = "drop",
+        ParticlesPerSecond = 34,
         MaxCount = 40,
-        Lifetime = 1.05f,
+        LifetimeSeconds = 1.05f,
         Speed = new(0, 3.6f, 0),
-        Spread = new(1.1f, 0.4f, 1.1f),
+        SpeedSpread = new(1.1f, 0.4f, 1.1f),
         Gravity = 9,
-        Size = new(0.22f, 0.34f, 0.5f),
+        SizeOverTime = new(0.22f, 0.34f, 0.5f),
     };
 
     public static readonly ParticleStyle Sparkles = new()
     {
-        Model = "spark",
-        Burst = 24,
-        Lifetime = 1.4f,
-        Area = new(3, 2, 3),
+        ModelName = "spark",
+        BurstCount = 24,
+        LifetimeSeconds = 1.4f,
+        StartArea = new(3, 2, 3),
         Speed = new(0, 1.4f, 0),
-        Spread = new(0.6f, 0.5f, 0.6f),
-        Size = new(0, 1, 0),
+        SpeedSpread = new(0.6f, 0.5f, 0.6f),
+        SizeOverTime = new(0, 1, 0),
         TumbleSpeed = 180,
     };
 
     public static readonly ParticleStyle Confetti = new()
     {
-        Model = "confetti",
-        Burst = 60,
+        ModelName = "confetti",
+        BurstCount = 60,
         MaxCount = 60,
-        Lifetime = 2.6f,
-        Area = new(1, 0, 1),
+        LifetimeSeconds = 2.6f,
+        StartArea = new(1, 0, 1),
         Speed = new(0, 9, 0),
-        Spread = new(4, 3, 4),
+        SpeedSpread = new(4, 3, 4),
         Gravity = 7,
         Drag = 1.1f,
-        Size = new(2.4f, 2.4f, 1),
+        SizeOverTime = new(2.4f, 2.4f, 1),
         TumbleSpeed = 540,
     };
 }

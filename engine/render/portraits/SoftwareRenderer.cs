@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A mesh with its place in the world and its colours.</summary>
-public readonly record struct PlacedMesh(MeshData Mesh, Matrix4x4 Place, PaletteColour[] Colours);
+public readonly record struct PlacedMesh(MeshData Mesh, Matrix4x4 WorldMatrix, PaletteColour[] Colours);
 
 /// <summary>Draws meshes on the processor, with the same light as on the graphics card. It draws the icons of models, and all 3D pictures in tests
 /// and tools that run without a window.</summary>
@@ -9,10 +9,10 @@ public readonly record struct PlacedMesh(MeshData Mesh, Matrix4x4 Place, Palette
 public sealed class SoftwareRenderer(int width, int height, int samples = 3)
 {
     const int ShadowSize = 512, LargeHeight = 400;
-    const float LargestCaster = 40;
+    const float MaxCasterSize = 40;
 
     // the places around a pixel that are searched for objects which darken it, as fractions of the picture's width
-    static readonly Vector2[] around =
+    static readonly Vector2[] occlusionOffsets =
         [.. Enumerable.Range(0, 12)
             .Select(static index => new Vector2(MathF.Cos(index * MathF.Tau / 12), MathF.Sin(index * MathF.Tau / 12)) * (index % 2 == 0 ? 0.018f : 0.042f))];
 
@@ -25,7 +25,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
 
     readonly int columns = width * samples, rows = height * samples;
     readonly float[] depths = new float[width * samples * height * samples];
-    readonly int[] owners = new int[width * samples * height * samples];
+    readonly int[] pixelFaces = new int[width * samples * height * samples];
     readonly float[] shadow = new float[ShadowSize * ShadowSize];
     ProjectedTriangle[] faces = new ProjectedTriangle[4096];
     Vector3[] corners = new Vector3[4096];
@@ -34,9 +34,9 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     /// <summary>Draws on a transparent background. The colours of the result are premultiplied with alpha.</summary>
     public Picture Draw(ReadOnlySpan<PlacedMesh> meshes, in View view, Lighting? lighting = null)
     {
-        lighting ??= Lighting.Day;
+        lighting ??= Lighting.Daylight;
         Array.Fill(depths, 1);
-        Array.Fill(owners, -1);
+        Array.Fill(pixelFaces, -1);
         Array.Fill(shadow, 1);
         faceCount = 0;
         var toPicture = view.ToPicture(width / (float)height);
@@ -45,11 +45,11 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         for (var index = 0; index < meshes.Length; index++)
         {
             CastShadow(meshes[index], toShadow);
-            FindFaces(meshes[index], index, toPicture);
+            ProjectFaces(meshes[index], index, toPicture);
         }
         Matrix4x4.Invert(toPicture, out var fromPicture);
         var picture = new Picture(width, height);
-        var scene = new Scene(lighting, view, fromPicture, toShadow, 4.5f / MathF.Max(0.01f, bounds.Size.Length()), MathF.Max(0.01f, bounds.Size.Length()));
+        var scene = new RenderedScene(lighting, view, fromPicture, toShadow, 4.5f / MathF.Max(0.01f, bounds.Size.Length()), MathF.Max(0.01f, bounds.Size.Length()));
         var palettes = new (Vector3 Colour, Finish Finish)[meshes.Length][];
         for (var index = 0; index < meshes.Length; index++)
             palettes[index] = Array.ConvertAll(meshes[index].Colours, static one => (one.Colour.ToLinear(), one.Finish));
@@ -74,9 +74,9 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         var (all, small) = (Box3.Empty, Box3.Empty);
         foreach (var one in meshes)
         {
-            var bounds = one.Mesh.Bounds.Transform(one.Place);
+            var bounds = one.Mesh.Bounds.Transform(one.WorldMatrix);
             all = all.Union(bounds);
-            if (MathF.Max(bounds.Size.X, bounds.Size.Z) < LargestCaster)
+            if (MathF.Max(bounds.Size.X, bounds.Size.Z) < MaxCasterSize)
                 small = small.Union(bounds);
         }
         return small.IsEmpty ? all : small;
@@ -90,21 +90,21 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
 
     void CastShadow(in PlacedMesh placedMesh, in Matrix4x4 toShadow)
     {
-        var vertices = Place(placedMesh, toShadow, ShadowSize, ShadowSize);
+        var vertices = ProjectVertices(placedMesh, toShadow, ShadowSize, ShadowSize);
         var indices = placedMesh.Mesh.Indices;
         for (var index = 0; index < indices.Length; index += 3)
         {
             var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
             if (TryFindDepth(a, b, c, out var depth))
-                Fill(a, b, c, depth, shadow, null, 0, ShadowSize, ShadowSize);
+                FillTriangle(a, b, c, depth, shadow, null, 0, ShadowSize, ShadowSize);
         }
     }
 
-    void FindFaces(in PlacedMesh placedMesh, int meshIndex, in Matrix4x4 toPicture)
+    void ProjectFaces(in PlacedMesh placedMesh, int meshIndex, in Matrix4x4 toPicture)
     {
-        var vertices = Place(placedMesh, toPicture, columns, rows);
+        var vertices = ProjectVertices(placedMesh, toPicture, columns, rows);
         var (indices, source) = (placedMesh.Mesh.Indices, placedMesh.Mesh.Vertices);
-        var turn = Matrix4x4.Invert(placedMesh.Place, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
+        var turn = Matrix4x4.Invert(placedMesh.WorldMatrix, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
         for (var index = 0; index < indices.Length; index += 3)
         {
             var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
@@ -112,9 +112,9 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             var normals = (Vector3.TransformNormal(first.Normal, turn),
                 Vector3.TransformNormal(second.Normal, turn), Vector3.TransformNormal(third.Normal, turn));
             if (float.IsNaN(a.X) || float.IsNaN(b.X) || float.IsNaN(c.X))
-                AddCut(placedMesh.Place * toPicture, first, second, third, normals.Item1, meshIndex);
+                AddCut(placedMesh.WorldMatrix * toPicture, first, second, third, normals.Item1, meshIndex);
             else
-                AddFace(a, b, c, normals, meshIndex, first.Slot);
+                AddFace(a, b, c, normals, meshIndex, first.ColourIndex);
         }
     }
 
@@ -126,14 +126,14 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             Array.Resize(ref faces, faceCount * 2);
         faces[faceCount] = new ProjectedTriangle
         {
-            Depth = depth,
-            NormalX = Plane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
-            NormalY = Plane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
-            NormalZ = Plane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
-            Mesh = meshIndex,
-            Slot = slot,
+            DepthPlane = depth,
+            NormalXPlane = GetPlane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
+            NormalYPlane = GetPlane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
+            NormalZPlane = GetPlane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
+            MeshIndex = meshIndex,
+            ColourIndex = slot,
         };
-        Fill(a, b, c, depth, depths, owners, faceCount, columns, rows);
+        FillTriangle(a, b, c, depth, depths, pixelFaces, faceCount, columns, rows);
         faceCount++;
     }
 
@@ -158,18 +158,18 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
                 left[count++] = ToPixel(Vector4.Lerp(from, to, (nearest - from.W) / (to.W - from.W)), columns, rows);
         }
         for (var index = 2; index < count; index++)
-            AddFace(left[0], left[index - 1], left[index], (normal, normal, normal), meshIndex, first.Slot);
+            AddFace(left[0], left[index - 1], left[index], (normal, normal, normal), meshIndex, first.ColourIndex);
     }
 
     static Vector3 ToPixel(Vector4 point, int width, int height) =>
         new((point.X / point.W + 1) / 2 * width, (1 - point.Y / point.W) / 2 * height, point.Z / point.W);
 
-    Vector3[] Place(in PlacedMesh placedMesh, in Matrix4x4 toPicture, int width, int height)
+    Vector3[] ProjectVertices(in PlacedMesh placedMesh, in Matrix4x4 toPicture, int width, int height)
     {
         var vertices = placedMesh.Mesh.Vertices;
         if (corners.Length < vertices.Length)
             corners = new Vector3[vertices.Length];
-        var matrix = placedMesh.Place * toPicture;
+        var matrix = placedMesh.WorldMatrix * toPicture;
         for (var index = 0; index < vertices.Length; index++)
         {
             var point = Vector4.Transform(new Vector4(vertices[index].Position, 1), matrix);
@@ -185,12 +185,12 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         depth = default;
         if (!(area < -1e-6f))
             return false;
-        depth = Plane(a, b, c, a.Z, b.Z, c.Z);
+        depth = GetPlane(a, b, c, a.Z, b.Z, c.Z);
         return true;
     }
 
     /// <summary>Returns the plane through the values at three corners. The value at (x, y) is plane · (x, y, 1).</summary>
-    static Vector3 Plane(Vector3 a, Vector3 b, Vector3 c, float atA, float atB, float atC)
+    static Vector3 GetPlane(Vector3 a, Vector3 b, Vector3 c, float atA, float atB, float atC)
     {
         var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
         var x = ((atB - atA) * (c.Y - a.Y) - (atC - atA) * (b.Y - a.Y)) / area;
@@ -198,7 +198,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         return new Vector3(x, y, atA - x * a.X - y * a.Y);
     }
 
-    static void Fill(Vector3 a, Vector3 b, Vector3 c, Vector3 depth, float[] depths, int[]? owners, int owner, int width, int height)
+    static void FillTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 depth, float[] depths, int[]? owners, int owner, int width, int height)
     {
         var top = Math.Max(0, (int)MathF.Ceiling(MathF.Min(a.Y, MathF.Min(b.Y, c.Y)) - 0.5f));
         var bottom = Math.Min(height - 1, (int)MathF.Floor(MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) - 0.5f));
@@ -206,9 +206,9 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         {
             var y = row + 0.5f;
             var (left, right) = (float.MaxValue, float.MinValue);
-            Cross(a, b, y, ref left, ref right);
-            Cross(b, c, y, ref left, ref right);
-            Cross(c, a, y, ref left, ref right);
+            IncludeCrossing(a, b, y, ref left, ref right);
+            IncludeCrossing(b, c, y, ref left, ref right);
+            IncludeCrossing(c, a, y, ref left, ref right);
             var from = Math.Max(0, (int)MathF.Ceiling(left - 0.5f));
             var to = Math.Min(width - 1, (int)MathF.Ceiling(right - 0.5f) - 1);
             if (from > to)
@@ -226,7 +226,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         }
     }
 
-    static void Cross(Vector3 from, Vector3 to, float y, ref float left, ref float right)
+    static void IncludeCrossing(Vector3 from, Vector3 to, float y, ref float left, ref float right)
     {
         if (from.Y <= y == to.Y <= y)
             return;
@@ -235,7 +235,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         right = MathF.Max(right, x);
     }
 
-    void FillPixel(Picture picture, int x, int y, in Scene scene, (Vector3 Colour, Finish Finish)[][] palettes)
+    void FillPixel(Picture picture, int x, int y, in RenderedScene scene, (Vector3 Colour, Finish Finish)[][] palettes)
     {
         Span<int> seen = stackalloc int[samples * samples];
         Span<int> counts = stackalloc int[samples * samples];
@@ -245,7 +245,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         for (var row = y * samples; row < (y + 1) * samples; row++)
             for (var column = x * samples; column < (x + 1) * samples; column++)
             {
-                var owner = owners[row * columns + column];
+                var owner = pixelFaces[row * columns + column];
                 if (owner < 0)
                     continue;
                 if (owner == last)
@@ -285,35 +285,35 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         pixel[3] = (byte)(coverage * 255 + 0.5f);
     }
 
-    Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in Scene scene, (Vector3 Colour, Finish Finish)[][] palettes, ref PixelLight surroundings)
+    Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in RenderedScene scene, (Vector3 Colour, Finish Finish)[][] palettes, ref PixelLight surroundings)
     {
-        var (colour, finish) = palettes[face.Mesh][face.Slot];
+        var (colour, finish) = palettes[face.MeshIndex][face.ColourIndex];
         if (finish == Finish.Glow)
             return colour;
-        var depth = face.DepthAt(at.X, at.Y);
-        var place = Vector4.Transform(new Vector4(at.X / columns * 2 - 1, 1 - at.Y / rows * 2, depth, 1), scene.FromPicture);
+        var depth = face.GetDepth(at.X, at.Y);
+        var place = Vector4.Transform(new Vector4(at.X / columns * 2 - 1, 1 - at.Y / rows * 2, depth, 1), scene.PictureToWorld);
         var world = new Vector3(place.X, place.Y, place.Z) / place.W;
-        var normal = face.NormalAt(at.X, at.Y);
+        var normal = face.GetNormal(at.X, at.Y);
         if (finish == Finish.Spotted)
-            colour *= Spots(world * scene.Spots);
-        if (!(MathF.Abs(depth - surroundings.Depth) < scene.Near))
+            colour *= GetSpotFactor(world * scene.SpotDensity);
+        if (!(MathF.Abs(depth - surroundings.Depth) < scene.MinOccluderDepth))
             surroundings = new PixelLight
             {
                 Depth = depth,
-                SunShare = SunShare(world + normal * scene.ShadowBias, scene.ToShadow),
-                Openness = Openness(face, at, scene),
+                SunExposure = GetSunExposure(world + normal * scene.ShadowBias, scene.WorldToShadow),
+                SkyExposure = GetSkyExposure(face, at, scene),
             };
-        return scene.Light.Shade(colour, normal, surroundings.SunShare, surroundings.Openness, finish);
+        return scene.Light.CalculateLitColour(colour, normal, surroundings.SunExposure, surroundings.SkyExposure, finish);
     }
 
-    static float Spots(Vector3 at)
+    static float GetSpotFactor(Vector3 at)
     {
         var noise = MathF.Sin(at.X * 5.3f + MathF.Sin(at.Y * 3.1f) * 2)
             * MathF.Sin(at.Y * 4.7f + MathF.Sin(at.Z * 3.7f) * 2) * MathF.Sin(at.Z * 5.9f + MathF.Sin(at.X * 2.9f) * 2);
         return 1 - 0.5f * Math.Clamp((noise - 0.12f) * 9, 0, 1);
     }
 
-    float SunShare(Vector3 world, in Matrix4x4 toShadow)
+    float GetSunExposure(Vector3 world, in Matrix4x4 toShadow)
     {
         var point = Vector3.Transform(world, toShadow);
         var (x, y) = ((point.X + 1) / 2 * ShadowSize, (1 - point.Y) / 2 * ShadowSize);
@@ -329,59 +329,59 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
 
     /// <summary>Returns how much of the sky's light reaches a point, from 0 to 1. Objects close by that stand out from the
     /// surface take some of it away, so that corners and joints are darker.</summary>
-    float Openness(in ProjectedTriangle face, Vector2 at, in Scene scene)
+    float GetSkyExposure(in ProjectedTriangle face, Vector2 at, in RenderedScene scene)
     {
-        if (!scene.IsFlat)
+        if (!scene.HasNoPerspective)
             return 1;
         var taken = 0f;
-        for (var index = 0; index < around.Length; index++)
+        for (var index = 0; index < occlusionOffsets.Length; index++)
         {
-            var (x, y) = (at.X + around[index].X * columns, at.Y + around[index].Y * columns);
+            var (x, y) = (at.X + occlusionOffsets[index].X * columns, at.Y + occlusionOffsets[index].Y * columns);
             if (x < 0 || y < 0 || x >= columns || y >= rows)
                 continue;
-            var before = face.DepthAt(x, y) - depths[(int)y * columns + (int)x];
-            if (before > scene.Near)
-                taken += MathF.Max(0, 1 - before / scene.Reach);
+            var before = face.GetDepth(x, y) - depths[(int)y * columns + (int)x];
+            if (before > scene.MinOccluderDepth)
+                taken += MathF.Max(0, 1 - before / scene.MaxOccluderDepth);
         }
-        return 1 - taken / around.Length * 0.75f;
+        return 1 - taken / occlusionOffsets.Length * 0.75f;
     }
 
     // a triangle in the picture, with the planes that give its depth and its normal at each pixel
     struct ProjectedTriangle
     {
-        public Vector3 Depth, NormalX, NormalY, NormalZ;
-        public int Mesh;
-        public byte Slot;
+        public Vector3 DepthPlane, NormalXPlane, NormalYPlane, NormalZPlane;
+        public int MeshIndex;
+        public byte ColourIndex;
 
-        public readonly float DepthAt(float x, float y) => Depth.X * x + Depth.Y * y + Depth.Z;
+        public readonly float GetDepth(float x, float y) => DepthPlane.X * x + DepthPlane.Y * y + DepthPlane.Z;
 
-        public readonly Vector3 NormalAt(float x, float y)
+        public readonly Vector3 GetNormal(float x, float y)
         {
             var at = new Vector3(x, y, 1);
-            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalX, at), Vector3.Dot(NormalY, at), Vector3.Dot(NormalZ, at)));
+            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalXPlane, at), Vector3.Dot(NormalYPlane, at), Vector3.Dot(NormalZPlane, at)));
         }
     }
 
-    readonly struct Scene(Lighting lighting, in View view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
+    readonly struct RenderedScene(Lighting lighting, in View view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
     {
         public readonly SurfaceShading Light = new(lighting, -view.Direction);
-        public readonly Matrix4x4 FromPicture = fromPicture, ToShadow = toShadow;
-        public readonly float Spots = spots;
+        public readonly Matrix4x4 PictureToWorld = fromPicture, WorldToShadow = toShadow;
+        public readonly float SpotDensity = spots;
 
         /// <summary>The smallest difference in depth at which an object darkens the surface behind it.</summary>
-        public readonly float Near = 0.004f * size / (view.Far - view.Near);
+        public readonly float MinOccluderDepth = 0.004f * size / (view.Far - view.Near);
 
         /// <summary>The difference in depth from which an object no longer darkens the surface behind it.</summary>
-        public readonly float Reach = 0.16f * size / (view.Far - view.Near);
+        public readonly float MaxOccluderDepth = 0.16f * size / (view.Far - view.Near);
 
         /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
         public readonly float ShadowBias = size * 0.009f;
-        public readonly bool IsFlat = view.FieldOfView <= 0;
+        public readonly bool HasNoPerspective = view.FieldOfView <= 0;
     }
 
     // how much light reaches a pixel; neighbouring faces at the same depth share it
     struct PixelLight
     {
-        public float Depth, SunShare, Openness;
+        public float Depth, SunExposure, SkyExposure;
     }
 }

@@ -10,12 +10,12 @@ public sealed class Stage
     const float MaxShadowLength = 8;
 
     readonly List<StageGroup> groups = [];
-    readonly Dictionary<MeshData, StageGroup> byMesh = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<MeshData, StageGroup> groupsByMesh = new(ReferenceEqualityComparer.Instance);
 
-    readonly List<SceneLighting> airs = [];
+    readonly List<SceneLighting> sceneLightings = [];
 
     /// <summary>The current lighting. Effects can set it for a while, until a <see cref="SceneLighting"/> component changes it again.</summary>
-    public Lighting Lighting { get; set; } = Lighting.Day;
+    public Lighting Lighting { get; set; } = Lighting.Daylight;
 
     /// <summary>Degrees by which the light is rotated about the vertical axis, to keep its direction for a viewer who walks around.</summary>
     public float LightRotation { get; set; }
@@ -25,24 +25,24 @@ public sealed class Stage
     /// <summary>All lamps that are switched on.</summary>
     public List<Lamp> Lamps { get; } = [];
 
-    internal void Enter(SceneLighting sceneLighting)
+    internal void AddLighting(SceneLighting sceneLighting)
     {
-        airs.Add(sceneLighting);
+        sceneLightings.Add(sceneLighting);
         Lighting = sceneLighting.Lighting;
     }
 
-    internal void Change(SceneLighting sceneLighting)
+    internal void UpdateLighting(SceneLighting sceneLighting)
     {
-        if (airs.Count > 0 && airs[^1] == sceneLighting)
+        if (sceneLightings.Count > 0 && sceneLightings[^1] == sceneLighting)
             Lighting = sceneLighting.Lighting;
     }
 
-    internal void Leave(SceneLighting sceneLighting)
+    internal void RemoveLighting(SceneLighting sceneLighting)
     {
-        var wasSeen = airs[^1] == sceneLighting;
-        airs.Remove(sceneLighting);
+        var wasSeen = sceneLightings[^1] == sceneLighting;
+        sceneLightings.Remove(sceneLighting);
         if (wasSeen)
-            Lighting = airs.Count > 0 ? airs[^1].Lighting : Lighting.Day;
+            Lighting = sceneLightings.Count > 0 ? sceneLightings[^1].Lighting : Lighting.Daylight;
     }
 
     /// <summary>The time in seconds. It determines how the wind moves trees and flags.</summary>
@@ -51,12 +51,12 @@ public sealed class Stage
     /// <summary>True if sky and haze are drawn. Otherwise the background stays transparent.</summary>
     public bool HasSky { get; init; } = true;
 
-    public int Count { get; private set; }
+    public int ItemCount { get; private set; }
 
-    readonly StageInstanceList[] seen = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new StageInstanceList())];
+    readonly StageInstanceList[] visibleInstances = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new StageInstanceList())];
 
-    /// <summary>Returns the visible objects with this kind of surface, as the last call of <see cref="Prepare"/> has found them.</summary>
-    public StageInstanceList GetVisible(SurfaceKind kind = SurfaceKind.Plain) => seen[(int)kind];
+    /// <summary>Returns the visible objects with this kind of surface, as the last call of <see cref="SelectVisible"/> has found them.</summary>
+    public StageInstanceList GetVisible(SurfaceKind kind = SurfaceKind.Plain) => visibleInstances[(int)kind];
 
     /// <summary>The objects that stand still and cast a shadow. They change only together with <see cref="ShadowVersion"/>.</summary>
     public StageInstanceList StillCasters { get; } = new();
@@ -70,11 +70,11 @@ public sealed class Stage
     public Box3 ShadowBounds { get; private set; } = Box3.Empty;
 
     /// <summary>Adds a mesh to the stage. If it has an owner, it moves with that object.</summary>
-    public StageItem Add(in MeshLevels meshes, Palette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
+    public StageItem Add(in MeshDetailLevels meshes, Palette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
     {
-        if (!byMesh.TryGetValue(meshes.Full, out var group))
+        if (!groupsByMesh.TryGetValue(meshes.Full, out var group))
         {
-            byMesh[meshes.Full] = group = new StageGroup(meshes);
+            groupsByMesh[meshes.Full] = group = new StageGroup(meshes);
             // Finds the group's place in the drawing order. Land and the walls of a room are drawn last, so that pixels hidden behind other objects
             // cost nothing.
             var at = groups.FindIndex(other => other.DrawOrder > group.DrawOrder);
@@ -82,7 +82,7 @@ public sealed class Stage
         }
         var item = new StageItem(group, palette, owner) { CastsShadow = castsShadow, MovesConstantly = isRestless };
         group.Items.Add(item);
-        Count++;
+        ItemCount++;
         return item;
     }
 
@@ -90,42 +90,42 @@ public sealed class Stage
     {
         if (!item.Group.Items.Remove(item))
             return;
-        Count--;
+        ItemCount--;
         if (item.IsInStillShadow)
             isShadowStale = true;
     }
 
     /// <summary>Removes the meshes that no item uses any more.</summary>
-    internal void RemoveUnusedMeshes() => groups.RemoveAll(group => group.Items.Count == 0 && byMesh.Remove(group.Meshes.Full));
+    internal void RemoveUnusedMeshes() => groups.RemoveAll(group => group.Items.Count == 0 && groupsByMesh.Remove(group.Meshes.Full));
 
     bool isShadowStale = true;
 
     /// <summary>Moves all items to the places of their owners, and selects those to be drawn.</summary>
     /// <param name="pictureHeight">Height of the picture in pixels.</param>
     /// <param name="layerMask">Bit mask of the layers that are shown; -1 for all.</param>
-    public void Prepare(in View view, float widthToHeight, int pictureHeight, Quality quality, int layerMask = -1)
+    public void SelectVisible(in View view, float widthToHeight, int pictureHeight, Quality quality, int layerMask = -1)
     {
         var frustum = new Frustum(view.ToPicture(widthToHeight));
         var pixelsPerMetre = view.FieldOfView > 0 ? pictureHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360)) : pictureHeight / view.Height;
         if (quality == Quality.Low)
             pixelsPerMetre /= 4;
-        foreach (var list in seen)
+        foreach (var list in visibleInstances)
             list.Clear();
         MovingCasters.Clear();
         for (var index = 0; index < groups.Count; index++)
-            PickFrom(groups[index], frustum, view, pixelsPerMetre, layerMask);
+            SelectFromGroup(groups[index], frustum, view, pixelsPerMetre, layerMask);
         if (isShadowStale)
             RenewStillCasters();
     }
 
-    void PickFrom(StageGroup group, in Frustum frustum, in View view, float pixelsPerMetre, int layerMask)
+    void SelectFromGroup(StageGroup group, in Frustum frustum, in View view, float pixelsPerMetre, int layerMask)
     {
         var shownDetails = 0;
         foreach (var item in group.Items)
         {
-            if (item.UpdatePlace(keepsShadow: HasSky))
+            if (item.FollowOwner(keepsShadow: HasSky))
                 isShadowStale = true;
-            item.Shown = null;
+            item.ShownDetail = null;
             if (!item.IsVisible || (layerMask >> item.Layer & 1) == 0)
                 continue;
             if (item.CastsShadow && !item.IsInStillShadow && frustum.Intersects(item.Centre, item.Radius + MaxShadowLength))
@@ -133,33 +133,33 @@ public sealed class Stage
             if (!frustum.Intersects(item.Centre, item.Radius))
                 continue;
             var detail = FindDetail(item, view, pixelsPerMetre);
-            (item.Shown, shownDetails) = (detail, shownDetails | 1 << (int)detail);
+            (item.ShownDetail, shownDetails) = (detail, shownDetails | 1 << (int)detail);
         }
-        MovingCasters.Close(group.Meshes[FindCasterDetail(shownDetails)]);
-        for (var detail = MeshDetail.Full; detail <= MeshDetail.Least; detail++)
+        MovingCasters.EndRange(group.Meshes[FindCasterDetail(shownDetails)]);
+        for (var detail = MeshDetail.Full; detail <= MeshDetail.Lowest; detail++)
             if ((shownDetails >> (int)detail & 1) != 0)
-                Show(group, detail);
+                AddVisible(group, detail);
     }
 
     /// <summary>Returns the level of detail for the shadows of a mesh. It must be close to that of the visible mesh;
     /// otherwise the shadow would fall on the object itself in stripes.</summary>
     /// <param name="shownDetails">A bit for each level of detail in which the view shows the mesh.</param>
     MeshDetail FindCasterDetail(int shownDetails) =>
-        !HasSky ? MeshDetail.Full : shownDetails is 0 or 1 << (int)MeshDetail.Least ? MeshDetail.Least : MeshDetail.Coarse;
+        !HasSky ? MeshDetail.Full : shownDetails is 0 or 1 << (int)MeshDetail.Lowest ? MeshDetail.Lowest : MeshDetail.Coarse;
 
-    void Show(StageGroup group, MeshDetail detail)
+    void AddVisible(StageGroup group, MeshDetail detail)
     {
         foreach (var item in group.Items)
-            if (item.Shown == detail)
-                GetVisible(item.Kind).Add(item.Instance);
-        foreach (var list in seen)
-            list.Close(group.Meshes[detail]);
+            if (item.ShownDetail == detail)
+                GetVisible(item.SurfaceKind).Add(item.Instance);
+        foreach (var list in visibleInstances)
+            list.EndRange(group.Meshes[detail]);
     }
 
     static MeshDetail FindDetail(StageItem item, in View view, float pixelsPerMetre)
     {
         var size = 2 * item.Radius * pixelsPerMetre / (view.FieldOfView > 0 ? Vector3.Distance(item.Centre, view.Position) : 1);
-        return size >= CoarseBelowPixels ? MeshDetail.Full : size >= LeastBelowPixels ? MeshDetail.Coarse : MeshDetail.Least;
+        return size >= CoarseBelowPixels ? MeshDetail.Full : size >= LeastBelowPixels ? MeshDetail.Coarse : MeshDetail.Lowest;
     }
 
     void RenewStillCasters()
@@ -174,10 +174,10 @@ public sealed class Stage
             {
                 if (!item.IsInStillShadow || !item.IsVisible)
                     continue;
-                StillCasters.Add(new StageInstance(item.ShadowPlace, 0, 0, 0));
-                ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(item.ShadowPlace));
+                StillCasters.Add(new StageInstance(item.ShadowMatrix, 0, 0, 0));
+                ShadowBounds = ShadowBounds.Union(group.Bounds.Transform(item.ShadowMatrix));
             }
-            StillCasters.Close(HasSky ? group.Meshes.Coarse : group.Meshes.Full);
+            StillCasters.EndRange(HasSky ? group.Meshes.Coarse : group.Meshes.Full);
         }
     }
 }

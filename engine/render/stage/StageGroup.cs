@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>All items of a stage that share a mesh.</summary>
-sealed class StageGroup(in MeshLevels meshes)
+sealed class StageGroup(in MeshDetailLevels meshes)
 {
     // the area in square metres from which a mesh counts as land, because no room is that large
     const float LandArea = 10_000;
 
-    public MeshLevels Meshes { get; } = meshes;
+    public MeshDetailLevels Meshes { get; } = meshes;
 
     public Box3 Bounds => Meshes.Full.Bounds;
 

@@ -9,12 +9,12 @@ public readonly struct StageInstance(in Matrix4x4 matrix, int paletteRow, float 
     public readonly Vector4 RowX = new(matrix.M11, matrix.M21, matrix.M31, matrix.M41);
     public readonly Vector4 RowY = new(matrix.M12, matrix.M22, matrix.M32, matrix.M42);
     public readonly Vector4 RowZ = new(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
-    public readonly float Palette = paletteRow, Spots = spotDensity, Highlight = highlight;
+    public readonly float PaletteRow = paletteRow, SpotDensity = spotDensity, Highlight = highlight;
 
     /// <summary>Metres that the object has walked. For a soft object, how much it has faded, from 0 to 1.</summary>
-    public readonly float Motion = motion;
+    public readonly float AnimationProgress = motion;
 
-    public Matrix4x4 Place => new(RowX.X, RowY.X, RowZ.X, 0, RowX.Y, RowY.Y, RowZ.Y, 0, RowX.Z, RowY.Z, RowZ.Z, 0, RowX.W, RowY.W, RowZ.W, 1);
+    public Matrix4x4 WorldMatrix => new(RowX.X, RowY.X, RowZ.X, 0, RowX.Y, RowY.Y, RowZ.Y, 0, RowX.Z, RowY.Z, RowZ.Z, 0, RowX.W, RowY.W, RowZ.W, 1);
 }
 
 /// <summary>Consecutive instances that share a mesh.</summary>
@@ -24,7 +24,7 @@ public readonly record struct StageInstanceRange(MeshData Mesh, int Start, int C
 public sealed class StageInstanceList
 {
     StageInstance[] instances = new StageInstance[256];
-    int closed;
+    int rangeStart;
 
     public List<StageInstanceRange> Ranges { get; } = [];
     public int Count { get; private set; }
@@ -33,7 +33,7 @@ public sealed class StageInstanceList
     internal void Clear()
     {
         Ranges.Clear();
-        Count = closed = 0;
+        Count = rangeStart = 0;
     }
 
     internal void Add(in StageInstance instance)
@@ -44,23 +44,23 @@ public sealed class StageInstanceList
     }
 
     /// <summary>Replaces the content of this list by all instances of another list that are in view.</summary>
-    internal void Pick(StageInstanceList from, in Frustum frustum)
+    internal void CopyVisible(StageInstanceList from, in Frustum frustum)
     {
         Clear();
         foreach (var range in from.Ranges)
         {
             foreach (var instance in from.Instances.Slice(range.Start, range.Count))
-                if (frustum.Intersects(range.Mesh.Bounds.Transform(instance.Place)))
+                if (frustum.Intersects(range.Mesh.Bounds.Transform(instance.WorldMatrix)))
                     Add(instance);
-            Close(range.Mesh);
+            EndRange(range.Mesh);
         }
     }
 
     /// <summary>Combines all instances that were added since the last call into a range. They share this mesh.</summary>
-    internal void Close(MeshData mesh)
+    internal void EndRange(MeshData mesh)
     {
-        if (Count > closed && mesh.Indices.Length > 0)
-            Ranges.Add(new StageInstanceRange(mesh, closed, Count - closed));
-        closed = Count;
+        if (Count > rangeStart && mesh.Indices.Length > 0)
+            Ranges.Add(new StageInstanceRange(mesh, rangeStart, Count - rangeStart));
+        rangeStart = Count;
     }
 }

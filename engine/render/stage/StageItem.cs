@@ -4,18 +4,18 @@ namespace Engine;
 public sealed class StageItem
 {
     const int StepsUntilStill = 20;
-    const float SmallMove = 1;
+    const float MaxSmallMove = 1;
 
     readonly SceneObject? owner;
     int knownPlacementVersion = -1;
     int stepsWithoutMove;
     bool isNew = true;
-    Matrix4x4 place = Matrix4x4.Identity, shadowPlace;
+    Matrix4x4 worldMatrix = Matrix4x4.Identity, shadowMatrix;
 
     internal StageItem(StageGroup group, Palette palette, SceneObject? owner)
     {
         (Group, Palette, this.owner) = (group, palette, owner);
-        Measure();
+        UpdateBounds();
     }
 
     internal StageGroup Group { get; }
@@ -26,7 +26,7 @@ public sealed class StageItem
     public float Highlight { get; set; }
 
     /// <summary>Metres that the object has walked, by which its legs swing. For a soft object, how much it has faded, from 0 to 1.</summary>
-    public float Motion { get; set; }
+    public float AnimationProgress { get; set; }
 
     public bool IsVisible { get; set; } = true;
     public bool CastsShadow { get; init; } = true;
@@ -38,16 +38,16 @@ public sealed class StageItem
     public int Layer { get; set; }
 
     /// <summary>The item's position, rotation and scale in the world. An item with an owner moves with that object.</summary>
-    public Matrix4x4 Place
+    public Matrix4x4 WorldMatrix
     {
-        get => place;
+        get => worldMatrix;
         set
         {
-            if (place == value)
+            if (worldMatrix == value)
                 return;
-            place = value;
+            worldMatrix = value;
             stepsWithoutMove = 0;
-            Measure();
+            UpdateBounds();
         }
     }
 
@@ -57,23 +57,23 @@ public sealed class StageItem
     /// <summary>True if the item's shadow is part of the shadow map that is drawn once for all still objects.</summary>
     internal bool IsInStillShadow { get; private set; }
 
-    internal Matrix4x4 ShadowPlace => shadowPlace;
+    internal Matrix4x4 ShadowMatrix => shadowMatrix;
 
-    internal SurfaceKind Kind => Palette.Kind;
+    internal SurfaceKind SurfaceKind => Palette.SurfaceKind;
 
     /// <summary>The level of detail in which the last view shows it; null if it isn't visible.</summary>
-    internal MeshDetail? Shown { get; set; }
+    internal MeshDetail? ShownDetail { get; set; }
 
-    internal StageInstance Instance => new(place, Palette.Row, Group.SpotDensity, Highlight, Motion);
+    internal StageInstance Instance => new(worldMatrix, Palette.Row, Group.SpotDensity, Highlight, AnimationProgress);
 
     /// <summary>Moves the item to the place of its owner. Returns true if the shadow map of the still objects must be drawn anew.</summary>
     /// <param name="keepsShadow">True if that shadow map should be drawn as seldom as possible. Small movements are then ignored until the object
     /// stands still, and constantly moving objects aren't part of the map.</param>
-    internal bool UpdatePlace(bool keepsShadow)
+    internal bool FollowOwner(bool keepsShadow)
     {
         if (owner is not null && owner.PlacementVersion != knownPlacementVersion)
         {
-            Place = owner.LocalToWorld;
+            WorldMatrix = owner.LocalToWorld;
             Layer = owner.Layer;
             knownPlacementVersion = owner.PlacementVersion;
         }
@@ -90,7 +90,7 @@ public sealed class StageItem
         if (stepsWithoutMove < StepsUntilStill)
         {
             stepsWithoutMove++;
-            if (!IsInStillShadow || Vector3.Distance(place.Translation, shadowPlace.Translation) < SmallMove && stepsWithoutMove < StepsUntilStill)
+            if (!IsInStillShadow || Vector3.Distance(worldMatrix.Translation, shadowMatrix.Translation) < MaxSmallMove && stepsWithoutMove < StepsUntilStill)
                 return false;
             if (stepsWithoutMove < StepsUntilStill)
             {
@@ -98,17 +98,17 @@ public sealed class StageItem
                 return true;
             }
         }
-        if (IsInStillShadow && shadowPlace == place)
+        if (IsInStillShadow && shadowMatrix == worldMatrix)
             return false;
-        (IsInStillShadow, shadowPlace) = (true, place);
+        (IsInStillShadow, shadowMatrix) = (true, worldMatrix);
         return true;
     }
 
-    void Measure()
+    void UpdateBounds()
     {
-        Centre = Vector3.Transform(Group.Bounds.Centre, place);
-        var scale = MathF.Max(new Vector3(place.M11, place.M12, place.M13).LengthSquared(),
-            MathF.Max(new Vector3(place.M21, place.M22, place.M23).LengthSquared(), new Vector3(place.M31, place.M32, place.M33).LengthSquared()));
+        Centre = Vector3.Transform(Group.Bounds.Centre, worldMatrix);
+        var scale = MathF.Max(new Vector3(worldMatrix.M11, worldMatrix.M12, worldMatrix.M13).LengthSquared(),
+            MathF.Max(new Vector3(worldMatrix.M21, worldMatrix.M22, worldMatrix.M23).LengthSquared(), new Vector3(worldMatrix.M31, worldMatrix.M32, worldMatrix.M33).LengthSquared()));
         Radius = Group.Bounds.Size.Length() / 2 * MathF.Sqrt(scale);
     }
 }

@@ -9,11 +9,11 @@ public sealed class Button : Control, IClickable
     public Action<bool>? PressChanged { get; set; }
 
     /// <summary>True if a tap on the middle of the button would reach it, because nothing covers it there.</summary>
-    public bool CanBeTapped => World.Ui.Input.Raycast(Rect.WorldBounds.Centre)?.GetInParents<Button>() == this;
+    public bool CanBeTapped => World.Ui.Input.FindElementAt(Rect.WorldBounds.Centre)?.GetInParents<Button>() == this;
 
-    protected override void OnPressed(Pointer pointer) => PressChanged?.Invoke(true);
+    protected override void HandlePress(Pointer pointer) => PressChanged?.Invoke(true);
 
-    protected override void OnReleased(Pointer pointer, bool cancelled) => PressChanged?.Invoke(false);
+    protected override void HandleRelease(Pointer pointer, bool cancelled) => PressChanged?.Invoke(false);
 
     void IClickable.OnClick(Pointer pointer) => Click();
 

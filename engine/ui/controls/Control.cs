@@ -6,16 +6,16 @@ public abstract class Control : Component, IPressable, IHoverable
 {
     bool interactable = true;
     ControlState state;
-    bool isOver, isPressed;
+    bool isHovered, isPressed;
 
     /// <summary>False if the control doesn't react. It is still visible then.</summary>
-    public bool Interactable
+    public bool IsInteractable
     {
         get => interactable;
         set
         {
             interactable = value;
-            Refresh();
+            UpdateState();
         }
     }
 
@@ -30,36 +30,36 @@ public abstract class Control : Component, IPressable, IHoverable
     void IPressable.OnPress(Pointer pointer)
     {
         isPressed = CanBeUsed;
-        Refresh();
+        UpdateState();
         if (isPressed)
-            OnPressed(pointer);
+            HandlePress(pointer);
     }
 
     void IPressable.OnRelease(Pointer pointer, bool cancelled)
     {
         if (isPressed)
-            OnReleased(pointer, cancelled);
+            HandleRelease(pointer, cancelled);
         isPressed = false;
-        Refresh();
+        UpdateState();
     }
 
     void IHoverable.OnHover(bool over)
     {
-        isOver = over;
-        Refresh();
+        isHovered = over;
+        UpdateState();
     }
 
-    protected virtual void OnPressed(Pointer pointer) { }
+    protected virtual void HandlePress(Pointer pointer) { }
 
-    protected virtual void OnReleased(Pointer pointer, bool cancelled) { }
+    protected virtual void HandleRelease(Pointer pointer, bool cancelled) { }
 
-    protected internal override void OnEnabled() => Refresh(force: true);
+    protected internal override void OnEnabled() => UpdateState(force: true);
 
-    protected internal override void OnDisabled() => isPressed = isOver = false;
+    protected internal override void OnDisabled() => isPressed = isHovered = false;
 
-    protected void Refresh(bool force = false)
+    protected void UpdateState(bool force = false)
     {
-        var next = !interactable ? ControlState.Off : isPressed ? ControlState.Pressed : isOver ? ControlState.Over : ControlState.Normal;
+        var next = !interactable ? ControlState.Disabled : isPressed ? ControlState.Pressed : isHovered ? ControlState.Hovered : ControlState.Normal;
         if (next == state && !force)
             return;
         state = next;
@@ -70,7 +70,7 @@ public abstract class Control : Component, IPressable, IHoverable
 public enum ControlState
 {
     Normal,
-    Over,
+    Hovered,
     Pressed,
-    Off,
+    Disabled,
 }

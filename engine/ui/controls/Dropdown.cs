@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>A control that shows one of several options. A tap opens the list of all options, above everything else.</summary>
 public sealed class Dropdown : Control, IClickable
 {
-    const int AboveEverything = 30000;
-    const float Distance = 6;
+    const int ListSortOrder = 30000;
+    const float ListGap = 6;
 
-    int value = -1;
+    int selectedIndex = -1;
     OptionList? list;
 
     public List<string> Options { get; } = [];
@@ -14,25 +14,25 @@ public sealed class Dropdown : Control, IClickable
     /// <summary>The text that shows the chosen option.</summary>
     public Text Label { get; set; } = null!;
 
-    /// <summary>A function that builds the open list under a parent. Each option in it must call <see cref="Choose"/> when it is tapped.</summary>
+    /// <summary>A function that builds the open list under a parent. Each option in it must call <see cref="SelectOption"/> when it is tapped.</summary>
     public Func<Dropdown, SceneObject, SceneObject> BuildList { get; set; } = null!;
 
-    public CallbackList<int> Changed { get; } = new();
+    public CallbackList<int> SelectionChanged { get; } = new();
 
-    public bool IsOpen => list.OrNull() is not null;
+    public bool IsOpen => list.NullIfDestroyed() is not null;
 
     /// <summary>The index of the chosen option; -1 for none.</summary>
-    public int Value
+    public int SelectedIndex
     {
-        get => value;
+        get => selectedIndex;
         set
         {
             value = Math.Clamp(value, -1, Options.Count - 1);
             Label.Content = value < 0 ? "" : Options[value];
-            if (this.value == value)
+            if (this.selectedIndex == value)
                 return;
-            this.value = value;
-            Changed.Invoke(value);
+            this.selectedIndex = value;
+            SelectionChanged.Invoke(value);
         }
     }
 
@@ -42,10 +42,10 @@ public sealed class Dropdown : Control, IClickable
             Open();
     }
 
-    public void Choose(int option)
+    public void SelectOption(int option)
     {
         Close();
-        Value = option;
+        SelectedIndex = option;
     }
 
     public void Open()
@@ -54,21 +54,21 @@ public sealed class Dropdown : Control, IClickable
             return;
         using (World.BeginBuild())
         {
-            var canvas = Canvas.Create($"{Object.Name} options", AboveEverything);
+            var canvas = Canvas.Create($"{Object.Name} options", ListSortOrder);
             canvas.Object.MoveTo(Object.Scene!);
             list = canvas.Object.Add<OptionList>(open => open.Owner = this);
         }
         list.Build();
-        World.Ui.Input.Selected = list.Object;
+        World.Ui.Input.SelectedObject = list.Object;
     }
 
     public void Close()
     {
-        if (list.OrNull() is not { } open)
+        if (list.NullIfDestroyed() is not { } open)
             return;
         list = null;
-        if (World.Ui.Input.Selected == open.Object)
-            World.Ui.Input.Selected = null;
+        if (World.Ui.Input.SelectedObject == open.Object)
+            World.Ui.Input.SelectedObject = null;
         open.Object.Destroy();
     }
 
@@ -89,14 +89,14 @@ public sealed class Dropdown : Control, IClickable
         {
             panel?.Destroy();
             if (Object.Get<BoxGraphic>() is null)
-                Object.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+                Object.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
             panel = Owner.BuildList(Owner, Object);
             World.Ui.UpdateLayouts();
             var scale = Object.WorldScale.X;
             var (field, size) = (Owner.Rect.WorldBounds, panel.Rect!.Size);
-            var below = field.Min.Y / scale - Distance - size.Y;
-            panel.Rect.PlaceAt(Vector2.Zero, size,
-                new(field.Min.X / scale, below >= Distance ? below : MathF.Min(field.Max.Y / scale + Distance, Rect.Height - size.Y)));
+            var below = field.Min.Y / scale - ListGap - size.Y;
+            panel.Rect.PlaceAtAnchor(Vector2.Zero, size,
+                new(field.Min.X / scale, below >= ListGap ? below : MathF.Min(field.Max.Y / scale + ListGap, Rect.Height - size.Y)));
         }
 
         void ISelectable.OnSelected(bool isSelected) { }
@@ -115,7 +115,7 @@ public sealed class Dropdown : Control, IClickable
             var direction = (input.PressedKeys.Contains(Key.Down) ? 1 : 0) - (input.PressedKeys.Contains(Key.Up) ? 1 : 0);
             if (direction == 0)
                 return;
-            Owner.Value = Math.Clamp(Owner.Value + direction, 0, Owner.Options.Count - 1);
+            Owner.SelectedIndex = Math.Clamp(Owner.SelectedIndex + direction, 0, Owner.Options.Count - 1);
             Build();
         }
     }

@@ -13,7 +13,7 @@ public sealed class Slider : Control, IDraggable
     public Rect? Handle { get; set; }
 
     /// <summary>The filled part of the slider, which reaches from the left end to the value.</summary>
-    public Rect? Bar { get; set; }
+    public Rect? FilledPart { get; set; }
 
     public float Value
     {
@@ -24,40 +24,40 @@ public sealed class Slider : Control, IDraggable
             if (next == this.value)
                 return;
             this.value = next;
-            Show();
+            MoveHandle();
             Changed.Invoke(next);
         }
     }
 
     /// <summary>The position of the value between the two ends, from 0 to 1.</summary>
-    public float Share => Maths.InverseLerp(Min, Max, value);
+    public float Fraction => Maths.InverseLerp(Min, Max, value);
 
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
-        Show();
+        MoveHandle();
     }
 
-    void Show()
+    void MoveHandle()
     {
         if (Handle is not null)
-            (Handle.AnchorMin, Handle.AnchorMax) = (new(Share, 0.5f), new(Share, 0.5f));
-        if (Bar is not null)
-            Bar.AnchorMax = new(Share, 1);
+            (Handle.AnchorMin, Handle.AnchorMax) = (new(Fraction, 0.5f), new(Fraction, 0.5f));
+        if (FilledPart is not null)
+            FilledPart.AnchorMax = new(Fraction, 1);
     }
 
-    void Follow(Pointer pointer)
+    void FollowPointer(Pointer pointer)
     {
         var box = Rect.WorldBounds;
         if (box.Width > 0)
             Value = Maths.Lerp(Min, Max, Math.Clamp((pointer.Position.X - box.Min.X) / box.Width, 0, 1));
     }
 
-    protected override void OnPressed(Pointer pointer) => Follow(pointer);
+    protected override void HandlePress(Pointer pointer) => FollowPointer(pointer);
 
     bool IDraggable.OnDragBegin(Pointer pointer) => CanBeUsed;
 
-    void IDraggable.OnDrag(Pointer pointer) => Follow(pointer);
+    void IDraggable.OnDrag(Pointer pointer) => FollowPointer(pointer);
 
     void IDraggable.OnDragEnd(Pointer pointer) { }
 }

@@ -3,27 +3,27 @@ namespace Engine;
 /// <summary>A single line of text that the player can edit. Enter, or a tap elsewhere, ends the editing. Escape also restores the old text.</summary>
 public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
 {
-    const double BlinkTime = 0.5, SecondTapTime = 0.4;
-    const float CaretRoom = 3;
+    const double BlinkSeconds = 0.5, DoubleTapSeconds = 0.4;
+    const float CaretSpace = 3;
 
-    string content = "", before = "";
+    string content = "", contentBefore = "";
 
     // the text between the anchor and the caret is selected
-    int caret, anchor;
-    float hidden;
-    double shownSince, lastTap = double.NegativeInfinity;
+    int caretIndex, anchorIndex;
+    float hiddenWidth;
+    double caretShownSince, lastTap = double.NegativeInfinity;
 
     /// <summary>The text in the field. Its parent must have a mask, and determines how much of the text is visible.</summary>
-    public Text Line { get; set; } = null!;
+    public Text ContentGraphic { get; set; } = null!;
 
     /// <summary>A text that is shown while the field is empty.</summary>
-    public Text? Hint { get; set; }
+    public Text? HintGraphic { get; set; }
 
-    /// <summary>The blinking line where the next letter will appear. It has the same parent as <see cref="Line"/>.</summary>
-    public Graphic Caret { get; set; } = null!;
+    /// <summary>The blinking line where the next letter will appear. It has the same parent as <see cref="ContentGraphic"/>.</summary>
+    public Graphic CaretGraphic { get; set; } = null!;
 
-    /// <summary>The background of the selected letters. It has the same parent as <see cref="Line"/> and lies behind it.</summary>
-    public Graphic Selection { get; set; } = null!;
+    /// <summary>The background of the selected letters. It has the same parent as <see cref="ContentGraphic"/> and lies behind it.</summary>
+    public Graphic SelectionGraphic { get; set; } = null!;
 
     /// <summary>The largest number of letters; 0 for any number.</summary>
     public int MaxLength { get; set; }
@@ -44,34 +44,34 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         get => content;
         set
         {
-            content = Clean(value);
-            caret = anchor = content.Length;
-            hidden = 0;
-            Show();
+            content = RemoveControlLetters(value);
+            caretIndex = anchorIndex = content.Length;
+            hiddenWidth = 0;
+            UpdateGraphics();
         }
     }
 
-    public string SelectedText => content[First..Last];
+    public string SelectedText => content[SelectionStart..SelectionEnd];
 
-    int First => Math.Min(anchor, caret);
-    int Last => Math.Max(anchor, caret);
+    int SelectionStart => Math.Min(anchorIndex, caretIndex);
+    int SelectionEnd => Math.Max(anchorIndex, caretIndex);
 
     protected internal override void OnCreated()
     {
-        Line.Style = Line.Style with { Wraps = false, Shortens = false, ReadsTags = false, MinSize = 0, Align = TextAlign.Left };
-        (Line.Rect.AnchorMin, Line.Rect.AnchorMax, Line.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
-        foreach (var mark in (Graphic[])[Caret, Selection])
+        ContentGraphic.Style = ContentGraphic.Style with { Wraps = false, Shortens = false, ReadsTags = false, MinFontSize = 0, Align = TextAlign.Left };
+        (ContentGraphic.Rect.AnchorMin, ContentGraphic.Rect.AnchorMax, ContentGraphic.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
+        foreach (var mark in (Graphic[])[CaretGraphic, SelectionGraphic])
             (mark.Rect.AnchorMin, mark.Rect.AnchorMax, mark.Rect.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f));
-        Line.CatchesTouches = Caret.CatchesTouches = Selection.CatchesTouches = false;
+        ContentGraphic.CatchesTouches = CaretGraphic.CatchesTouches = SelectionGraphic.CatchesTouches = false;
         World.Ui.UpdateLayouts();
-        Show();
+        UpdateGraphics();
     }
 
     protected internal override void OnDisabled()
     {
         base.OnDisabled();
         if (IsEditing)
-            World.Ui.Input.Selected = null;
+            World.Ui.Input.SelectedObject = null;
     }
 
     void ISelectable.OnSelected(bool isSelected)
@@ -79,22 +79,22 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         if (isSelected == IsEditing || (isSelected && !CanBeUsed))
             return;
         IsEditing = isSelected;
-        Refresh(force: true);
+        UpdateState(force: true);
         if (isSelected)
         {
-            before = content;
-            (anchor, caret) = (0, content.Length);
-            Show();
+            contentBefore = content;
+            (anchorIndex, caretIndex) = (0, content.Length);
+            UpdateGraphics();
             return;
         }
-        anchor = caret;
-        hidden = 0;
+        anchorIndex = caretIndex;
+        hiddenWidth = 0;
         lastTap = double.NegativeInfinity;
-        Show();
+        UpdateGraphics();
         EditEnded.Invoke(content);
     }
 
-    void Leave() => World.Ui.Input.Selected = null;
+    void EndEditing() => World.Ui.Input.SelectedObject = null;
 
     // --- keys
 
@@ -103,58 +103,58 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         if (!IsEditing)
             return;
         if (input.TypedText.Length > 0)
-            Write(input.TypedText.ToString());
+            ReplaceSelection(input.TypedText.ToString());
         var command = input.IsHeld(Key.Control) || input.IsHeld(Key.Command);
         for (var index = 0; index < input.PressedKeys.Count && IsEditing;)
-            if (Press(input.PressedKeys[index], command, input.IsHeld(Key.Shift)))
+            if (HandleKey(input.PressedKeys[index], command, input.IsHeld(Key.Shift)))
                 input.Consume(input.PressedKeys[index]);
             else
                 index++;
     }
 
-    bool Press(Key key, bool isCommand, bool extendsSelection)
+    bool HandleKey(Key key, bool isCommand, bool extendsSelection)
     {
         switch (key)
         {
             case Key.Left:
-                Go(isCommand ? WordFrom(caret, -1) : !extendsSelection && anchor != caret ? First : Step(caret, -1), extendsSelection);
+                MoveCaret(isCommand ? FindWordEnd(caretIndex, -1) : !extendsSelection && anchorIndex != caretIndex ? SelectionStart : SkipLetter(caretIndex, -1), extendsSelection);
                 return true;
             case Key.Right:
-                Go(isCommand ? WordFrom(caret, 1) : !extendsSelection && anchor != caret ? Last : Step(caret, 1), extendsSelection);
+                MoveCaret(isCommand ? FindWordEnd(caretIndex, 1) : !extendsSelection && anchorIndex != caretIndex ? SelectionEnd : SkipLetter(caretIndex, 1), extendsSelection);
                 return true;
             case Key.Home or Key.Up:
-                Go(0, extendsSelection);
+                MoveCaret(0, extendsSelection);
                 return true;
             case Key.End or Key.Down:
-                Go(content.Length, extendsSelection);
+                MoveCaret(content.Length, extendsSelection);
                 return true;
             case Key.Backspace or Key.Delete:
-                if (anchor == caret)
-                    caret = isCommand ? WordFrom(caret, key == Key.Delete ? 1 : -1) : Step(caret, key == Key.Delete ? 1 : -1);
-                Write("");
+                if (anchorIndex == caretIndex)
+                    caretIndex = isCommand ? FindWordEnd(caretIndex, key == Key.Delete ? 1 : -1) : SkipLetter(caretIndex, key == Key.Delete ? 1 : -1);
+                ReplaceSelection("");
                 return true;
             case Key.Escape when !EscapeKeepsText:
-                var wasChanged = content != before;
-                Content = before;
+                var wasChanged = content != contentBefore;
+                Content = contentBefore;
                 if (wasChanged)
                     Changed.Invoke(content);
-                Leave();
+                EndEditing();
                 return true;
             case Key.Enter or Key.Escape:
-                Leave();
+                EndEditing();
                 return true;
             case Key.A when isCommand:
-                (anchor, caret) = (0, content.Length);
-                Show();
+                (anchorIndex, caretIndex) = (0, content.Length);
+                UpdateGraphics();
                 return true;
             case Key.C or Key.X when isCommand:
-                if (anchor != caret)
+                if (anchorIndex != caretIndex)
                     World.Clipboard = SelectedText;
                 if (key == Key.X)
-                    Write("");
+                    ReplaceSelection("");
                 return true;
             case Key.V when isCommand:
-                Write(World.Clipboard);
+                ReplaceSelection(World.Clipboard);
                 return true;
             default:
                 return false;
@@ -162,36 +162,36 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     }
 
     /// <summary>Replaces the selected letters with others.</summary>
-    void Write(string letters)
+    void ReplaceSelection(string letters)
     {
         if (!CanBeUsed)
         {
-            anchor = caret;
+            anchorIndex = caretIndex;
             return;
         }
-        letters = Clean(letters);
-        var rest = content.Remove(First, Last - First);
+        letters = RemoveControlLetters(letters);
+        var rest = content.Remove(SelectionStart, SelectionEnd - SelectionStart);
         if (MaxLength > 0 && rest.Length + letters.Length > MaxLength)
-            letters = Cut(letters, MaxLength - rest.Length);
-        var next = rest.Insert(First, letters);
-        caret = anchor = First + letters.Length;
+            letters = Truncate(letters, MaxLength - rest.Length);
+        var next = rest.Insert(SelectionStart, letters);
+        caretIndex = anchorIndex = SelectionStart + letters.Length;
         var isChange = next != content;
         content = next;
-        Show();
+        UpdateGraphics();
         if (isChange)
             Changed.Invoke(content);
     }
 
-    string Clean(string? text)
+    string RemoveControlLetters(string? text)
     {
         text ??= "";
         if (text.Any(char.IsControl))
             text = string.Concat(text.ReplaceLineEndings(" ").Where(static letter => !char.IsControl(letter)));
-        return MaxLength > 0 ? Cut(text, MaxLength) : text;
+        return MaxLength > 0 ? Truncate(text, MaxLength) : text;
     }
 
     /// <summary>Returns the first letters of a text, but never half of a surrogate pair at the end.</summary>
-    static string Cut(string text, int length)
+    static string Truncate(string text, int length)
     {
         if (text.Length <= length)
             return text;
@@ -199,13 +199,13 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
     }
 
-    int Step(int from, int direction)
+    int SkipLetter(int from, int direction)
     {
         var to = Math.Clamp(from + direction, 0, content.Length);
         return to > 0 && to < content.Length && char.IsLowSurrogate(content[to]) ? to + direction : to;
     }
 
-    int WordFrom(int from, int direction)
+    int FindWordEnd(int from, int direction)
     {
         var at = from;
         while (Next(at) is { } space && !char.IsLetterOrDigit(space))
@@ -217,46 +217,46 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         char? Next(int index) => direction > 0 ? index < content.Length ? content[index] : null : index > 0 ? content[index - 1] : null;
     }
 
-    void Go(int position, bool extendsSelection)
+    void MoveCaret(int position, bool extendsSelection)
     {
-        caret = position;
+        caretIndex = position;
         if (!extendsSelection)
-            anchor = position;
-        Show();
+            anchorIndex = position;
+        UpdateGraphics();
     }
 
     // --- touches
 
-    protected override void OnPressed(Pointer pointer)
+    protected override void HandlePress(Pointer pointer)
     {
-        var isSecondTap = World.Time.UnscaledNow - lastTap < SecondTapTime;
-        lastTap = World.Time.UnscaledNow;
-        var at = IndexAt(pointer.Position);
+        var isSecondTap = World.Time.UnscaledSeconds - lastTap < DoubleTapSeconds;
+        lastTap = World.Time.UnscaledSeconds;
+        var at = GetIndexAt(pointer.Position);
         if (isSecondTap)
-            (anchor, caret) = (WordFrom(Math.Min(at + 1, content.Length), -1), WordFrom(Math.Max(at - 1, 0), 1));
+            (anchorIndex, caretIndex) = (FindWordEnd(Math.Min(at + 1, content.Length), -1), FindWordEnd(Math.Max(at - 1, 0), 1));
         else
-            anchor = caret = at;
-        Show();
+            anchorIndex = caretIndex = at;
+        UpdateGraphics();
     }
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
-        var movement = Vector2.Abs(pointer.Position - pointer.Start);
+        var movement = Vector2.Abs(pointer.Position - pointer.StartPosition);
         return IsEditing && movement.X >= movement.Y;
     }
 
-    void IDraggable.OnDrag(Pointer pointer) => Go(IndexAt(pointer.Position), extendsSelection: true);
+    void IDraggable.OnDrag(Pointer pointer) => MoveCaret(GetIndexAt(pointer.Position), extendsSelection: true);
 
     void IDraggable.OnDragEnd(Pointer pointer) { }
 
-    int IndexAt(Vector2 position)
+    int GetIndexAt(Vector2 position)
     {
-        var x = Vector3.Transform(new Vector3(position, 0), Line.Object.WorldToLocal).X;
+        var x = Vector3.Transform(new Vector3(position, 0), ContentGraphic.Object.WorldToLocal).X;
         var at = 0;
         for (var reached = 0f; at < content.Length;)
         {
-            var next = Step(at, 1);
-            var width = WidthOf(content.AsSpan(at, next - at));
+            var next = SkipLetter(at, 1);
+            var width = MeasureWidth(content.AsSpan(at, next - at));
             if (reached + width / 2 > x)
                 break;
             (reached, at) = (reached + width, next);
@@ -266,47 +266,47 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
 
     // --- appearance
 
-    float WidthOf(ReadOnlySpan<char> letters)
+    float MeasureWidth(ReadOnlySpan<char> letters)
     {
-        var font = Fonts.Get(Line.Style.Weight);
+        var font = Fonts.GetFont(ContentGraphic.Style.Weight);
         var width = 0f;
         foreach (var rune in letters.EnumerateRunes())
-            width += font.Advance(rune.Value);
-        return width * Line.Style.Size;
+            width += font.GetLetterWidth(rune.Value);
+        return width * ContentGraphic.Style.FontSize;
     }
 
     /// <summary>Updates the text, the caret and the selection. A long text is moved so that the caret is visible.</summary>
-    void Show()
+    void UpdateGraphics()
     {
-        if (Line?.Object is null)
+        if (ContentGraphic?.Object is null)
             return;
-        var view = Line.Object.Parent!.Rect!.Width;
-        var (width, at) = (WidthOf(content), WidthOf(content.AsSpan(0, caret)));
+        var view = ContentGraphic.Object.Parent!.Rect!.Width;
+        var (width, at) = (MeasureWidth(content), MeasureWidth(content.AsSpan(0, caretIndex)));
         if (IsEditing)
-            hidden = Math.Clamp(hidden, MathF.Max(0, at + CaretRoom - view), at);
-        hidden = MathF.Min(hidden, MathF.Max(0, width + CaretRoom - view));
-        Line.Content = content;
-        Line.Rect.SizeDelta = new(MathF.Max(view, width + CaretRoom), 0);
-        Line.Rect.AnchoredPosition = new(-hidden, 0);
-        Hint?.Tint = Hint.Tint.WithAlpha(content.Length == 0 ? 1 : 0);
-        var from = WidthOf(content.AsSpan(0, First));
-        var height = Line.Style.Size * 1.3f;
-        (Caret.Rect.SizeDelta, Caret.Rect.AnchoredPosition) = (new(2, height), new(at - hidden, 0));
-        (Selection.Rect.SizeDelta, Selection.Rect.AnchoredPosition) = (new(WidthOf(SelectedText), height), new(from - hidden, 0));
-        Selection.Tint = Selection.Tint.WithAlpha(IsEditing && First != Last ? 1 : 0);
-        shownSince = World.Time.UnscaledNow;
-        Blink();
+            hiddenWidth = Math.Clamp(hiddenWidth, MathF.Max(0, at + CaretSpace - view), at);
+        hiddenWidth = MathF.Min(hiddenWidth, MathF.Max(0, width + CaretSpace - view));
+        ContentGraphic.Content = content;
+        ContentGraphic.Rect.SizeDelta = new(MathF.Max(view, width + CaretSpace), 0);
+        ContentGraphic.Rect.AnchoredPosition = new(-hiddenWidth, 0);
+        HintGraphic?.Tint = HintGraphic.Tint.WithAlpha(content.Length == 0 ? 1 : 0);
+        var from = MeasureWidth(content.AsSpan(0, SelectionStart));
+        var height = ContentGraphic.Style.FontSize * 1.3f;
+        (CaretGraphic.Rect.SizeDelta, CaretGraphic.Rect.AnchoredPosition) = (new(2, height), new(at - hiddenWidth, 0));
+        (SelectionGraphic.Rect.SizeDelta, SelectionGraphic.Rect.AnchoredPosition) = (new(MeasureWidth(SelectedText), height), new(from - hiddenWidth, 0));
+        SelectionGraphic.Tint = SelectionGraphic.Tint.WithAlpha(IsEditing && SelectionStart != SelectionEnd ? 1 : 0);
+        caretShownSince = World.Time.UnscaledSeconds;
+        BlinkCaret();
     }
 
     protected internal override void OnStep()
     {
         if (IsEditing)
-            Blink();
+            BlinkCaret();
     }
 
-    void Blink()
+    void BlinkCaret()
     {
-        var isSeen = IsEditing && (World.Time.UnscaledNow - shownSince) % (2 * BlinkTime) < BlinkTime;
-        Caret.Tint = Caret.Tint.WithAlpha(isSeen ? 1 : 0);
+        var isSeen = IsEditing && (World.Time.UnscaledSeconds - caretShownSince) % (2 * BlinkSeconds) < BlinkSeconds;
+        CaretGraphic.Tint = CaretGraphic.Tint.WithAlpha(isSeen ? 1 : 0);
     }
 }

@@ -22,7 +22,7 @@ public sealed class Toggle : Control, IClickable
                 foreach (var other in Group)
                     if (other != this)
                         other.IsOn = false;
-            Refresh(force: true);
+            UpdateState(force: true);
             Changed.Invoke(value);
         }
     }

@@ -4,27 +4,27 @@ namespace Engine;
 public sealed class BoxGraphic : Graphic
 {
     BoxStyle style = BoxStyle.Plain;
-    float pressed;
+    float pressDepth;
 
     public BoxStyle Style
     {
         get => style;
-        set => Set(ref style, value);
+        set => SetAndRedraw(ref style, value);
     }
 
     /// <summary>How far the box is pressed: at 0 its lower edge is fully visible, at 1 not at all.</summary>
-    public float Pressed
+    public float PressDepth
     {
-        get => pressed;
-        set => Set(ref pressed, value);
+        get => pressDepth;
+        set => SetAndRedraw(ref pressDepth, value);
     }
 
     /// <summary>True if the box is a plain area of a single colour.</summary>
-    internal bool IsOneColour => style is { FillBelow: null, Radius: 0, Edge: 0, Border: 0, Gloss: 0, Shadow: 0 };
+    internal bool IsOneColour => style is { BottomColour: null, CornerRadius: 0, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
 
-    public override bool IsInvisible => base.IsInvisible || style is { Fill.A: <= 0, FillBelow: null, Edge: 0, Border: 0, Gloss: 0, Shadow: 0 };
+    public override bool IsInvisible => base.IsInvisible || style is { FillColour.A: <= 0, BottomColour: null, EdgeHeight: 0, BorderWidth: 0, GlossStrength: 0, ShadowWidth: 0 };
 
-    public override float Overhang => style.Overhang;
+    public override float PaintOverhang => style.PaintOverhang;
 
-    public override void Paint(IPainter painter, Box2 area) => painter.Box(area, style, Tint, pressed);
+    public override void Paint(IPainter painter, Box2 area) => painter.PaintBox(area, style, Tint, pressDepth);
 }

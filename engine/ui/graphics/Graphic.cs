@@ -9,29 +9,29 @@ public abstract class Graphic : Component
     public Colour Tint
     {
         get => tint;
-        set => Set(ref tint, value);
+        set => SetAndRedraw(ref tint, value);
     }
 
     /// <summary>True if the graphic catches touches. Otherwise they reach the objects behind it.</summary>
     public bool CatchesTouches { get; set; } = true;
 
     /// <summary>A change to all colours of the graphic, for example for a locked card; null for none.</summary>
-    public Material? Material { get; set => Set(ref field, value); }
+    public Material? Material { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>The position of a band of light that runs over the graphic, from 0 (left edge) to 1 (right edge); null for none.</summary>
-    public float? ShinePosition { get; set => Set(ref field, value); }
+    public float? ShinePosition { get; set => SetAndRedraw(ref field, value); }
 
     /// <summary>False if masks in the same layer don't cut off the graphic.</summary>
-    public bool Maskable { get; set => Set(ref field, value); } = true;
+    public bool IsMaskable { get; set => SetAndRedraw(ref field, value); } = true;
 
     /// <summary>A number that increases each time the graphic must be painted again.</summary>
-    internal int Version { get; private set; }
+    internal int PaintVersion { get; private set; }
 
     /// <summary>True if nothing of the graphic is visible. It can still catch touches.</summary>
     public virtual bool IsInvisible => tint.A <= 0;
 
     /// <summary>How far the graphic paints beyond its rectangle, for example a shadow or an outline.</summary>
-    public virtual float Overhang => 0;
+    public virtual float PaintOverhang => 0;
 
     /// <summary>Paints the graphic into an area, which is given in the graphic's own coordinates, y up.</summary>
     public abstract void Paint(IPainter painter, Box2 area);
@@ -39,12 +39,12 @@ public abstract class Graphic : Component
     /// <summary>Makes sure that the graphic is painted again in the next frame.</summary>
     public void Redraw()
     {
-        Version++;
+        PaintVersion++;
         if (Object is not null)
             World.Ui.ReportChange();
     }
 
-    protected void Set<T>(ref T field, T value)
+    protected void SetAndRedraw<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
@@ -53,12 +53,12 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Sets a field on which the size of the graphic depends. Besides painting the graphic again, this updates the layouts.</summary>
-    protected void SetAndMeasure<T>(ref T field, T value)
+    protected void SetAndUpdateLayouts<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        Version++;
+        PaintVersion++;
         if (Object is not null)
             World.Ui.ReportLayoutChange();
     }

@@ -5,31 +5,31 @@ public sealed class Image : Graphic, ILayoutItem
 {
     Picture? picture;
     PictureStyle style = PictureStyle.Fit;
-    float fill = 1;
+    float fillFraction = 1;
 
     public Picture? Picture
     {
         get => picture;
-        set => SetAndMeasure(ref picture, value);
+        set => SetAndUpdateLayouts(ref picture, value);
     }
 
     public PictureStyle Style
     {
         get => style;
-        set => Set(ref style, value);
+        set => SetAndRedraw(ref style, value);
     }
 
     /// <summary>The visible fraction of the picture, from 0 to 1, if its style has a <see cref="PictureStyle.FillDirection"/>.</summary>
-    public float Fill
+    public float FillFraction
     {
-        get => fill;
-        set => Set(ref fill, Math.Clamp(value, 0, 1));
+        get => fillFraction;
+        set => SetAndRedraw(ref fillFraction, Math.Clamp(value, 0, 1));
     }
 
     public override void Paint(IPainter painter, Box2 area)
     {
         if (picture is not null)
-            painter.Picture(picture, area, style, Tint, fill);
+            painter.PaintPicture(picture, area, style, Tint, fillFraction);
     }
 
     LayoutSize ILayoutItem.Measure(int axis) =>

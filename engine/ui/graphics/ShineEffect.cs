@@ -4,13 +4,13 @@ namespace Engine;
 public sealed class ShineEffect : Component
 {
     /// <summary>Seconds that the light takes to cross the graphic.</summary>
-    public float Duration { get; set; } = 0.7f;
+    public float CrossingSeconds { get; set; } = 0.7f;
 
     /// <summary>Seconds from the start of one run to the start of the next.</summary>
-    public float Interval { get; set; } = 3;
+    public float IntervalSeconds { get; set; } = 3;
 
     /// <summary>Seconds by which each run is delayed, so that several effects with the same interval don't run at the same moment.</summary>
-    public float Delay { get; set; }
+    public float DelaySeconds { get; set; }
 
     Graphic? graphic;
 
@@ -18,7 +18,7 @@ public sealed class ShineEffect : Component
 
     protected internal override void OnStep()
     {
-        var progress = (float)((World.Time.UnscaledNow + Interval - Delay) % Interval) / Duration;
+        var progress = (float)((World.Time.UnscaledSeconds + IntervalSeconds - DelaySeconds) % IntervalSeconds) / CrossingSeconds;
         graphic?.ShinePosition = progress < 1 ? progress : null;
     }
 

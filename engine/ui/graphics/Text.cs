@@ -5,9 +5,9 @@ public sealed class Text : Graphic, ILayoutItem
 {
     string content = "";
     TextStyle style = TextStyle.Default;
-    int visibleLetters = int.MaxValue;
-    TextLayout? layout, freeLayout;
-    Vector2 laidOutFor;
+    int visibleLetterCount = int.MaxValue;
+    TextLayout? layout, unlimitedLayout;
+    Vector2 layoutSize;
 
     // the width for which the height of the wrapped text was last measured, and that height
     float wrappedWidth, wrappedHeight;
@@ -21,8 +21,8 @@ public sealed class Text : Graphic, ILayoutItem
         {
             if (content == value)
                 return;
-            Forget();
-            SetAndMeasure(ref content, value ?? "");
+            ForgetLayout();
+            SetAndUpdateLayouts(ref content, value ?? "");
         }
     }
 
@@ -33,22 +33,22 @@ public sealed class Text : Graphic, ILayoutItem
         {
             if (style == value)
                 return;
-            Forget();
-            SetAndMeasure(ref style, value);
+            ForgetLayout();
+            SetAndUpdateLayouts(ref style, value);
         }
     }
 
     /// <summary>How many letters are shown, for texts that appear letter by letter.</summary>
-    public int VisibleLetters
+    public int VisibleLetterCount
     {
-        get => visibleLetters;
-        set => Set(ref visibleLetters, value);
+        get => visibleLetterCount;
+        set => SetAndRedraw(ref visibleLetterCount, value);
     }
 
     /// <summary>The number of letters and icons in the text.</summary>
-    public int Letters => Layout.Letters;
+    public int LetterCount => Layout.LetterCount;
 
-    public override float Overhang => (style.Outline is null ? 0 : style.OutlineWidth + style.OutlineDrop) + style.Size * 0.2f;
+    public override float PaintOverhang => (style.OutlineColour is null ? 0 : style.OutlineWidth + style.OutlineDrop) + style.FontSize * 0.2f;
 
     /// <summary>The lines of the text, as they fit into its rectangle.</summary>
     public TextLayout Layout
@@ -56,8 +56,8 @@ public sealed class Text : Graphic, ILayoutItem
         get
         {
             var size = Rect.Size;
-            if (layout is null || laidOutFor != size)
-                (layout, laidOutFor) = (TextLayout.Make(content, style, size), size);
+            if (layout is null || layoutSize != size)
+                (layout, layoutSize) = (TextLayout.Create(content, style, size), size);
             return layout;
         }
     }
@@ -68,25 +68,25 @@ public sealed class Text : Graphic, ILayoutItem
             return;
         var free = area.Height - Layout.Size.Y;
         var down = style.VerticalAlign switch { TextVerticalAlign.Top => 0, TextVerticalAlign.Bottom => free, _ => free / 2 };
-        painter.Text(Layout, new Vector2(area.Min.X, area.Max.Y - down), Tint, visibleLetters);
+        painter.PaintText(Layout, new Vector2(area.Min.X, area.Max.Y - down), Tint, visibleLetterCount);
     }
 
     LayoutSize ILayoutItem.Measure(int axis)
     {
-        freeLayout ??= TextLayout.Make(content, style with { MinSize = 0, Shortens = false });
+        unlimitedLayout ??= TextLayout.Create(content, style with { MinFontSize = 0, Shortens = false });
         if (axis == 0)
-            return new LayoutSize(style.Wraps ? MathF.Min(freeLayout.Size.X, style.Size * 3) : 0, MathF.Ceiling(freeLayout.Size.X + 0.5f));
-        if (!style.Wraps || freeLayout.Size.X <= Rect.Width + 0.5f)
-            return new LayoutSize(0, freeLayout.Size.Y);
+            return new LayoutSize(style.Wraps ? MathF.Min(unlimitedLayout.Size.X, style.FontSize * 3) : 0, MathF.Ceiling(unlimitedLayout.Size.X + 0.5f));
+        if (!style.Wraps || unlimitedLayout.Size.X <= Rect.Width + 0.5f)
+            return new LayoutSize(0, unlimitedLayout.Size.Y);
         if (wrappedWidth != Rect.Width)
             (wrappedWidth, wrappedHeight) =
-                (Rect.Width, TextLayout.Make(content, style with { MinSize = 0, Shortens = false }, new Vector2(Rect.Width, float.PositiveInfinity)).Size.Y);
+                (Rect.Width, TextLayout.Create(content, style with { MinFontSize = 0, Shortens = false }, new Vector2(Rect.Width, float.PositiveInfinity)).Size.Y);
         return new LayoutSize(0, wrappedHeight);
     }
 
-    void Forget()
+    void ForgetLayout()
     {
-        layout = freeLayout = null;
+        layout = unlimitedLayout = null;
         wrappedWidth = -1;
     }
 }

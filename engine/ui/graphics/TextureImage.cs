@@ -8,7 +8,7 @@ public sealed class TextureImage : Graphic
     public ITexture? Texture
     {
         get => texture;
-        set => Set(ref texture, value);
+        set => SetAndRedraw(ref texture, value);
     }
 
     public override void Paint(IPainter painter, Box2 area) { }

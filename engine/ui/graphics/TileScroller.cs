@@ -7,18 +7,18 @@ public sealed class TileScroller
     readonly Rect rect;
 
     /// <summary>How many tiles the picture has in each direction.</summary>
-    readonly Vector2 held;
+    readonly Vector2 tileCount;
 
     /// <summary>Prepares an image for scrolling.</summary>
     /// <param name="image">The image must fill its parent, which gets a mask. The part in its style says how many tiles are visible.</param>
     public TileScroller(Image image)
     {
         rect = image.Rect;
-        var part = image.Style.Part ?? new Box2(Vector2.Zero, Vector2.One);
-        held = part.Size + Vector2.One;
-        image.Style = image.Style with { FitMode = PictureFit.Stretch, Part = new Box2(part.Min, part.Max + Vector2.One) };
-        rect.Stretch();
-        rect.AnchorMax = held / part.Size;
+        var part = image.Style.VisiblePart ?? new Box2(Vector2.Zero, Vector2.One);
+        tileCount = part.Size + Vector2.One;
+        image.Style = image.Style with { FitMode = PictureFit.Stretch, VisiblePart = new Box2(part.Min, part.Max + Vector2.One) };
+        rect.FillParent();
+        rect.AnchorMax = tileCount / part.Size;
         if (rect.Object.Get<TextureLayer>() is null)
             rect.Object.Add<TextureLayer>();
         if (rect.Object.Parent is { } parent && parent.Get<Mask>() is null)
@@ -26,6 +26,6 @@ public sealed class TileScroller
     }
 
     /// <summary>Sets how far the picture has moved to the left and down, in tiles.</summary>
-    public void MoveTo(Vector2 offsetInTiles) =>
-        rect.AnchoredPosition = (new Vector2(MathF.Floor(offsetInTiles.X), MathF.Floor(offsetInTiles.Y)) - offsetInTiles) * rect.Size / held;
+    public void ScrollTo(Vector2 offsetInTiles) =>
+        rect.AnchoredPosition = (new Vector2(MathF.Floor(offsetInTiles.X), MathF.Floor(offsetInTiles.Y)) - offsetInTiles) * rect.Size / tileCount;
 }

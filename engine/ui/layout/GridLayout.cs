@@ -4,35 +4,35 @@ namespace Engine;
 public sealed class GridLayout : Layout
 {
     Vector2 cellSize = new(100);
-    Vector2 gap;
-    int columns;
+    Vector2 cellGap;
+    int columnCount;
 
-    public Vector2 CellSize { get => cellSize; set => Set(ref cellSize, value); }
+    public Vector2 CellSize { get => cellSize; set => SetAndUpdateLayouts(ref cellSize, value); }
 
     /// <summary>The distance between columns, and the distance between rows.</summary>
-    public Vector2 Gap { get => gap; set => Set(ref gap, value); }
+    public Vector2 CellGap { get => cellGap; set => SetAndUpdateLayouts(ref cellGap, value); }
 
     /// <summary>The number of cells in a row; 0 for as many as fit.</summary>
-    public int Columns { get => columns; set => Set(ref columns, value); }
+    public int ColumnCount { get => columnCount; set => SetAndUpdateLayouts(ref columnCount, value); }
 
-    int Across => columns > 0 ? columns : Math.Max(1, (int)((Rect.Width - Padding.GetTotal(0) + gap.X + 0.01f) / (cellSize.X + gap.X)));
+    int CellsPerRow => columnCount > 0 ? columnCount : Math.Max(1, (int)((Rect.Width - Padding.GetTotal(0) + cellGap.X + 0.01f) / (cellSize.X + cellGap.X)));
 
-    internal override void Sum(int axis)
+    internal override void MeasureChildren(int axis)
     {
-        var across = axis == 0 && columns == 0 ? Math.Max(1, Items.Count) : Across;
+        var across = axis == 0 && columnCount == 0 ? Math.Max(1, Items.Count) : CellsPerRow;
         var cells = axis == 0 ? Math.Min(across, Items.Count) : (Items.Count + across - 1) / across;
-        var size = Padding.GetTotal(axis) + cells * cellSize[axis] + Math.Max(0, cells - 1) * gap[axis];
-        Wanted[axis] = new LayoutSize(axis == 0 && columns == 0 ? Padding.GetTotal(0) + cellSize.X : size, size);
+        var size = Padding.GetTotal(axis) + cells * cellSize[axis] + Math.Max(0, cells - 1) * cellGap[axis];
+        NeededSizes[axis] = new LayoutSize(axis == 0 && columnCount == 0 ? Padding.GetTotal(0) + cellSize.X : size, size);
     }
 
-    internal override void Arrange(int axis)
+    internal override void ArrangeChildren(int axis)
     {
-        var across = Across;
+        var across = CellsPerRow;
         var cells = axis == 0 ? Math.Min(across, Items.Count) : (Items.Count + across - 1) / across;
-        var used = cells * cellSize[axis] + Math.Max(0, cells - 1) * gap[axis];
+        var used = cells * cellSize[axis] + Math.Max(0, cells - 1) * cellGap[axis];
         var spare = MathF.Max(0, Rect.Size[axis] - Padding.GetTotal(axis) - used);
         var from = Padding.GetStart(axis) + spare * (axis == 0 ? Alignment.X : 1 - Alignment.Y);
         for (var index = 0; index < Items.Count; index++)
-            Place(Items[index], axis, from + (axis == 0 ? index % across : index / across) * (cellSize[axis] + gap[axis]), cellSize[axis]);
+            PlaceItem(Items[index], axis, from + (axis == 0 ? index % across : index / across) * (cellSize[axis] + cellGap[axis]), cellSize[axis]);
     }
 }

@@ -9,19 +9,19 @@ public abstract class Layout : Component, ILayoutItem
     Vector2 alignment = new(0, 1);
 
     /// <summary>The free space between the edges of the layout and its children.</summary>
-    public Insets Padding { get => padding; set => Set(ref padding, value); }
+    public Insets Padding { get => padding; set => SetAndUpdateLayouts(ref padding, value); }
 
-    public float Spacing { get => spacing; set => Set(ref spacing, value); }
+    public float Spacing { get => spacing; set => SetAndUpdateLayouts(ref spacing, value); }
 
     /// <summary>Where the children are if there is more space than they need; (0, 1) is the upper left corner.</summary>
-    public Vector2 Alignment { get => alignment; set => Set(ref alignment, value); }
+    public Vector2 Alignment { get => alignment; set => SetAndUpdateLayouts(ref alignment, value); }
 
     /// <summary>The size that the children need on each axis, with the padding, as last calculated.</summary>
-    protected LayoutSize[] Wanted { get; } = new LayoutSize[2];
+    protected LayoutSize[] NeededSizes { get; } = new LayoutSize[2];
 
     protected List<Rect> Items => items;
 
-    protected void Set<T>(ref T field, T value)
+    protected void SetAndUpdateLayouts<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
@@ -30,25 +30,25 @@ public abstract class Layout : Component, ILayoutItem
             World.Ui.ReportLayoutChange();
     }
 
-    LayoutSize ILayoutItem.Measure(int axis) => Wanted[axis];
+    LayoutSize ILayoutItem.Measure(int axis) => NeededSizes[axis];
 
-    internal void Collect()
+    internal void CollectChildren()
     {
         items.Clear();
         foreach (var child in Object.ChildList)
-            if (child.ActiveSelf && child.Rect is { } rect && child.Get<LayoutElement>() is not { IgnoresLayout: true } && TakesRoom(child))
+            if (child.IsActiveSelf && child.Rect is { } rect && child.Get<LayoutElement>() is not { IgnoresLayout: true } && TakesSpace(child))
                 items.Add(rect);
     }
 
-    private protected virtual bool TakesRoom(SceneObject child) => true;
+    private protected virtual bool TakesSpace(SceneObject child) => true;
 
     /// <summary>Calculates the size that the children need on an axis (0 for x, 1 for y).</summary>
-    internal abstract void Sum(int axis);
+    internal abstract void MeasureChildren(int axis);
 
     /// <summary>Sets the sizes and positions of the children on an axis (0 for x, 1 for y).</summary>
-    internal abstract void Arrange(int axis);
+    internal abstract void ArrangeChildren(int axis);
 
-    protected static void Place(Rect item, int axis, float start, float size)
+    protected static void PlaceItem(Rect item, int axis, float start, float size)
     {
         // positions count from the upper left corner of the layout
         var anchor = item.AnchorMin;

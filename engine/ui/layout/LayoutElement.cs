@@ -4,19 +4,19 @@ namespace Engine;
 public sealed class LayoutElement : Component
 {
     bool ignoresLayout;
-    float minWidth = -1, minHeight = -1, width = -1, height = -1, flexibleWidth = -1, flexibleHeight = -1;
+    float minWidth = -1, minHeight = -1, preferredWidth = -1, preferredHeight = -1, flexibleWidth = -1, flexibleHeight = -1;
 
     /// <summary>True if layouts leave the object where it is.</summary>
-    public bool IgnoresLayout { get => ignoresLayout; set => Set(ref ignoresLayout, value); }
+    public bool IgnoresLayout { get => ignoresLayout; set => SetAndUpdateLayouts(ref ignoresLayout, value); }
 
-    public float MinWidth { get => minWidth; set => Set(ref minWidth, value); }
-    public float MinHeight { get => minHeight; set => Set(ref minHeight, value); }
-    public float Width { get => width; set => Set(ref width, value); }
-    public float Height { get => height; set => Set(ref height, value); }
-    public float FlexibleWidth { get => flexibleWidth; set => Set(ref flexibleWidth, value); }
-    public float FlexibleHeight { get => flexibleHeight; set => Set(ref flexibleHeight, value); }
+    public float MinWidth { get => minWidth; set => SetAndUpdateLayouts(ref minWidth, value); }
+    public float MinHeight { get => minHeight; set => SetAndUpdateLayouts(ref minHeight, value); }
+    public float PreferredWidth { get => preferredWidth; set => SetAndUpdateLayouts(ref preferredWidth, value); }
+    public float PreferredHeight { get => preferredHeight; set => SetAndUpdateLayouts(ref preferredHeight, value); }
+    public float FlexibleWidth { get => flexibleWidth; set => SetAndUpdateLayouts(ref flexibleWidth, value); }
+    public float FlexibleHeight { get => flexibleHeight; set => SetAndUpdateLayouts(ref flexibleHeight, value); }
 
-    void Set<T>(ref T field, T value)
+    void SetAndUpdateLayouts<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
@@ -27,7 +27,7 @@ public sealed class LayoutElement : Component
 
     internal LayoutSize ApplyTo(LayoutSize own, int axis)
     {
-        var (least, preferred, flexible) = axis == 0 ? (minWidth, width, flexibleWidth) : (minHeight, height, flexibleHeight);
+        var (least, preferred, flexible) = axis == 0 ? (minWidth, preferredWidth, flexibleWidth) : (minHeight, preferredHeight, flexibleHeight);
         var size = new LayoutSize(least >= 0 ? least : own.Minimum, preferred >= 0 ? preferred : own.Preferred, flexible >= 0 ? flexible : own.Flexible);
         return size with { Preferred = MathF.Max(size.Minimum, size.Preferred) };
     }

@@ -6,63 +6,63 @@ public sealed class LayoutUpdater
 {
     const int MaxRounds = 3;
 
-    int settledAt = -1;
+    int settledChangeCount = -1;
 
     internal void Update(Ui ui)
     {
         // one layout can change what another one has measured, so everything is calculated again, up to three times
-        for (var round = 0; round < MaxRounds && settledAt != ui.LayoutChangeCount; round++)
+        for (var round = 0; round < MaxRounds && settledChangeCount != ui.LayoutChangeCount; round++)
         {
-            settledAt = ui.LayoutChangeCount;
+            settledChangeCount = ui.LayoutChangeCount;
             for (var index = 0; index < ui.Canvases.Count; index++)
-                Rebuild(ui.Canvases[index].Object);
+                UpdateBranch(ui.Canvases[index].Object);
         }
-        settledAt = ui.LayoutChangeCount;
+        settledChangeCount = ui.LayoutChangeCount;
     }
 
     /// <summary>Updates the layouts of an object, and of everything below it, at once.</summary>
-    public static void Rebuild(SceneObject branch)
+    public static void UpdateBranch(SceneObject branch)
     {
         for (var axis = 0; axis < 2; axis++)
         {
-            Sum(branch, axis);
-            Arrange(branch, axis);
+            MeasureBranch(branch, axis);
+            ArrangeBranch(branch, axis);
         }
     }
 
-    static void Sum(SceneObject at, int axis)
+    static void MeasureBranch(SceneObject at, int axis)
     {
-        if (!at.ActiveSelf)
+        if (!at.IsActiveSelf)
             return;
         for (var index = 0; index < at.ChildList.Count; index++)
-            Sum(at.ChildList[index], axis);
-        if (GroupOf(at) is not { } group)
+            MeasureBranch(at.ChildList[index], axis);
+        if (FindLayout(at) is not { } group)
             return;
         if (axis == 0)
-            group.Collect();
-        group.Sum(axis);
+            group.CollectChildren();
+        group.MeasureChildren(axis);
     }
 
-    static void Arrange(SceneObject at, int axis)
+    static void ArrangeBranch(SceneObject at, int axis)
     {
-        if (!at.ActiveSelf)
+        if (!at.IsActiveSelf)
             return;
-        if (at.Get<AutoSize>() is { IsActiveAndEnabled: true } fit && (axis == 0 ? fit.Width : fit.Height))
+        if (at.Get<AutoSize>() is { IsActiveAndEnabled: true } fit && (axis == 0 ? fit.FitsWidth : fit.FitsHeight))
         {
             var size = at.Rect!.Size;
-            size[axis] = Measure(at, axis).Preferred;
+            size[axis] = MeasureObject(at, axis).Preferred;
             at.Rect.Size = size;
         }
-        GroupOf(at)?.Arrange(axis);
+        FindLayout(at)?.ArrangeChildren(axis);
         for (var index = 0; index < at.ChildList.Count; index++)
-            Arrange(at.ChildList[index], axis);
+            ArrangeBranch(at.ChildList[index], axis);
     }
 
-    static Layout? GroupOf(SceneObject at) => at.Get<Layout>() is { Enabled: true } group ? group : null;
+    static Layout? FindLayout(SceneObject at) => at.Get<Layout>() is { Enabled: true } group ? group : null;
 
     /// <summary>Returns the size that an object needs: the largest one that its components need, unless a <see cref="LayoutElement"/> sets another. An object
     /// without such components keeps its current size.</summary>
-    internal static LayoutSize Measure(SceneObject item, int axis)
+    internal static LayoutSize MeasureObject(SceneObject item, int axis)
     {
         var size = new LayoutSize();
         LayoutElement? element = null;

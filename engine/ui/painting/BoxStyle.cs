@@ -5,34 +5,34 @@ public sealed record BoxStyle
 {
     public static readonly BoxStyle Plain = new();
 
-    public Colour Fill { get; init; } = Colour.White;
+    public Colour FillColour { get; init; } = Colour.White;
 
     /// <summary>The colour at the bottom, if the box has a gradient; null for a single colour.</summary>
-    public Colour? FillBelow { get; init; }
+    public Colour? BottomColour { get; init; }
 
-    public float Radius { get; init; }
+    public float CornerRadius { get; init; }
 
     /// <summary>True if the lower corners are square, as for the head of a panel.</summary>
-    public bool RoundTopOnly { get; init; }
+    public bool RoundsTopOnly { get; init; }
 
     /// <summary>True if the upper corners are square, as for the foot of a panel.</summary>
-    public bool RoundBottomOnly { get; init; }
+    public bool RoundsBottomOnly { get; init; }
 
     /// <summary>The height of the darker lower edge, which makes the box look raised. It disappears while the box is pressed.</summary>
-    public float Edge { get; init; }
+    public float EdgeHeight { get; init; }
 
     public Colour EdgeColour { get; init; }
-    public float Border { get; init; }
+    public float BorderWidth { get; init; }
     public Colour BorderColour { get; init; }
 
     /// <summary>How strongly the upper half shines, from 0 to 1.</summary>
-    public float Gloss { get; init; }
+    public float GlossStrength { get; init; }
 
     /// <summary>The width of the soft shadow.</summary>
-    public float Shadow { get; init; }
+    public float ShadowWidth { get; init; }
 
     public Colour ShadowColour { get; init; } = new(0.1f, 0.12f, 0.2f, 0.28f);
-    public float ShadowDrop { get; init; }
+    public float ShadowOffset { get; init; }
 
-    public float Overhang => Shadow > 0 ? Shadow * 1.6f + ShadowDrop : Border;
+    public float PaintOverhang => ShadowWidth > 0 ? ShadowWidth * 1.6f + ShadowOffset : BorderWidth;
 }

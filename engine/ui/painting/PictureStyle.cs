@@ -13,17 +13,17 @@ public sealed record PictureStyle
 
     public PictureFit FitMode { get; init; }
 
-    /// <summary>The side from which the picture appears gradually; see <see cref="Image.Fill"/>.</summary>
+    /// <summary>The side from which the picture appears gradually; see <see cref="Image.FillFraction"/>.</summary>
     public FillDirection FillDirection { get; init; }
 
     /// <summary>The visible part, as fractions of the picture from its lower left corner; null for all
     /// of it. Below 0 and above 1, the picture repeats.</summary>
-    public Box2? Part { get; init; }
+    public Box2? VisiblePart { get; init; }
 
     /// <summary>How grey the picture is, from 0 (all colours) to 1.</summary>
-    public float Grey { get; init; }
+    public float Greyness { get; init; }
 
-    public float Radius { get; init; }
+    public float CornerRadius { get; init; }
 }
 
 public enum PictureFit

@@ -20,25 +20,25 @@ public sealed class UiRenderer(Ui ui)
 
     readonly Dictionary<SceneObject, LayerCache> layers = [];
     readonly PictureCache pictures = new();
-    readonly List<ClippedQuad> shown = [];
-    readonly List<SceneObject> unseen = [];
+    readonly List<ClippedQuad> drawnQuads = [];
+    readonly List<SceneObject> unusedLayers = [];
     IQuadRenderer? device;
 
     Box2 Screen => new(Vector2.Zero, ui.ScreenSize);
 
-    LayerSlice? open;
+    LayerSlice? currentSlice;
     int drawnChanges = -1;
     int composeCount;
 
-    long paintedAhead;
-    bool waitsAhead;
+    long bytesPaintedAhead;
+    bool hasSlicesToPaint;
 
     public void Draw(IQuadRenderer target)
     {
         if (drawnChanges != ui.ChangeCount || device != target)
             Compose(target);
         Box2? clip = null;
-        foreach (var (quad, inside) in shown)
+        foreach (var (quad, inside) in drawnQuads)
         {
             if (inside != clip)
                 target.SetClip(clip = inside);
@@ -55,12 +55,12 @@ public sealed class UiRenderer(Ui ui)
         device = target;
         drawnChanges = ui.ChangeCount;
         composeCount++;
-        (paintedAhead, waitsAhead) = (0, false);
-        shown.Clear();
+        (bytesPaintedAhead, hasSlicesToPaint) = (0, false);
+        drawnQuads.Clear();
         for (var index = 0; index < ui.Canvases.Count; index++)
-            Begin(ui.Canvases[index].Object, AlphaAbove(ui.Canvases[index].Object), null, ui.Canvases[index].ScaleFactor);
-        DropUnseen();
-        if (waitsAhead)
+            DrawLayer(ui.Canvases[index].Object, GetParentAlpha(ui.Canvases[index].Object), null, ui.Canvases[index].PixelsPerUnit);
+        ReleaseUnseenLayers();
+        if (hasSlicesToPaint)
             drawnChanges = -1; // the next picture paints on
     }
 
@@ -71,39 +71,39 @@ public sealed class UiRenderer(Ui ui)
             layer.Dispose();
         layers.Clear();
         pictures.Dispose();
-        shown.Clear();
+        drawnQuads.Clear();
         drawnChanges = -1;
     }
 
-    void DropUnseen()
+    void ReleaseUnseenLayers()
     {
         // layers that disappeared in the same frame belong together, like the parts of a window, and are released together
         var (size, oldest, ofOldest) = (0L, composeCount, 0L);
         foreach (var (root, layer) in layers)
-            if (root.IsDestroyed || layer.LastSeen < composeCount - MaxUnseenChanges)
-                unseen.Add(root);
-            else if (layer.LastSeen < composeCount)
+            if (root.IsDestroyed || layer.LastComposed < composeCount - MaxUnseenChanges)
+                unusedLayers.Add(root);
+            else if (layer.LastComposed < composeCount)
             {
-                var own = layer.Size;
+                var own = layer.ByteSize;
                 size += own;
-                if (layer.LastSeen < oldest)
-                    (oldest, ofOldest) = (layer.LastSeen, 0);
-                if (layer.LastSeen == oldest)
+                if (layer.LastComposed < oldest)
+                    (oldest, ofOldest) = (layer.LastComposed, 0);
+                if (layer.LastComposed == oldest)
                     ofOldest += own;
             }
         // releases only the oldest of these groups; the next one follows when the interface changes again
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
-                if (layer.LastSeen == oldest)
-                    unseen.Add(root);
-        foreach (var root in unseen)
+                if (layer.LastComposed == oldest)
+                    unusedLayers.Add(root);
+        foreach (var root in unusedLayers)
             if (layers.Remove(root, out var layer))
                 layer.Dispose();
-        unseen.Clear();
+        unusedLayers.Clear();
     }
 
     /// <summary>Returns the combined alpha of all groups above a canvas. A canvas inside a page is drawn on top of that page, but fades with it.</summary>
-    static float AlphaAbove(SceneObject canvas)
+    static float GetParentAlpha(SceneObject canvas)
     {
         var alpha = 1f;
         for (var at = canvas.Parent; at is not null; at = at.Parent)
@@ -114,13 +114,13 @@ public sealed class UiRenderer(Ui ui)
 
     /// <summary>Returns true if an object gets textures of its own. In a fading layer it only does so if it
     /// fades too; otherwise it is painted on the layer's picture.</summary>
-    static bool IsApart(SceneObject branch, in LayerContext layer) => branch.Get<CanvasGroup>() is { Enabled: true } group
-        ? !layer.IsFading || IsHalfSeen(group.Alpha) || group.Alpha <= 0
+    static bool HasOwnTextures(SceneObject branch, in LayerState layer) => branch.Get<CanvasGroup>() is { Enabled: true } group
+        ? !layer.IsFading || IsHalfTransparent(group.Alpha) || group.Alpha <= 0
         : branch.Get<TextureLayer>() is { Enabled: true } own && (!layer.IsFading || own.FadesSeparately);
 
-    static bool IsHalfSeen(float alpha) => alpha is > 0.002f and < 0.998f;
+    static bool IsHalfTransparent(float alpha) => alpha is > 0.002f and < 0.998f;
 
-    void Begin(SceneObject root, float alpha, Box2? screenClip, float density)
+    void DrawLayer(SceneObject root, float alpha, Box2? screenClip, float density)
     {
         if (root.Get<CanvasGroup>() is { Enabled: true } group)
             alpha *= group.Alpha;
@@ -128,12 +128,12 @@ public sealed class UiRenderer(Ui ui)
             return;
         if (!layers.TryGetValue(root, out var cache))
             layers[root] = cache = new LayerCache();
-        (cache.Used, cache.LastSeen) = (0, composeCount);
-        cache.Density = density * Enlarged(root.WorldScale.X / density);
-        var layer = new LayerContext(cache, root, density, alpha, screenClip, screenClip, IsHalfSeen(alpha));
-        Visit(root, layer, Matrix3x2.Identity, null);
-        Close(layer);
-        for (var index = cache.Slices.Count - 1; index >= cache.Used; index--)
+        (cache.UsedSliceCount, cache.LastComposed) = (0, composeCount);
+        cache.PixelsPerUnit = density * GetEnlargement(root.WorldScale.X / density);
+        var layer = new LayerState(cache, root, density, alpha, screenClip, screenClip, IsHalfTransparent(alpha));
+        AddBranch(root, layer, Matrix3x2.Identity, null);
+        FinishSlice(layer);
+        for (var index = cache.Slices.Count - 1; index >= cache.UsedSliceCount; index--)
         {
             cache.Slices[index].Dispose();
             cache.Slices.RemoveAt(index);
@@ -142,9 +142,9 @@ public sealed class UiRenderer(Ui ui)
 
     /// <summary>Returns the factor by which an enlarged layer is painted larger, so that it isn't blurred. The factor changes in steps, because a
     /// growing layer would otherwise be painted again in every frame.</summary>
-    static float Enlarged(float scale) => scale <= 1.1f ? 1 : MathF.Min(MathF.Ceiling(scale * 4) / 4, 1.5f);
+    static float GetEnlargement(float scale) => scale <= 1.1f ? 1 : MathF.Min(MathF.Ceiling(scale * 4) / 4, 1.5f);
 
-    void Visit(SceneObject sceneObject, in LayerContext layer, in Matrix3x2 toLayer, Box2? clip)
+    void AddBranch(SceneObject sceneObject, in LayerState layer, in Matrix3x2 toLayer, Box2? clip)
     {
         if (sceneObject.Rect is not { } rect)
             return;
@@ -154,31 +154,31 @@ public sealed class UiRenderer(Ui ui)
             if (component is Mask { Enabled: true } cut)
                 mask = cut;
             if (component is Graphic { Enabled: true } graphic)
-                Add(graphic, rect, layer, toLayer, clip);
+                AddGraphic(graphic, rect, layer, toLayer, clip);
         }
         var below = layer;
         if (mask is not null)
         {
-            var local = Cover(rect.LocalBounds.Grow(mask.Overhang), toLayer);
+            var local = GetBounds(rect.LocalBounds.Grow(mask.VisibleMargin), toLayer);
             clip = clip?.Intersect(local) ?? local;
-            var onScreen = rect.WorldBounds.Grow(mask.Overhang * rect.Object.WorldScale.X);
+            var onScreen = rect.WorldBounds.Grow(mask.VisibleMargin * rect.Object.WorldScale.X);
             below = layer with { ScreenClip = layer.ScreenClip?.Intersect(onScreen) ?? onScreen };
         }
         foreach (var child in sceneObject.ChildList)
         {
-            if (!child.ActiveSelf || child.Get<Canvas>() is not null)
+            if (!child.IsActiveSelf || child.Get<Canvas>() is not null)
                 continue;
-            if (IsApart(child, layer))
+            if (HasOwnTextures(child, layer))
             {
-                Close(layer);
-                Begin(child, layer.Alpha, below.ScreenClip, layer.Density);
+                FinishSlice(layer);
+                DrawLayer(child, layer.Alpha, below.ScreenClip, layer.PixelsPerUnit);
             }
             else
-                Visit(child, below, PlaceOf(child) * toLayer, clip);
+                AddBranch(child, below, GetLocalMatrix(child) * toLayer, clip);
         }
     }
 
-    static Matrix3x2 PlaceOf(SceneObject child)
+    static Matrix3x2 GetLocalMatrix(SceneObject child)
     {
         var (position, scale, turn) = (child.LocalPosition, child.LocalScale, child.LocalRotation);
         if (turn.IsIdentity)
@@ -187,20 +187,20 @@ public sealed class UiRenderer(Ui ui)
         return new Matrix3x2(matrix.M11, matrix.M12, matrix.M21, matrix.M22, position.X, position.Y);
     }
 
-    void Add(Graphic graphic, Rect rect, in LayerContext layer, in Matrix3x2 toLayer, Box2? clip)
+    void AddGraphic(Graphic graphic, Rect rect, in LayerState layer, in Matrix3x2 toLayer, Box2? clip)
     {
         if (graphic is TextureImage live)
         {
-            Close(layer);
+            FinishSlice(layer);
             if (live.Texture is { } texture)
-                Show(new Quad(texture, rect.LocalBounds, Flatten(rect.Object.LocalToWorld), Fade(live.Tint, layer.Alpha)), layer.ScreenClip);
+                AddQuad(new Quad(texture, rect.LocalBounds, Flatten(rect.Object.LocalToWorld), MultiplyAlpha(live.Tint, layer.Alpha)), layer.ScreenClip);
             return;
         }
         if (graphic.IsInvisible)
             return;
-        if (!graphic.Maskable)
+        if (!graphic.IsMaskable)
             clip = null;
-        var bounds = Cover(rect.LocalBounds.Grow(graphic.Overhang), toLayer);
+        var bounds = GetBounds(rect.LocalBounds.Grow(graphic.PaintOverhang), toLayer);
         if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
             return;
         // leaves out an object that is far away by mistake, because the texture would become huge
@@ -208,62 +208,62 @@ public sealed class UiRenderer(Ui ui)
         if (!(Vector2.Max(Vector2.Abs(seen.Min), Vector2.Abs(seen.Max)) is var far && far.X < MaxDistance && far.Y < MaxDistance))
             return;
         // leaves out objects outside the screen, because the single texture of a fading layer would become several times as large
-        if (layer.IsFading && !Cover(bounds, Flatten(layer.Root.LocalToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
+        if (layer.IsFading && !GetBounds(bounds, Flatten(layer.Root.LocalToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
             return;
-        if (open is null)
+        if (currentSlice is null)
         {
-            if (layer.Picture.Used == layer.Picture.Slices.Count)
-                layer.Picture.Slices.Add(new LayerSlice(pictures));
-            open = layer.Picture.Slices[layer.Picture.Used++];
+            if (layer.Cache.UsedSliceCount == layer.Cache.Slices.Count)
+                layer.Cache.Slices.Add(new LayerSlice(pictures));
+            currentSlice = layer.Cache.Slices[layer.Cache.UsedSliceCount++];
         }
-        open.Entries.Add(new LayerSlice.Entry(graphic, graphic.Version, toLayer, rect.Size, bounds, clip));
+        currentSlice.Entries.Add(new LayerSlice.PaintedGraphic(graphic, graphic.PaintVersion, toLayer, rect.Size, bounds, clip));
     }
 
     /// <summary>Paints the current slice, and draws it on top of all previous ones.</summary>
-    void Close(in LayerContext layer)
+    void FinishSlice(in LayerState layer)
     {
-        if (open is not { } slice)
+        if (currentSlice is not { } slice)
             return;
-        open = null;
+        currentSlice = null;
         var clip = layer.LayerClip ?? Screen;
-        if (slice.Covered is { } covered && Cover(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
+        if (slice.CoveredArea is { } covered && GetBounds(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
         {
-            PaintAhead(slice, layer.Picture.Density, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
+            PaintAhead(slice, layer.Cache.PixelsPerUnit, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
             return;
         }
-        slice.Paint(device!, layer.Picture.Density);
+        slice.Paint(device!, layer.Cache.PixelsPerUnit);
         if (slice.Texture is not { } texture)
             return;
-        var toScreen = Matrix3x2.CreateScale(1 / layer.Picture.Density) * Flatten(layer.Root.LocalToWorld);
+        var toScreen = Matrix3x2.CreateScale(1 / layer.Cache.PixelsPerUnit) * Flatten(layer.Root.LocalToWorld);
         // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
         if (MathF.Abs(toScreen.M11 - 1) + MathF.Abs(toScreen.M22 - 1) + MathF.Abs(toScreen.M12) + MathF.Abs(toScreen.M21) < 0.001f)
             toScreen = Matrix3x2.CreateTranslation(MathF.Round(toScreen.M31), MathF.Round(toScreen.M32));
-        Show(new Quad(texture, slice.Area, toScreen, Fade(Colour.White, layer.Alpha)), layer.LayerClip);
+        AddQuad(new Quad(texture, slice.TextureArea, toScreen, MultiplyAlpha(Colour.White, layer.Alpha)), layer.LayerClip);
     }
 
     /// <summary>Paints a slice outside the view in advance, such as the rest of a long list. Only a few are painted in each frame, because all at
     /// once would take too long.</summary>
     void PaintAhead(LayerSlice slice, float density, bool isNear)
     {
-        if (isNear && paintedAhead < MaxBytesAhead && !slice.IsPainted(density))
+        if (isNear && bytesPaintedAhead < MaxBytesAhead && !slice.IsPainted(density))
         {
             slice.Paint(device!, density);
-            paintedAhead += slice.Size;
+            bytesPaintedAhead += slice.ByteSize;
         }
         else
         {
-            waitsAhead |= isNear && !slice.IsPainted(density);
+            hasSlicesToPaint |= isNear && !slice.IsPainted(density);
             slice.Entries.Clear();
         }
     }
 
-    void Show(in Quad quad, Box2? clip) => shown.Add(new ClippedQuad(quad, clip));
+    void AddQuad(in Quad quad, Box2? clip) => drawnQuads.Add(new ClippedQuad(quad, clip));
 
-    static Colour Fade(Colour tint, float alpha) => tint.WithAlpha(tint.A * alpha);
+    static Colour MultiplyAlpha(Colour tint, float alpha) => tint.WithAlpha(tint.A * alpha);
 
     static Matrix3x2 Flatten(in Matrix4x4 matrix) => new(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41, matrix.M42);
 
-    static Box2 Cover(in Box2 box, in Matrix3x2 matrix)
+    static Box2 GetBounds(in Box2 box, in Matrix3x2 matrix)
     {
         var (a, b) = (Vector2.Transform(box.Min, matrix), Vector2.Transform(box.Max, matrix));
         if (matrix.M12 == 0 && matrix.M21 == 0)
@@ -276,19 +276,19 @@ public sealed class UiRenderer(Ui ui)
     sealed class LayerCache : IDisposable
     {
         public readonly List<LayerSlice> Slices = [];
-        public int Used;
-        public int LastSeen;
+        public int UsedSliceCount;
+        public int LastComposed;
 
         /// <summary>Pixels per unit of the layer.</summary>
-        public float Density;
+        public float PixelsPerUnit;
 
-        public long Size
+        public long ByteSize
         {
             get
             {
                 var size = 0L;
                 foreach (var slice in Slices)
-                    size += slice.Size;
+                    size += slice.ByteSize;
                 return size;
             }
         }
@@ -297,12 +297,12 @@ public sealed class UiRenderer(Ui ui)
     }
 
     /// <summary>A layer whose objects are being collected for drawing.</summary>
-    /// <param name="Density">Pixels per unit of the canvas.</param>
+    /// <param name="PixelsPerUnit">Pixels per unit of the canvas.</param>
     /// <param name="LayerClip">The area of the screen outside which the layer is cut off.</param>
     /// <param name="ScreenClip">The area of the screen outside which the next child objects are cut off, if they have textures of their own.</param>
     /// <param name="IsFading">True if the layer is half transparent. It must then be a single picture, because several parts would show through each
     /// other.</param>
-    readonly record struct LayerContext(LayerCache Picture, SceneObject Root, float Density, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
+    readonly record struct LayerState(LayerCache Cache, SceneObject Root, float PixelsPerUnit, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
 
     readonly record struct ClippedQuad(Quad Quad, Box2? Clip);
 }

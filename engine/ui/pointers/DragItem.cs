@@ -5,12 +5,12 @@ namespace Engine;
 public sealed class DragItem : Component, IDraggable
 {
     // seconds in which a released item flies back to its place
-    const float ReturnTime = 0.15f;
+    const float ReturnSeconds = 0.15f;
 
-    Place origin;
+    OriginalPlace origin;
     SceneObject? target;
     CanvasGroup? group;
-    bool blockedRays;
+    bool caughtTouches;
 
     /// <summary>The parent of the item while it is dragged. It must be drawn above everything over which the item can move.</summary>
     public SceneObject DragParent { get; set; } = null!;
@@ -45,18 +45,18 @@ public sealed class DragItem : Component, IDraggable
 
     bool IsInList => !AlwaysDrags && (Object.GetInParents<ScrollView>() is { CanScroll: true } || Object.GetInParents<Scroller>() is not null);
 
-    Vector2 WayOf(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.Start) / World.Ui.ScreenSize;
+    Vector2 GetMovement(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.StartPosition) / World.Ui.ScreenSize;
 
-    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && WayOf(pointer).Length() < DecisionDistance;
+    bool IDraggable.IsUndecided(Pointer pointer) => CanDrag && IsInList && GetMovement(pointer).Length() < DecisionDistance;
 
     bool IDraggable.TakesOver(Pointer pointer) => CanDrag && IsAboveRow(pointer);
 
     /// <summary>Returns true if the finger is above a horizontal list, so that it can't be scrolling it.</summary>
-    bool IsAboveRow(Pointer pointer) => Object.GetInParents<ScrollView>() is { Vertical: false } row && pointer.Position.Y > row.Rect.WorldBounds.Max.Y;
+    bool IsAboveRow(Pointer pointer) => Object.GetInParents<ScrollView>() is { ScrollsVertically: false } row && pointer.Position.Y > row.Rect.WorldBounds.Max.Y;
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
-        var movement = WayOf(pointer);
+        var movement = GetMovement(pointer);
         if (!CanDrag || (IsInList && MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI < MinDragAngle && !IsAboveRow(pointer)) || CanTake?.Invoke() == false)
             return false;
         World.Tweens.Complete(this);
@@ -64,66 +64,66 @@ public sealed class DragItem : Component, IDraggable
         origin = new(Object.Parent, Object.SiblingIndex, Rect.Placement, Object.LocalScale, Object.Position);
         group ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
         // touches pass through the dragged item, so that the slot below it is found
-        (blockedRays, group.CatchesTouches) = (group.CatchesTouches, false);
+        (caughtTouches, group.CatchesTouches) = (group.CatchesTouches, false);
         var size = Rect.Size;
         Object.SetParent(DragParent);
         (Rect.AnchorMin, Rect.AnchorMax, Rect.SizeDelta) = (new(0.5f), new(0.5f), size);
         Object.LocalScale = DragScale;
-        Follow(pointer);
+        FollowPointer(pointer);
         Taken?.Invoke();
         return true;
     }
 
-    void IDraggable.OnDrag(Pointer pointer) => Follow(pointer);
+    void IDraggable.OnDrag(Pointer pointer) => FollowPointer(pointer);
 
-    void Follow(Pointer pointer) => Object.Position = new(pointer.Position - (new Vector2(0.5f) - Rect.Pivot) * Rect.WorldBounds.Size, 0);
+    void FollowPointer(Pointer pointer) => Object.Position = new(pointer.Position - (new Vector2(0.5f) - Rect.Pivot) * Rect.WorldBounds.Size, 0);
 
-    internal void Land(DropSlot slot) => target = slot.Object;
+    internal void SetDropTarget(DropSlot slot) => target = slot.Object;
 
     void IDraggable.OnDragEnd(Pointer pointer)
     {
         (IsDragged, IsCancelled) = (false, pointer.IsCancelled);
-        var slot = target.OrNull()?.Get<DropSlot>();
+        var slot = target.NullIfDestroyed()?.Get<DropSlot>();
         target = null;
         if (Released is null)
-            FlyBack();
+            FlyToOrigin();
         else
             Released(slot);
     }
 
     /// <summary>Moves the item into another object, so that it fills it.</summary>
-    public void PutInto(SceneObject parent)
+    public void MoveInto(SceneObject parent)
     {
         Object.SetParent(parent, keepWorld: false);
         Object.LocalScale = Vector3.One;
-        Rect.Stretch();
-        group?.CatchesTouches = blockedRays;
+        Rect.FillParent();
+        group?.CatchesTouches = caughtTouches;
     }
 
     /// <summary>Puts the item back at the place from which it was taken.</summary>
-    public void PutBack()
+    public void ReturnToOrigin()
     {
-        if (origin.Parent.OrNull() is null)
+        if (origin.Parent.NullIfDestroyed() is null)
             return;
         Object.SetParent(origin.Parent, keepWorld: false);
         Object.SiblingIndex = origin.SiblingIndex;
         (Rect.Placement, Object.LocalScale) = (origin.Placement, origin.Scale);
-        group?.CatchesTouches = blockedRays;
+        group?.CatchesTouches = caughtTouches;
     }
 
     /// <summary>Lets the item fly back to the place from which it was taken.</summary>
-    public void FlyBack()
+    public void FlyToOrigin()
     {
         new ValueTween<Vector3>(this, () => Object.Position, origin.Position,
-            place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnTime, IsUnscaled = true }.OnEnd = PutBack;
+            place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnSeconds, IsUnscaled = true }.OnEnd = ReturnToOrigin;
     }
 
     /// <summary>The place from which the item was taken.</summary>
-    readonly record struct Place(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Scale, Vector3 Position);
+    readonly record struct OriginalPlace(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Scale, Vector3 Position);
 }
 
 /// <summary>A place where items can be dropped.</summary>
 public sealed class DropSlot : Component, IDropTarget
 {
-    void IDropTarget.OnDrop(Pointer pointer) => pointer.Dragged?.Get<DragItem>()?.Land(this);
+    void IDropTarget.OnDrop(Pointer pointer) => pointer.DraggedObject?.Get<DragItem>()?.SetDropTarget(this);
 }

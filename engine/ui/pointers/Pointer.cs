@@ -9,19 +9,19 @@ public sealed class Pointer
     public Vector2 Delta { get; internal set; }
 
     /// <summary>The position where the touch began.</summary>
-    public Vector2 Start { get; internal set; }
+    public Vector2 StartPosition { get; internal set; }
 
     /// <summary>Seconds since the touch began.</summary>
-    public float Seconds { get; internal set; }
+    public float HeldSeconds { get; internal set; }
 
     /// <summary>The topmost element under the pointer when the touch began, or null.</summary>
-    public SceneObject? Pressed { get; internal set; }
+    public SceneObject? PressedObject { get; internal set; }
 
     /// <summary>The element that is being dragged, or null.</summary>
-    public SceneObject? Dragged { get; internal set; }
+    public SceneObject? DraggedObject { get; internal set; }
 
     /// <summary>The topmost element under the pointer now, or null.</summary>
-    public SceneObject? Over { get; internal set; }
+    public SceneObject? HoveredObject { get; internal set; }
 
     /// <summary>True if the touch was interrupted, and not ended by the player. The dragged element isn't dropped then.</summary>
     public bool IsCancelled { get; internal set; }

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class UiInput
 {
     /// <summary>Seconds after which a press counts as held.</summary>
-    public const float HoldTime = 0.5f;
+    public const float HoldSeconds = 0.5f;
 
     // how far a finger must move before it drags something, in units
     const float DragDistance = 9;
@@ -12,60 +12,60 @@ public sealed class UiInput
     readonly World world;
     readonly List<SceneObject> hits = [];
     readonly Pointer pointer = new();
-    SceneObject? pressed, hovered, selected;
-    bool mayClick, mayDrag;
-    int seenChanges = -1;
+    SceneObject? pressed, hovered, selectedObject;
+    bool canClick, canDrag;
+    int knownChangeCount = -1;
 
     internal UiInput(World world)
     {
         this.world = world;
-        world.StepBegins += Read;
+        world.StepBegins += ProcessInput;
     }
 
     /// <summary>A function that returns true for elements which can't be touched now. Touches pass through them.</summary>
     public Predicate<SceneObject>? IsBlocked { get; set; }
 
     /// <summary>The object that gets the keys; null for none.</summary>
-    public SceneObject? Selected
+    public SceneObject? SelectedObject
     {
-        get => selected.OrNull();
+        get => selectedObject.NullIfDestroyed();
         set
         {
-            var before = Selected;
+            var before = SelectedObject;
             if (before == value)
                 return;
-            selected = value;
+            selectedObject = value;
             before?.Get<ISelectable>()?.OnSelected(false);
             value?.Get<ISelectable>()?.OnSelected(true);
         }
     }
 
     /// <summary>True if the current touch began on the interface.</summary>
-    public bool IsPressed => pointer.Pressed is not null;
+    public bool IsInterfacePressed => pointer.PressedObject is not null;
 
     /// <summary>Returns true if there is an element of the interface at a position on the screen.</summary>
     /// <param name="forTap">True to include elements that block only taps (<see cref="TapBlocker"/>). Drags and the mouse wheel pass through them.</param>
-    public bool IsOverInterface(Vector2 position, bool forTap = true) => Raycast(position, forTap) is not null;
+    public bool IsOverInterface(Vector2 position, bool forTap = true) => FindElementAt(position, forTap) is not null;
 
     /// <summary>Returns the topmost element at a position, or null.</summary>
-    public SceneObject? Raycast(Vector2 position, bool forTap = true)
+    public SceneObject? FindElementAt(Vector2 position, bool forTap = true)
     {
-        RaycastAll(position, hits);
+        FindElementsAt(position, hits);
         return forTap ? hits.FirstOrDefault() : hits.Find(static hit => hit.Get<TapBlocker>() is null);
     }
 
     /// <summary>Finds all elements at a position, the topmost first.</summary>
-    public void RaycastAll(Vector2 position, List<SceneObject> results)
+    public void FindElementsAt(Vector2 position, List<SceneObject> results)
     {
         results.Clear();
         var canvases = world.Ui.Canvases;
         for (var index = canvases.Count - 1; index >= 0; index--)
-            Search(canvases[index].Object, position, results);
+            FindInBranch(canvases[index].Object, position, results);
     }
 
-    void Search(SceneObject sceneObject, Vector2 position, List<SceneObject> results)
+    void FindInBranch(SceneObject sceneObject, Vector2 position, List<SceneObject> results)
     {
-        if (!sceneObject.ActiveSelf || sceneObject.Rect is not { } rect)
+        if (!sceneObject.IsActiveSelf || sceneObject.Rect is not { } rect)
             return;
         Graphic? target = null;
         foreach (var component in sceneObject.ComponentList)
@@ -80,7 +80,7 @@ public sealed class UiInput
             }
         for (var index = sceneObject.ChildList.Count - 1; index >= 0; index--)
             if (sceneObject.ChildList[index].Get<Canvas>() is null)
-                Search(sceneObject.ChildList[index], position, results);
+                FindInBranch(sceneObject.ChildList[index], position, results);
         if (target is not null && rect.Contains(position) && IsBlocked?.Invoke(sceneObject) != true)
             results.Add(sceneObject);
     }
@@ -89,67 +89,67 @@ public sealed class UiInput
     public static bool IsInteractable(SceneObject control)
     {
         for (var sceneObject = control; sceneObject is not null; sceneObject = sceneObject.Parent)
-            if (sceneObject.Get<CanvasGroup>() is { Enabled: true, Interactable: false })
+            if (sceneObject.Get<CanvasGroup>() is { Enabled: true, IsInteractable: false })
                 return false;
         return true;
     }
 
-    void Read()
+    void ProcessInput()
     {
         var input = world.Input;
         // the back key interrupts a drag, and the item isn't dropped
-        if (input.BackPressed && pointer.Dragged.OrNull()?.Get<DragItem>() is not null)
+        if (input.WasBackPressed && pointer.DraggedObject.NullIfDestroyed()?.Get<DragItem>() is not null)
             Release(cancelled: true);
         if (input.Touches.Count == 1)
-            Follow(input.Touches[0]);
-        else if (pressed is not null || pointer.Dragged is not null)
+            FollowTouch(input.Touches[0]);
+        else if (pressed is not null || pointer.DraggedObject is not null)
             Release(cancelled: true);
         if (input.Touches.Count == 0 || input.WheelNotches != 0)
             Hover(input.PointerPosition);
         if (input.WheelNotches != 0)
-            Turn(input.WheelNotches);
+            TurnWheel(input.WheelNotches);
         if (input.PressedKeys.Count > 0 || input.TypedText.Length > 0)
-            Type(input);
+            PassKeys(input);
     }
 
-    void Type(Input input)
+    void PassKeys(Input input)
     {
-        if (Selected is not { } writer)
+        if (SelectedObject is not { } writer)
             return;
         writer.Get<IKeyReceiver>()?.OnKeys(input);
         if (input.WasPressed(Platform.Key.Enter))
             writer.Get<IClickable>()?.OnClick(pointer);
         if (input.WasPressed(Platform.Key.Tab))
-            SelectBeside(writer, input.IsHeld(Platform.Key.Shift) ? -1 : 1);
+            SelectNext(writer, input.IsHeld(Platform.Key.Shift) ? -1 : 1);
     }
 
     /// <summary>Selects the next object of the same canvas that can be selected (<paramref name="step"/> 1), or
     /// the previous one (-1). The first one follows the last.</summary>
-    void SelectBeside(SceneObject from, int step)
+    void SelectNext(SceneObject from, int step)
     {
         var all = from.GetInParents<Canvas>()!.Object.GetAllInBranch<ISelectable>().ConvertAll(static one => ((Component)one).Object);
         all.RemoveAll(one => one != from && !IsInteractable(one));
-        Selected = all[(all.IndexOf(from) + step + all.Count) % all.Count];
+        SelectedObject = all[(all.IndexOf(from) + step + all.Count) % all.Count];
     }
 
     void Hover(Vector2 position)
     {
         // nothing has moved or changed, so the element under the mouse is still the same
-        if (pointer.Position == position && seenChanges == world.Ui.ChangeCount)
+        if (pointer.Position == position && knownChangeCount == world.Ui.ChangeCount)
             return;
-        (pointer.Position, seenChanges) = (position, world.Ui.ChangeCount);
-        pointer.Over = Raycast(position);
-        var next = Owner<IHoverable>(pointer.Over);
-        if (next == hovered.OrNull())
+        (pointer.Position, knownChangeCount) = (position, world.Ui.ChangeCount);
+        pointer.HoveredObject = FindElementAt(position);
+        var next = FindOwner<IHoverable>(pointer.HoveredObject);
+        if (next == hovered.NullIfDestroyed())
             return;
-        hovered.OrNull()?.Get<IHoverable>()?.OnHover(false);
+        hovered.NullIfDestroyed()?.Get<IHoverable>()?.OnHover(false);
         hovered = next;
         next?.Get<IHoverable>()?.OnHover(true);
     }
 
-    void Follow(in Touch touch)
+    void FollowTouch(in Touch touch)
     {
-        (pointer.Position, pointer.Delta, pointer.Seconds) = (touch.Position, touch.Delta, touch.Seconds);
+        (pointer.Position, pointer.Delta, pointer.HeldSeconds) = (touch.Position, touch.Delta, touch.HeldSeconds);
         switch (touch.State)
         {
             case TouchState.Began:
@@ -169,50 +169,50 @@ public sealed class UiInput
 
     void Press()
     {
-        pointer.Start = pointer.Position;
-        var tapped = Raycast(pointer.Position);
-        pointer.Over = pointer.Pressed = Raycast(pointer.Position, forTap: false);
-        mayClick = mayDrag = pointer.Pressed is not null;
-        if (Owner<ISelectable>(tapped) is var chosen && chosen != Selected)
-            Selected = chosen;
-        pressed = Owner<IPressable>(tapped) ?? Owner<IClickable>(tapped);
+        pointer.StartPosition = pointer.Position;
+        var tapped = FindElementAt(pointer.Position);
+        pointer.HoveredObject = pointer.PressedObject = FindElementAt(pointer.Position, forTap: false);
+        canClick = canDrag = pointer.PressedObject is not null;
+        if (FindOwner<ISelectable>(tapped) is var chosen && chosen != SelectedObject)
+            SelectedObject = chosen;
+        pressed = FindOwner<IPressable>(tapped) ?? FindOwner<IClickable>(tapped);
         pressed?.Get<IPressable>()?.OnPress(pointer);
-        for (var at = Owner<IDraggable>(pointer.Pressed.OrNull()); at is not null; at = Owner<IDraggable>(at.Parent))
-            mayClick &= !at.Get<IDraggable>()!.OnTouched();
+        for (var at = FindOwner<IDraggable>(pointer.PressedObject.NullIfDestroyed()); at is not null; at = FindOwner<IDraggable>(at.Parent))
+            canClick &= !at.Get<IDraggable>()!.OnTouched();
     }
 
     void Hold()
     {
-        if (pointer.Dragged.OrNull() is { } dragged)
+        if (pointer.DraggedObject.NullIfDestroyed() is { } dragged)
         {
             if (pointer.Delta != Vector2.Zero)
-                pointer.Over = Raycast(pointer.Position, forTap: false);
+                pointer.HoveredObject = FindElementAt(pointer.Position, forTap: false);
             if (!TakeOver(dragged))
                 dragged.Get<IDraggable>()?.OnDrag(pointer);
             return;
         }
-        if (mayDrag && Vector2.Distance(pointer.Start, pointer.Position) > DragDistance * world.Ui.ScreenSize.Y / Canvas.ReferenceSize.Y)
+        if (canDrag && Vector2.Distance(pointer.StartPosition, pointer.Position) > DragDistance * world.Ui.ScreenSize.Y / Canvas.ReferenceSize.Y)
             BeginDrag();
-        else if (pressed.OrNull() is not null && pointer.Seconds >= HoldTime)
-            Owner<IHoldable>(pointer.Pressed)?.Get<IHoldable>()?.OnHold(pointer);
+        else if (pressed.NullIfDestroyed() is not null && pointer.HeldSeconds >= HoldSeconds)
+            FindOwner<IHoldable>(pointer.PressedObject)?.Get<IHoldable>()?.OnHold(pointer);
     }
 
     void BeginDrag()
     {
-        for (var at = Owner<IDraggable>(pointer.Pressed); at is not null; at = Owner<IDraggable>(at.Parent))
+        for (var at = FindOwner<IDraggable>(pointer.PressedObject); at is not null; at = FindOwner<IDraggable>(at.Parent))
             if (at.Get<IDraggable>()!.IsUndecided(pointer))
             {
                 // the finger has moved too far for a tap, whichever element gets the drag
-                mayClick = false;
+                canClick = false;
                 return;
             }
-        mayDrag = false;
-        for (var at = Owner<IDraggable>(pointer.Pressed); at is not null; at = Owner<IDraggable>(at.Parent))
+        canDrag = false;
+        for (var at = FindOwner<IDraggable>(pointer.PressedObject); at is not null; at = FindOwner<IDraggable>(at.Parent))
             if (at.Get<IDraggable>()!.OnDragBegin(pointer))
             {
-                pointer.Dragged = at;
-                mayClick = false;
-                LetGo(cancelled: true);
+                pointer.DraggedObject = at;
+                canClick = false;
+                ReleasePressed(cancelled: true);
                 return;
             }
     }
@@ -220,44 +220,44 @@ public sealed class UiInput
     /// <summary>Passes the drag from one element to the one that was touched first, if that wants to take over. Returns true in that case.</summary>
     bool TakeOver(SceneObject dragged)
     {
-        if (Owner<IDraggable>(pointer.Pressed.OrNull()) is not { } first || first == dragged
+        if (FindOwner<IDraggable>(pointer.PressedObject.NullIfDestroyed()) is not { } first || first == dragged
             || first.Get<IDraggable>() is not { } next || !next.TakesOver(pointer) || !next.OnDragBegin(pointer))
             return false;
         var before = dragged.Get<IDraggable>();
         before?.OnDragEnd(pointer);
         before?.OnTouched();
-        pointer.Dragged = first;
+        pointer.DraggedObject = first;
         return true;
     }
 
     void Release(bool cancelled)
     {
         pointer.IsCancelled = cancelled;
-        if (pointer.Dragged is { } dragged)
+        if (pointer.DraggedObject is { } dragged)
         {
-            pointer.Over = Raycast(pointer.Position, forTap: false);
+            pointer.HoveredObject = FindElementAt(pointer.Position, forTap: false);
             if (!cancelled)
-                Owner<IDropTarget>(pointer.Over)?.Get<IDropTarget>()!.OnDrop(pointer);
-            dragged.OrNull()?.Get<IDraggable>()?.OnDragEnd(pointer);
-            pointer.Dragged = null;
+                FindOwner<IDropTarget>(pointer.HoveredObject)?.Get<IDropTarget>()!.OnDrop(pointer);
+            dragged.NullIfDestroyed()?.Get<IDraggable>()?.OnDragEnd(pointer);
+            pointer.DraggedObject = null;
         }
-        var target = pressed.OrNull();
-        var isClick = mayClick && !cancelled && target is { ActiveInHierarchy: true } && IsWithin(Raycast(pointer.Position), target);
-        LetGo(!isClick);
+        var target = pressed.NullIfDestroyed();
+        var isClick = canClick && !cancelled && target is { IsActiveInHierarchy: true } && IsBelow(FindElementAt(pointer.Position), target);
+        ReleasePressed(!isClick);
         if (isClick)
-            Owner<IClickable>(pointer.Pressed.OrNull())?.Get<IClickable>()!.OnClick(pointer);
-        pointer.Pressed = null;
-        mayClick = mayDrag = false;
+            FindOwner<IClickable>(pointer.PressedObject.NullIfDestroyed())?.Get<IClickable>()!.OnClick(pointer);
+        pointer.PressedObject = null;
+        canClick = canDrag = false;
     }
 
-    void LetGo(bool cancelled)
+    void ReleasePressed(bool cancelled)
     {
-        var target = pressed.OrNull();
+        var target = pressed.NullIfDestroyed();
         pressed = null;
         target?.Get<IPressable>()?.OnRelease(pointer, cancelled);
     }
 
-    static bool IsWithin(SceneObject? descendant, SceneObject ancestor)
+    static bool IsBelow(SceneObject? descendant, SceneObject ancestor)
     {
         for (; descendant is not null; descendant = descendant.Parent)
             if (descendant == ancestor)
@@ -266,7 +266,7 @@ public sealed class UiInput
     }
 
     /// <summary>Returns the nearest object that has a component of a type, starting with this one and going up; null if there is none.</summary>
-    static SceneObject? Owner<T>(SceneObject? sceneObject) where T : class
+    static SceneObject? FindOwner<T>(SceneObject? sceneObject) where T : class
     {
         for (; sceneObject is not null; sceneObject = sceneObject.Parent)
             if (sceneObject.Get<T>() is not null)
@@ -276,9 +276,9 @@ public sealed class UiInput
 
     /// <summary>Passes a turn of the mouse wheel to the element under the mouse. If that doesn't use it, tries the elements around it, from the
     /// inside out.</summary>
-    void Turn(float notches)
+    void TurnWheel(float notches)
     {
-        for (var at = Owner<IWheelReceiver>(Raycast(pointer.Position, forTap: false)); at is not null; at = Owner<IWheelReceiver>(at.Parent))
+        for (var at = FindOwner<IWheelReceiver>(FindElementAt(pointer.Position, forTap: false)); at is not null; at = FindOwner<IWheelReceiver>(at.Parent))
             if (at.Get<IWheelReceiver>()!.OnWheel(notches))
                 return;
     }

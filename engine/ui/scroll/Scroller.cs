@@ -5,19 +5,19 @@ namespace Engine;
 public sealed class Scroller : Component, IDraggable, IWheelReceiver
 {
     // how far one notch of the mouse wheel scrolls, in units
-    const float WheelDistance = 90;
+    const float UnitsPerWheelNotch = 90;
 
     // how quickly the speed of the glide adapts to the speed of the finger in each step, from 0 to 1
     const float SpeedSmoothing = 0.35f;
     const float MinSpeed = 0.01f;
 
-    float position, grabbed, speed, spring;
+    float position, draggedPosition, speed, springSpeed;
     bool isDragged;
 
     // the automatic scroll that ScrollTo has started
     float from, to, seconds, elapsed;
     Ease ease;
-    Action? arrived;
+    Action? onArrived;
     bool isScrolling;
 
     public ScrollDirection ScrollDirection { get; set; }
@@ -60,22 +60,22 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
         set
         {
             isDragged = isScrolling = false;
-            speed = spring = 0;
-            Report(value);
+            speed = springSpeed = 0;
+            SetPosition(value);
         }
     }
 
     /// <summary>Corrects the position after items were added or removed, so that the same ones stay in view. A drag or a glide continues.</summary>
     public void CorrectPosition(float next)
     {
-        grabbed += next - position;
-        Report(next);
+        draggedPosition += next - position;
+        SetPosition(next);
     }
 
-    void Report(float next)
+    void SetPosition(float next)
     {
         position = next;
-        Scrollbar?.Value = LastItem > 0 ? position / LastItem : 0;
+        Scrollbar?.ScrollPosition = LastItem > 0 ? position / LastItem : 0;
         ValueChanged?.Invoke(next);
     }
 
@@ -90,16 +90,16 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
             return;
         }
         isDragged = false;
-        speed = spring = 0;
-        (from, to, seconds, elapsed, ease, arrived, isScrolling) = (position, target, duration, 0, easing, onComplete, true);
+        speed = springSpeed = 0;
+        (from, to, seconds, elapsed, ease, onArrived, isScrolling) = (position, target, duration, 0, easing, onComplete, true);
     }
 
-    protected internal override void OnCreated() => Scrollbar?.Moved = fraction => Position = fraction * LastItem;
+    protected internal override void OnCreated() => Scrollbar?.MovedByPlayer = fraction => Position = fraction * LastItem;
 
     protected internal override void OnDisabled()
     {
         isDragged = isScrolling = false;
-        speed = spring = 0;
+        speed = springSpeed = 0;
     }
 
     bool IDraggable.OnTouched()
@@ -111,10 +111,10 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
-        var movement = Vector2.Abs(pointer.Position - pointer.Start);
+        var movement = Vector2.Abs(pointer.Position - pointer.StartPosition);
         if (!Draggable || movement[Axis] < movement[1 - Axis])
             return false;
-        (isDragged, isScrolling, grabbed, speed) = (true, false, position, 0);
+        (isDragged, isScrolling, draggedPosition, speed) = (true, false, position, 0);
         return true;
     }
 
@@ -124,20 +124,20 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
             return;
         var travel = pointer.Delta[Axis] / Object.WorldScale[Axis] * (Axis == 0 ? -1 : 1);
         var step = ToItems(travel);
-        grabbed += step;
-        speed = Maths.Lerp(speed, step / GameTime.StepLength, SpeedSmoothing);
-        var next = grabbed;
-        var over = grabbed - Math.Clamp(grabbed, 0, LastItem);
+        draggedPosition += step;
+        speed = Maths.Lerp(speed, step / GameTime.StepSeconds, SpeedSmoothing);
+        var next = draggedPosition;
+        var over = draggedPosition - Math.Clamp(draggedPosition, 0, LastItem);
         if (over != 0 && MovementType == MovementType.Clamped)
-            next = grabbed -= over;
+            next = draggedPosition -= over;
         else if (over != 0 && MovementType == MovementType.Elastic)
-            next = grabbed - over + Resist(over);
+            next = draggedPosition - over + GetResistedDistance(over);
         if (next != position)
-            Report(next);
+            SetPosition(next);
     }
 
     /// <summary>Returns how far the items follow a finger beyond an end: less and less, and at most by the length of the view.</summary>
-    float Resist(float distanceBeyondEnd)
+    float GetResistedDistance(float distanceBeyondEnd)
     {
         var maxDistance = MathF.Max(0.001f, ScrollSensitivity);
         return MathF.Sign(distanceBeyondEnd) * maxDistance * (1 - 1 / (MathF.Abs(distanceBeyondEnd) * 0.55f / maxDistance + 1));
@@ -158,7 +158,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
             return false;
         isScrolling = false;
         // with this speed, the list glides exactly as far as one notch should scroll
-        speed -= ToItems(notches * WheelDistance) * -MathF.Log(DecelerationRate);
+        speed -= ToItems(notches * UnitsPerWheelNotch) * -MathF.Log(DecelerationRate);
         return true;
     }
 
@@ -167,19 +167,19 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     protected internal override void OnLateStep()
     {
         if (isScrolling)
-            RunOn();
+            ContinueAutoScroll();
         else if (!isDragged)
             Glide();
     }
 
-    void RunOn()
+    void ContinueAutoScroll()
     {
-        elapsed += World.Time.UnscaledDelta;
+        elapsed += World.Time.UnscaledDeltaSeconds;
         var progress = Math.Min(1, elapsed / seconds);
         isScrolling = progress < 1;
-        Report(isScrolling ? Maths.Lerp(from, to, ease.At(progress)) : to);
+        SetPosition(isScrolling ? Maths.Lerp(from, to, ease.GetProgress(progress)) : to);
         if (!isScrolling)
-            arrived?.Invoke();
+            onArrived?.Invoke();
     }
 
     void Glide()
@@ -189,19 +189,19 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
             return;
         if (over == 0)
         {
-            var next = position + speed * GameTime.StepLength;
-            speed *= MathF.Pow(DecelerationRate, GameTime.StepLength);
+            var next = position + speed * GameTime.StepSeconds;
+            speed *= MathF.Pow(DecelerationRate, GameTime.StepSeconds);
             if (MathF.Abs(ToUnits(speed)) < MinSpeed * ViewportSize)
                 speed = 0;
-            Report(MovementType == MovementType.Clamped ? Math.Clamp(next, 0, LastItem) : next);
+            SetPosition(MovementType == MovementType.Clamped ? Math.Clamp(next, 0, LastItem) : next);
             return;
         }
         speed = 0;
         var end = position - over;
-        var back = MovementType == MovementType.Clamped ? end : Maths.SmoothDamp(position, end, ref spring, Elasticity, GameTime.StepLength);
+        var back = MovementType == MovementType.Clamped ? end : Maths.SpringTowards(position, end, ref springSpeed, Elasticity, GameTime.StepSeconds);
         if (MathF.Abs(ToUnits(back - end)) < 0.3f)
-            (back, spring) = (end, 0);
-        Report(back);
+            (back, springSpeed) = (end, 0);
+        SetPosition(back);
     }
 
     float ToUnits(float items) => items / MathF.Max(0.001f, ScrollSensitivity) * ViewportSize;

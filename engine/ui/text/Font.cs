@@ -4,7 +4,7 @@ namespace Engine;
 public interface IFont
 {
     /// <summary>The height of capital letters above the baseline.</summary>
-    float CapHeight { get; }
+    float CapitalHeight { get; }
 
-    float Advance(int codePoint);
+    float GetLetterWidth(int codePoint);
 }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>A letter or an icon of a text, with its formatting.</summary>
-/// <param name="Letter">The character as a Unicode code point; 0 for an icon.</param>
-readonly record struct Glyph(int Letter, int Icon, GlyphStyle Style);
+/// <param name="CodePoint">The character as a Unicode code point; 0 for an icon.</param>
+readonly record struct Glyph(int CodePoint, int IconNumber, GlyphStyle Style);
 
 /// <summary>The formatting of a letter that tags in the text can change.</summary>
 readonly record struct GlyphStyle(Colour? Colour, (Colour Above, Colour Below)? Gradient, float Size, bool IsBold);
@@ -24,15 +24,15 @@ static class RichTextParser
         ["gray"] = Colour.FromHex("8A8F98"),
     };
 
-    public static List<Glyph> Read(string text, TextStyle style)
+    public static List<Glyph> Parse(string text, TextStyle style)
     {
         var glyphs = new List<Glyph>(text.Length);
         var openTags = new Stack<(string Tag, GlyphStyle Before)>();
-        var glyphStyle = new GlyphStyle(null, null, style.Size, style.Weight == FontWeight.Bold);
+        var glyphStyle = new GlyphStyle(null, null, style.FontSize, style.Weight == FontWeight.Bold);
         for (var at = 0; at < text.Length;)
         {
             if (style.ReadsTags && text[at] == '<' && text.IndexOf('>', at) is var end and > 0
-                && TryApply(text.AsSpan(at + 1, end - at - 1), style, ref glyphStyle, openTags, glyphs))
+                && TryApplyTag(text.AsSpan(at + 1, end - at - 1), style, ref glyphStyle, openTags, glyphs))
             {
                 at = end + 1;
                 continue;
@@ -45,11 +45,11 @@ static class RichTextParser
         return glyphs;
     }
 
-    static bool TryApply(ReadOnlySpan<char> tag, TextStyle style, ref GlyphStyle glyphStyle,
+    static bool TryApplyTag(ReadOnlySpan<char> tag, TextStyle style, ref GlyphStyle glyphStyle,
         Stack<(string Tag, GlyphStyle Before)> openTags, List<Glyph> glyphs)
     {
         if (tag.StartsWith("/"))
-            return TryClose(tag[1..], ref glyphStyle, openTags);
+            return TryCloseTag(tag[1..], ref glyphStyle, openTags);
         var equals = tag.IndexOf('=');
         var name = (equals < 0 ? tag.TrimEnd('/') : tag[..equals]).ToString().ToLowerInvariant();
         var value = equals < 0 ? [] : tag[(equals + 1)..].TrimEnd('/').Trim('"');
@@ -72,7 +72,7 @@ static class RichTextParser
             case "gradient" when TextIcons.Gradients.TryGetValue(value.ToString(), out var gradient):
                 Open(glyphStyle with { Gradient = gradient }, ref glyphStyle);
                 return true;
-            case "size" when TrySize(value, style.Size, out var size):
+            case "size" when TryReadSize(value, style.FontSize, out var size):
                 Open(glyphStyle with { Size = size }, ref glyphStyle);
                 return true;
             default:
@@ -88,7 +88,7 @@ static class RichTextParser
 
     /// <summary>Handles a closing tag: restores the formatting from before the opening tag with this name. Tags that were opened after it end
     /// too.</summary>
-    static bool TryClose(ReadOnlySpan<char> name, ref GlyphStyle glyphStyle, Stack<(string Tag, GlyphStyle Before)> openTags)
+    static bool TryCloseTag(ReadOnlySpan<char> name, ref GlyphStyle glyphStyle, Stack<(string Tag, GlyphStyle Before)> openTags)
     {
         if (name is not ("b" or "color" or "gradient" or "size"))
             return false;
@@ -104,7 +104,7 @@ static class RichTextParser
     }
 
     /// <summary>Reads a font size such as 24 or 80%, or a change of the usual size such as +4, -4, +-4 or +20%.</summary>
-    static bool TrySize(ReadOnlySpan<char> value, float normalSize, out float size)
+    static bool TryReadSize(ReadOnlySpan<char> value, float normalSize, out float size)
     {
         var isChange = value.StartsWith("+") || value.StartsWith("-");
         var isShare = value.EndsWith("%");

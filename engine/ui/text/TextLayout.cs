@@ -3,9 +3,9 @@ namespace Engine;
 /// <summary>A piece of a line in which everything has the same look: letters, or a single icon.</summary>
 /// <param name="X">Distance from the left edge of the text's area.</param>
 /// <param name="Baseline">Distance from the top of the text.</param>
-/// <param name="First">The number of letters in the text before this piece.</param>
+/// <param name="FirstLetterIndex">The number of letters in the text before this piece.</param>
 public readonly record struct TextRun(string Letters, Picture? Icon, float X, float Baseline,
-    float Width, float Size, FontWeight Weight, Colour Colour, Colour ColourBelow, int First);
+    float Width, float Size, FontWeight Weight, Colour Colour, Colour BottomColour, int FirstLetterIndex);
 
 /// <summary>A text that is divided into lines, ready to be painted.</summary>
 public sealed class TextLayout
@@ -19,7 +19,7 @@ public sealed class TextLayout
     const char SoftHyphen = '\u00ad';
 
     TextLayout(TextStyle style, List<TextRun> runs, Vector2 size, int letters, float scale) =>
-        (Style, Runs, Size, Letters, Scale) = (style, runs, size, letters, scale);
+        (Style, Runs, Size, LetterCount, ShrinkFactor) = (style, runs, size, letters, scale);
 
     public TextStyle Style { get; }
     public IReadOnlyList<TextRun> Runs { get; }
@@ -28,85 +28,85 @@ public sealed class TextLayout
     public Vector2 Size { get; }
 
     /// <summary>The number of letters and icons in the text.</summary>
-    public int Letters { get; }
+    public int LetterCount { get; }
 
     /// <summary>The factor by which the text was shrunk to fit; 1 if it wasn't.</summary>
-    public float Scale { get; }
+    public float ShrinkFactor { get; }
 
     /// <summary>Lays out a text in an area of this size. If it is null, the text takes as much space as it needs.</summary>
-    public static TextLayout Make(string text, TextStyle style, Vector2? availableSize = null)
+    public static TextLayout Create(string text, TextStyle style, Vector2? availableSize = null)
     {
         var width = availableSize?.X ?? float.PositiveInfinity;
         var height = availableSize?.Y ?? float.PositiveInfinity;
-        var glyphs = RichTextParser.Read(text, style);
+        var glyphs = RichTextParser.Parse(text, style);
         var scale = 1f;
-        var lines = Break(glyphs, style, scale, width, out var isTorn);
-        var minScale = style.MinSize > 0 ? MathF.Min(1, style.MinSize / style.Size) : 1;
-        while (scale > minScale && (isTorn || !Fits(lines, style, scale, width, height)))
+        var lines = BreakIntoLines(glyphs, style, scale, width, out var isTorn);
+        var minScale = style.MinFontSize > 0 ? MathF.Min(1, style.MinFontSize / style.FontSize) : 1;
+        while (scale > minScale && (isTorn || !FitsInArea(lines, style, scale, width, height)))
         {
             scale = MathF.Max(minScale, scale - 0.04f);
-            lines = Break(glyphs, style, scale, width, out isTorn);
+            lines = BreakIntoLines(glyphs, style, scale, width, out isTorn);
         }
-        if (style.Shortens && !Fits(lines, style, scale, width, height))
-            Shorten(lines, style, scale, width, height);
+        if (style.Shortens && !FitsInArea(lines, style, scale, width, height))
+            ShortenLines(lines, style, scale, width, height);
         else if (style.Align == TextAlign.Centre && lines.Count is > 1 and <= 4)
-            lines = Balance(lines, glyphs, style, scale, width);
-        return Place(lines, style, scale, availableSize?.X, glyphs.Count);
+            lines = BalanceLines(lines, glyphs, style, scale, width);
+        return PlaceRuns(lines, style, scale, availableSize?.X, glyphs.Count);
     }
 
-    static float LineHeight(TextStyle style, float scale) => style.Size * scale * style.LineHeight;
+    static float GetLineHeight(TextStyle style, float scale) => style.FontSize * scale * style.LineHeightFactor;
 
-    static bool Fits(List<List<Placed>> lines, TextStyle style, float scale, float width, float height) =>
-        lines.Count * LineHeight(style, scale) <= height + LineHeight(style, scale) * 0.25f
-        && lines.TrueForAll(line => WidthOf(line) <= width + 0.5f);
+    static bool FitsInArea(List<List<PlacedGlyph>> lines, TextStyle style, float scale, float width, float height) =>
+        lines.Count * GetLineHeight(style, scale) <= height + GetLineHeight(style, scale) * 0.25f
+        && lines.TrueForAll(line => GetLineWidth(line) <= width + 0.5f);
 
-    static float WidthOf(List<Placed> line)
+    static float GetLineWidth(List<PlacedGlyph> line)
     {
         var (width, trailing) = (0f, 0f);
         foreach (var (glyph, advance) in line)
         {
             width += advance;
-            trailing = glyph.Letter == ' ' ? trailing + advance : 0;
+            trailing = glyph.CodePoint == ' ' ? trailing + advance : 0;
         }
         return width - trailing;
     }
 
-    static float Measure(in Glyph glyph, TextStyle style, float scale) => glyph.Letter == 0
+    static float MeasureGlyph(in Glyph glyph, TextStyle style, float scale) => glyph.CodePoint == 0
         ? glyph.Style.Size * scale * (IconSize + IconGap)
-        : Fonts.Get(WeightOf(glyph, style)).Advance(glyph.Letter) * glyph.Style.Size * scale;
+        : Fonts.GetFont(GetWeight(glyph, style)).GetLetterWidth(glyph.CodePoint) * glyph.Style.Size * scale;
 
-    static FontWeight WeightOf(in Glyph glyph, TextStyle style) => glyph.Style.IsBold ? FontWeight.Bold : style.Weight;
+    static FontWeight GetWeight(in Glyph glyph, TextStyle style) => glyph.Style.IsBold ? FontWeight.Bold : style.Weight;
 
     /// <summary>Divides a text into lines, at spaces and after hyphens. A word is only torn apart if it is wider than the area.</summary>
     /// <param name="isTorn">True if a word was torn apart.</param>
-    static List<List<Placed>> Break(List<Glyph> glyphs, TextStyle style, float scale, float width, out bool isTorn)
+    static List<List<PlacedGlyph>> BreakIntoLines(List<Glyph> glyphs, TextStyle style, float scale, float width, out bool isTorn)
     {
         isTorn = false;
-        var lines = new List<List<Placed>> { new() };
+        var lines = new List<List<PlacedGlyph>> { new() };
         var used = 0f;
         var breakAt = 0;
-        Placed? hyphen = null;
+        PlacedGlyph? hyphen = null;
         for (var index = 0; index < glyphs.Count; index++)
         {
             var (line, glyph) = (lines[^1], glyphs[index]);
-            if (glyph.Letter == SoftHyphen)
+            if (glyph.CodePoint == SoftHyphen)
             {
                 // a word is only hyphenated if the line has no other place to break; otherwise it moves to the next line as a whole
-                var dash = glyph with { Letter = '-' };
-                if ((breakAt == 0 || hyphen is not null) && new Placed(dash, Measure(dash, style, scale)) is var placed && used + placed.Width <= width)
+                var dash = glyph with { CodePoint = '-' };
+                if ((breakAt == 0 || hyphen is not null) && new PlacedGlyph(dash, MeasureGlyph(dash, style, scale)) is var placed && used + placed.Width <= width)
                     (breakAt, hyphen) = (line.Count, placed);
                 continue;
             }
-            if (glyph.Letter == '\n')
+            if (glyph.CodePoint == '\n')
             {
                 lines.Add([]);
                 (used, breakAt, hyphen) = (0, 0, null);
                 continue;
             }
-            var advance = Measure(glyph, style, scale);
-            if (glyph.Letter == 0 && index + 1 < glyphs.Count && glyphs[index + 1].Letter > ' ')
+            var advance = MeasureGlyph(glyph, style, scale);
+            if (glyph.CodePoint == 0 && index + 1 < glyphs.Count && glyphs[index + 1].CodePoint > ' ')
                 advance += glyph.Style.Size * scale * LetterGap;
-            if (style.Wraps && used + advance > width + 0.01f && glyph.Letter != ' ' && line.Count > 0)
+            if (style.Wraps && used + advance > width + 0.01f && glyph.CodePoint != ' ' && line.Count > 0)
             {
                 isTorn |= breakAt == 0;
                 var at = breakAt > 0 ? breakAt : line.Count;
@@ -119,9 +119,9 @@ public sealed class TextLayout
                 used = rest.Sum(static placed => placed.Width);
                 (breakAt, hyphen) = (0, null);
             }
-            line.Add(new Placed(glyph, advance));
+            line.Add(new PlacedGlyph(glyph, advance));
             used += advance;
-            if (glyph.Letter is ' ' or '-' or 0)
+            if (glyph.CodePoint is ' ' or '-' or 0)
                 (breakAt, hyphen) = (line.Count, null);
         }
         return lines;
@@ -129,71 +129,71 @@ public sealed class TextLayout
 
     /// <summary>Makes the lines of a centred text about equally long, because a single word in the last line looks
     /// lost. A text with line breaks of its own isn't changed.</summary>
-    static List<List<Placed>> Balance(List<List<Placed>> lines, List<Glyph> glyphs, TextStyle style, float scale, float width)
+    static List<List<PlacedGlyph>> BalanceLines(List<List<PlacedGlyph>> lines, List<Glyph> glyphs, TextStyle style, float scale, float width)
     {
-        if (glyphs.Exists(static glyph => glyph.Letter == '\n'))
+        if (glyphs.Exists(static glyph => glyph.CodePoint == '\n'))
             return lines;
         for (var fraction = 0.55f; fraction < 0.96f; fraction += 0.05f)
         {
-            var narrowerLines = Break(glyphs, style, scale, width * fraction, out _);
-            if (narrowerLines.Count == lines.Count && narrowerLines.SkipLast(1).All(static line => line[^1].Glyph.Letter == ' '))
+            var narrowerLines = BreakIntoLines(glyphs, style, scale, width * fraction, out _);
+            if (narrowerLines.Count == lines.Count && narrowerLines.SkipLast(1).All(static line => line[^1].Glyph.CodePoint == ' '))
                 return narrowerLines;
         }
         return lines;
     }
 
-    static void Shorten(List<List<Placed>> lines, TextStyle style, float scale, float width, float height)
+    static void ShortenLines(List<List<PlacedGlyph>> lines, TextStyle style, float scale, float width, float height)
     {
-        var maxLines = Math.Max(1, (int)((height + LineHeight(style, scale) * 0.25f) / LineHeight(style, scale)));
+        var maxLines = Math.Max(1, (int)((height + GetLineHeight(style, scale) * 0.25f) / GetLineHeight(style, scale)));
         var isCut = lines.Count > maxLines;
         if (isCut)
             lines.RemoveRange(maxLines, lines.Count - maxLines);
         for (var index = 0; index < lines.Count; index++)
         {
             var line = lines[index];
-            if (line.Count == 0 || (WidthOf(line) <= width + 0.5f && !(isCut && index == lines.Count - 1)))
+            if (line.Count == 0 || (GetLineWidth(line) <= width + 0.5f && !(isCut && index == lines.Count - 1)))
                 continue;
             var dots = new Glyph('…', 0, line[^1].Glyph.Style);
-            var dotsWidth = Measure(dots, style, scale);
-            while (line.Count > 0 && (WidthOf(line) + dotsWidth > width || line[^1].Glyph.Letter == ' '))
+            var dotsWidth = MeasureGlyph(dots, style, scale);
+            while (line.Count > 0 && (GetLineWidth(line) + dotsWidth > width || line[^1].Glyph.CodePoint == ' '))
                 line.RemoveAt(line.Count - 1);
-            line.Add(new Placed(dots, dotsWidth));
+            line.Add(new PlacedGlyph(dots, dotsWidth));
         }
     }
 
-    static TextLayout Place(List<List<Placed>> lines, TextStyle style, float scale, float? availableWidth, int letters)
+    static TextLayout PlaceRuns(List<List<PlacedGlyph>> lines, TextStyle style, float scale, float? availableWidth, int letters)
     {
         var runs = new List<TextRun>(lines.Count);
-        var height = LineHeight(style, scale);
-        var widest = lines.Max(WidthOf);
-        var font = Fonts.Get(style.Weight);
+        var height = GetLineHeight(style, scale);
+        var widest = lines.Max(GetLineWidth);
+        var font = Fonts.GetFont(style.Weight);
         var builder = new StringBuilder();
         var first = 0;
         for (var row = 0; row < lines.Count; row++)
         {
             var line = lines[row];
-            var spare = (availableWidth ?? widest) - WidthOf(line);
+            var spare = (availableWidth ?? widest) - GetLineWidth(line);
             var x = style.Align switch { TextAlign.Centre => spare / 2, TextAlign.Right => spare, _ => 0 };
             // centres the capital letters in the height of the line
-            var baseline = row * height + (height + font.CapHeight * style.Size * scale) / 2;
+            var baseline = row * height + (height + font.CapitalHeight * style.FontSize * scale) / 2;
             for (var at = 0; at < line.Count;)
             {
                 var (glyph, width) = line[at];
                 var size = glyph.Style.Size * scale;
                 var (above, below) = glyph.Style.Gradient
-                    ?? (glyph.Style.Colour is { } colour ? (colour, colour) : (style.Colour, style.ColourBelow ?? style.Colour));
+                    ?? (glyph.Style.Colour is { } colour ? (colour, colour) : (style.Colour, style.BottomColour ?? style.Colour));
                 var next = at + 1;
-                if (glyph.Letter != 0)
+                if (glyph.CodePoint != 0)
                 {
-                    builder.Clear().Append(new Rune(glyph.Letter).ToString());
-                    for (; next < line.Count && line[next].Glyph.Letter != 0 && line[next].Glyph.Style == glyph.Style; next++)
+                    builder.Clear().Append(new Rune(glyph.CodePoint).ToString());
+                    for (; next < line.Count && line[next].Glyph.CodePoint != 0 && line[next].Glyph.Style == glyph.Style; next++)
                     {
-                        builder.Append(new Rune(line[next].Glyph.Letter).ToString());
+                        builder.Append(new Rune(line[next].Glyph.CodePoint).ToString());
                         width += line[next].Width;
                     }
                 }
-                runs.Add(new TextRun(glyph.Letter == 0 ? "" : builder.ToString(), glyph.Letter == 0 ? TextIcons.Find(glyph.Icon) : null,
-                    x, baseline, width, size, WeightOf(glyph, style), above, below, first));
+                runs.Add(new TextRun(glyph.CodePoint == 0 ? "" : builder.ToString(), glyph.CodePoint == 0 ? TextIcons.FindIcon(glyph.IconNumber) : null,
+                    x, baseline, width, size, GetWeight(glyph, style), above, below, first));
                 first += next - at;
                 x += width;
                 at = next;
@@ -203,7 +203,7 @@ public sealed class TextLayout
     }
 
     /// <summary>Returns the width and height of an icon in a text with this font size.</summary>
-    public static float IconSideFor(float fontSize) => fontSize * IconSize;
+    public static float GetIconSize(float fontSize) => fontSize * IconSize;
 
-    readonly record struct Placed(Glyph Glyph, float Width);
+    readonly record struct PlacedGlyph(Glyph Glyph, float Width);
 }

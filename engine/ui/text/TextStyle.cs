@@ -5,18 +5,18 @@ public sealed record TextStyle
 {
     public static readonly TextStyle Default = new();
 
-    public float Size { get; init; } = 18;
+    public float FontSize { get; init; } = 18;
 
     /// <summary>The smallest font size to which the text may shrink to fit into its area; 0 if it must not shrink.</summary>
-    public float MinSize { get; init; }
+    public float MinFontSize { get; init; }
 
     public FontWeight Weight { get; init; } = FontWeight.SemiBold;
     public Colour Colour { get; init; } = Colour.Black;
 
     /// <summary>The colour at the bottom of the letters, if they have a gradient; null for a single colour.</summary>
-    public Colour? ColourBelow { get; init; }
+    public Colour? BottomColour { get; init; }
 
-    public Colour? Outline { get; init; }
+    public Colour? OutlineColour { get; init; }
     public float OutlineWidth { get; init; } = 2;
 
     /// <summary>How far below the letters their outline is repeated, which makes them look raised.</summary>
@@ -31,7 +31,7 @@ public sealed record TextStyle
     /// <summary>True if a text that doesn't fit ends with "…".</summary>
     public bool Shortens { get; init; } = true;
 
-    public float LineHeight { get; init; } = 1.22f;
+    public float LineHeightFactor { get; init; } = 1.22f;
 
     /// <summary>False if tags are shown like all other letters. Use this for texts that players have typed.</summary>
     public bool ReadsTags { get; init; } = true;

@@ -7,15 +7,15 @@ public sealed class BannerController : Component
 
     static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
-    protected override void OnCreated() => listeners.Add<TriggerChangePage>(static change => Show(change.pageState == MapPages.Map));
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(static change => SetBannerVisible(change.pageState == MapPages.Map));
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        Show(false);
+        SetBannerVisible(false);
     }
 
-    static void Show(bool isShown)
+    static void SetBannerVisible(bool isShown)
     {
         if (Ads.isShowingBanner == isShown || DataContainers.Get<SettingsGlobalAdsScriptable>().Data.bannerConfig is not { active: true } banner)
             return;

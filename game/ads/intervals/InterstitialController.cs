@@ -10,11 +10,11 @@ public sealed class InterstitialController : Component
 
     static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
-    static GlobalAdsData Rules => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
+    static GlobalAdsData AdSettings => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
 
     protected override void OnCreated()
     {
-        Ads.ResetTimer(Rules.globalInterstitialConfig.firstInterstitialDelayInMinutes);
+        Ads.ResetTimer(AdSettings.globalInterstitialConfig.firstInterstitialDelayInMinutes);
         listeners
             .Add<TriggerChangePage>(change => ChangePage(ref currentPage, change.pageState))
             .Add<TriggerOpenPopup>(open => ChangePage(ref currentPopup, open.targetPopup))
@@ -22,7 +22,7 @@ public sealed class InterstitialController : Component
             .Add<OnShowAdEnd>(end =>
             {
                 if (end.isWatchedUntilEnd)
-                    Ads.ResetTimer(Rules.globalInterstitialConfig.cooldownInMinutes);
+                    Ads.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);
             });
     }
 
@@ -31,25 +31,25 @@ public sealed class InterstitialController : Component
     protected override void OnStep()
     {
         if (Ads.currentInterstitialTimer > 0)
-            Ads.currentInterstitialTimer -= World.Time.Delta;
+            Ads.currentInterstitialTimer -= World.Time.DeltaSeconds;
     }
 
     void ChangePage(ref string currentName, string nextName)
     {
         var previousName = currentName;
         currentName = nextName;
-        Check(previousName, nextName);
+        RequestAdIfDue(previousName, nextName);
     }
 
-    public void Check(string fromScreen, string toScreen)
+    public void RequestAdIfDue(string fromScreen, string toScreen)
     {
-        if (Ads.currentInterstitialTimer > 0 || !Rules.globalInterstitialConfig.active
+        if (Ads.currentInterstitialTimer > 0 || !AdSettings.globalInterstitialConfig.active
             || DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials)
             return;
-        if (Rules.interstitialLocations.Find(location => location.fromScreen == fromScreen && location.toScreen == toScreen) is not { active: true } location
+        if (AdSettings.interstitialLocations.Find(location => location.fromScreen == fromScreen && location.toScreen == toScreen) is not { active: true } location
             || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < location.minimumLevel || World.Random.NextSingle() > location.probability)
             return;
-        Ads.ResetTimer(Rules.globalInterstitialConfig.cooldownInMinutes);
+        Ads.ResetTimer(AdSettings.globalInterstitialConfig.cooldownInMinutes);
         Send(new TriggerShowAd(AdType.INTERSTITIAL, location.id));
     }
 }

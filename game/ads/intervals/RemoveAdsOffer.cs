@@ -5,19 +5,19 @@ public sealed class RemoveAdsOfferIcon : Component
 {
     public GroupTransition transition = null!;
 
-    static GlobalAdsData Rules => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
+    static GlobalAdsData AdSettings => DataContainers.Get<SettingsGlobalAdsScriptable>().Data;
 
     /// <summary>True if there are ads between screens and the player hasn't removed them.</summary>
-    public static bool IsAvailable => Rules.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && Rules.interstitialLocations.Count > 0
+    public static bool IsOfferAvailable => AdSettings.globalInterstitialConfig is { offerRemoveAdsPurchase: true, active: true } && AdSettings.interstitialLocations.Count > 0
         && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials;
 
-    public static void Build(SceneObject row)
+    public static void AddOfferButton(SceneObject row)
     {
         // creates a parent that stays active while the button is hidden, so that its component can show the button again
-        var buttonParent = row.Row(null, 0, name: "no intervals").CentreChildren();
-        var (button, picture, _) = buttonParent.TemporaryButton("ticket", new(Texts.Store, "no_intervals_word"),
+        var buttonParent = row.AddRow(null, 0, name: "no intervals").CentreChildren();
+        var (button, picture, _) = buttonParent.AddTemporaryButton("ticket", new(TextTables.Store, "no_intervals_word"),
             static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
-        picture.Picture = Icons.Portrait("ware_interval_ticket");
+        picture.Picture = Icons.GetPortrait("ware_interval_ticket");
         buttonParent.Add<RemoveAdsOfferIcon>(icon => icon.transition = button.Object.AddScaleTransition());
     }
 
@@ -25,7 +25,7 @@ public sealed class RemoveAdsOfferIcon : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isShown = IsAvailable && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= Rules.GetLowestLevelForInterstitial();
+        var isShown = IsOfferAvailable && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= AdSettings.GetLowestLevelForInterstitial();
         if (transition.hasEntered != isShown)
             transition.DoTween(isShown);
     }
@@ -36,46 +36,46 @@ public sealed class RemoveAdsOfferPopup : Component
 {
     public const string PageName = "IN_REMOVE_ADS_OFFER";
 
-    const float Width = 720, StageWidth = 270, Height = 300;
+    const float PopupWidth = 720, StageWidth = 270, ContentHeight = 300;
 
-    static readonly BoxStyle cloth = new() { Fill = Colour.FromHex("D8392F"), FillBelow = Colour.FromHex("A5221F"), Radius = 18 },
-        fold = new() { Fill = Colour.FromHex("8E1A1A55"), FillBelow = Colour.FromHex("6E101033") };
+    static readonly BoxStyle curtainStyle = new() { FillColour = Colour.FromHex("D8392F"), BottomColour = Colour.FromHex("A5221F"), CornerRadius = 18 },
+        curtainFoldStyle = new() { FillColour = Colour.FromHex("8E1A1A55"), BottomColour = Colour.FromHex("6E101033") };
 
     public IAPButton offerButton = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("no intervals").FillParent();
+        var root = canvas.AddChild("no intervals").FillParent();
         var popup = root.Add<RemoveAdsOfferPopup>();
-        var page = root.Dialog(new(Texts.Store, "no_intervals_title"), popup.FillPanel, Width, ClosePage).AsPage(PageName);
+        var page = root.AddDialog(new(TextTables.Store, "no_intervals_title"), popup.BuildContent, PopupWidth, ClosePage).AsPage(PageName);
         page.onEnterPage.Add(popup.Fill);
         return page;
     }
 
-    void FillPanel(SceneObject panel)
+    void BuildContent(SceneObject panel)
     {
-        var row = panel.Row(null, Theme.SpacingL, name: "stage").SetSize(height: Height);
-        var stage = row.Child("curtain").SetSize(StageWidth, Height);
-        stage.AddBackground(cloth);
+        var row = panel.AddRow(null, Theme.SpacingL, name: "stage").SetSize(height: ContentHeight);
+        var stage = row.AddChild("curtain").SetSize(StageWidth, ContentHeight);
+        stage.AddBackground(curtainStyle);
         for (var number = 0; number < 7; number++)
-            stage.Child("fold").PinAt(new(0, 0.5f), new(14, Height - 20), new(16 + number * 37, 0)).AddBackground(fold);
-        var cricket = stage.Person(CharacterType.CRICKET, ExpressionType.HAPPY, Height - 30, CharacterSize.FULL).Object;
+            stage.AddChild("fold").PinAt(new(0, 0.5f), new(14, ContentHeight - 20), new(16 + number * 37, 0)).AddBackground(curtainFoldStyle);
+        var cricket = stage.AddCharacter(CharacterType.CRICKET, ExpressionType.HAPPY, ContentHeight - 30, CharacterSize.FULL).Object;
         cricket.PinAt(new(0.5f, 0), cricket.Rect!.SizeDelta, new(0, 6)).LocalAngles = new(0, 0, -9);
-        row.Column(column =>
+        row.AddColumn(column =>
         {
-            column.FlexibleSpace();
-            column.Text(new LocalizedText(Texts.Store, "no_intervals_text"), Theme.Heading with { Size = 21, Align = TextAlign.Centre, Wraps = true }).Object
+            column.AddFlexibleSpace();
+            column.AddText(new LocalizedText(TextTables.Store, "no_intervals_text"), Theme.Heading with { FontSize = 21, Align = TextAlign.Centre, Wraps = true }).Object
                 .SetSize(height: 120);
-            column.Text(new LocalizedText(Texts.Store, "no_intervals_note"), Theme.Label with { Align = TextAlign.Centre, Wraps = true }).Object
+            column.AddText(new LocalizedText(TextTables.Store, "no_intervals_note"), Theme.Label with { Align = TextAlign.Centre, Wraps = true }).Object
                 .SetSize(height: 46);
-            offerButton = column.IAPButton(name: "no intervals");
-            column.FlexibleSpace();
+            offerButton = column.AddIAPButton(name: "no intervals");
+            column.AddFlexibleSpace();
         }, Theme.SpacingS, name: "promise").SetSize(grow: 1);
     }
 
     void Fill()
     {
-        if (RemoveAdsOfferIcon.IsAvailable)
+        if (RemoveAdsOfferIcon.IsOfferAvailable)
             offerButton.FillIAPButton(DataContainers.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId,
                 static _ => ClosePage());
         else

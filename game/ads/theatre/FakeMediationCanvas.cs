@@ -5,72 +5,72 @@ namespace Vantor.Theatre;
 /// </summary>
 public sealed partial class FakeMediationCanvas : Component
 {
-    const int Lights = 10;
+    const int LightCount = 10;
     const float OpeningSeconds = 0.9f, EntrySeconds = 0.7f, TurnSeconds = 0.8f, ClosingSeconds = 0.3f;
 
-    readonly TaskCompletionSource<bool> ended = new();
-    readonly Queue<(float Time, Action Action)> script = [];
+    readonly TaskCompletionSource<bool> completion = new();
+    readonly Queue<(float Time, Action Action)> scheduledActions = [];
     readonly Listeners listeners = new();
 
-    public SceneObject window = null!, left = null!, right = null!, playObject = null!, textPanel = null!, closeButton = null!;
+    public SceneObject window = null!, leftFigure = null!, rightFigure = null!, playObject = null!, textPanel = null!, closeButton = null!;
     public SceneObject leftCurtain = null!, rightCurtain = null!;
     public SceneObject[] spectators = [];
     public BoxGraphic[] lights = [];
     public BaseTransition leavePopup = null!;
 
-    TheatrePlay play = null!;
+    TheatrePlay currentPlay = null!;
     bool isFree, isAsking;
-    float seconds;
-    int lightsOn = Lights;
+    float elapsedSeconds;
+    int litLightCount = LightCount;
 
     /// <summary>A task that ends when the ad is closed. Its result is true if the player watched the ad to its end.</summary>
-    public Task<bool> Ended => ended.Task;
+    public Task<bool> Completion => completion.Task;
 
-    bool CanLeave => lightsOn == 0 || isFree;
+    bool CanLeave => litLightCount == 0 || isFree;
 
     /// <summary>Closes the ad when the game restarts, for example after an error.</summary>
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
     {
         if (load.sceneName == GameScenes.Reset)
-            LeaveEarly();
+            CloseWithoutReward();
     });
 
     protected override void OnStarted()
     {
         HelperCore.TriggerAudio("theatre_organ");
         // stops drawing the 3D world, which is hardly visible behind the dark overlay
-        World.Cameras.SetCovered(this);
-        script.Enqueue((0.3f, OpenCurtain));
-        script.Enqueue((1.3f, () => RaiseFigure(left)));
-        script.Enqueue((2.1f, () => RaiseFigure(right)));
-        script.Enqueue((3, () => RaiseFigure(playObject)));
-        script.Enqueue((3.6f, () => textPanel.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true)));
-        script.Enqueue((6.2f, AnimateObject));
-        script.Enqueue((9.6f, Applaud));
+        World.Cameras.SetScreenCovered(this);
+        scheduledActions.Enqueue((0.3f, OpenCurtain));
+        scheduledActions.Enqueue((1.3f, () => RaiseFigure(leftFigure)));
+        scheduledActions.Enqueue((2.1f, () => RaiseFigure(rightFigure)));
+        scheduledActions.Enqueue((3, () => RaiseFigure(playObject)));
+        scheduledActions.Enqueue((3.6f, () => textPanel.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true)));
+        scheduledActions.Enqueue((6.2f, AnimateObject));
+        scheduledActions.Enqueue((9.6f, PlayApplause));
     }
 
     protected override void OnStep()
     {
         if (isAsking)
             return;
-        seconds += World.Time.UnscaledDelta;
-        while (script.TryPeek(out var next) && next.Time <= seconds)
-            script.Dequeue().Action();
-        Sway(left, 0);
-        Sway(right, 1.7f);
-        Sway(playObject, 3.1f);
-        if (lightsOn > 0 && seconds >= Lights - lightsOn + 1)
-            PutOutLight();
+        elapsedSeconds += World.Time.UnscaledDeltaSeconds;
+        while (scheduledActions.TryPeek(out var next) && next.Time <= elapsedSeconds)
+            scheduledActions.Dequeue().Action();
+        SwayFigure(leftFigure, 0);
+        SwayFigure(rightFigure, 1.7f);
+        SwayFigure(playObject, 3.1f);
+        if (litLightCount > 0 && elapsedSeconds >= LightCount - litLightCount + 1)
+            SwitchOffLight();
     }
 
     /// <summary>Lets a puppet sway slightly, as if its stick was held by hand.</summary>
-    void Sway(SceneObject figure, float phase) => figure.LocalAngles = new(0, 0, 2.4f * MathF.Sin(2.3f * seconds + phase));
+    void SwayFigure(SceneObject figure, float phase) => figure.LocalAngles = new(0, 0, 2.4f * MathF.Sin(2.3f * elapsedSeconds + phase));
 
-    void PutOutLight()
+    void SwitchOffLight()
     {
-        lights[--lightsOn].Style = lightOut;
+        lights[--litLightCount].Style = lightOffStyle;
         HelperCore.TriggerAudio("theatre_light");
-        if (!CanLeave || closeButton.ActiveSelf)
+        if (!CanLeave || closeButton.IsActiveSelf)
             return;
         closeButton.SetActive(true);
         closeButton.LocalScale = new(0.3f);
@@ -94,45 +94,45 @@ public sealed partial class FakeMediationCanvas : Component
     void AnimateObject()
     {
         HelperCore.TriggerAudio("theatre_turn");
-        switch (play.Turn)
+        switch (currentPlay.ObjectAction)
         {
-            case PlayTurn.Shrinks:
+            case PlayObjectAction.Shrinks:
                 Scale(0.5f);
                 break;
-            case PlayTurn.Grows:
+            case PlayObjectAction.Grows:
                 Scale(1.6f);
                 break;
-            case PlayTurn.Triples:
+            case PlayObjectAction.Triples:
                 foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    var copy = BuildFigure(playObject.Parent!, play.ObjectName, ThingSize * 0.8f);
-                    Move(copy, new(side * ThingSize * 0.75f, 0));
+                    var copy = BuildFigure(playObject.Parent!, currentPlay.ObjectName, ObjectSize * 0.8f);
+                    MoveFigure(copy, new(side * ObjectSize * 0.75f, 0));
                 }
                 break;
-            case PlayTurn.ChangesHands:
-                Move(playObject, new(FigureX * 0.72f, 0));
-                script.Enqueue((seconds + 1.6f, () => Move(playObject, new(-FigureX * 0.72f, 0))));
+            case PlayObjectAction.ChangesHands:
+                MoveFigure(playObject, new(FigureX * 0.72f, 0));
+                scheduledActions.Enqueue((elapsedSeconds + 1.6f, () => MoveFigure(playObject, new(-FigureX * 0.72f, 0))));
                 break;
-            case PlayTurn.FliesOff:
-                Move(playObject, new(FigureX, StageHeight));
+            case PlayObjectAction.FliesOff:
+                MoveFigure(playObject, new(FigureX, StageHeight));
                 break;
-            case PlayTurn.Falls:
-                playObject.TweenPunch(new(0, 0, 34), 1.4f);
+            case PlayObjectAction.Falls:
+                playObject.TweenSwing(new(0, 0, 34), 1.4f);
                 Scale(0.85f);
                 break;
-            case PlayTurn.Becomes:
-                playObject.GetInBranch<Image>()!.Picture = Icons.Portrait(play.NewObjectName);
-                playObject.TweenPunch(new(0, 0, 14), 0.6f);
+            case PlayObjectAction.Becomes:
+                playObject.GetInBranch<Image>()!.Picture = Icons.GetPortrait(currentPlay.NewObjectName);
+                playObject.TweenSwing(new(0, 0, 14), 0.6f);
                 break;
         }
-        foreach (var figure in (ReadOnlySpan<SceneObject>)[left, right])
-            figure.GetInBranch<UICharacter>()!.FillCharacter(figure == left ? play.Left : play.Right,
-                figure == left ? ExpressionType.SURPRISED : ExpressionType.HAPPY).Forget();
+        foreach (var figure in (ReadOnlySpan<SceneObject>)[leftFigure, rightFigure])
+            figure.GetInBranch<UICharacter>()!.FillCharacter(figure == leftFigure ? currentPlay.LeftCharacter : currentPlay.RightCharacter,
+                figure == leftFigure ? ExpressionType.SURPRISED : ExpressionType.HAPPY).Forget();
 
         void Scale(float size) => playObject.TweenScale(new(size), TurnSeconds, Ease.BackOut, unscaled: true);
     }
 
-    static void Move(SceneObject figure, Vector2 target)
+    static void MoveFigure(SceneObject figure, Vector2 target)
     {
         var rect = figure.Rect!;
         figure.TweenValue(() => rect.AnchoredPosition.X, target.X,
@@ -141,22 +141,22 @@ public sealed partial class FakeMediationCanvas : Component
             y => rect.AnchoredPosition = new(rect.AnchoredPosition.X, y), TurnSeconds, Ease.QuadInOut, unscaled: true);
     }
 
-    void Applaud()
+    void PlayApplause()
     {
         HelperCore.TriggerAudio("theatre_claps");
         foreach (var (index, head) in spectators.Index())
-            head.TweenPunch(new(0, 0, index % 2 == 0 ? 9 : -9), 1.2f);
+            head.TweenSwing(new(0, 0, index % 2 == 0 ? 9 : -9), 1.2f);
     }
 
     /// <summary>
     /// Closes the ad, or asks for confirmation if the reward would be lost. Called by the close button, the back key and taps beside the stage.
     /// </summary>
-    public void Leave()
+    public void RequestClose()
     {
         if (isAsking)
             return;
         if (CanLeave)
-            End(isWatched: lightsOn == 0 || isFree);
+            CloseTheatre(isWatched: litLightCount == 0 || isFree);
         else
             ShowLeavePopup(true);
     }
@@ -167,17 +167,17 @@ public sealed partial class FakeMediationCanvas : Component
         leavePopup.DoTween(isOpen);
     }
 
-    void LeaveEarly() => End(isWatched: false);
+    void CloseWithoutReward() => CloseTheatre(isWatched: false);
 
-    void End(bool isWatched)
+    void CloseTheatre(bool isWatched)
     {
-        if (ended.Task.IsCompleted)
+        if (completion.Task.IsCompleted)
             return;
         // lets the reward fly from the centre of the stage
         if (isWatched && !isFree)
             Send(new TriggerNextRewardStartPosition(leftCurtain.Parent!.Rect!.WorldBounds.Centre));
-        ended.TrySetResult(isWatched);
-        World.Cameras.SetCovered(this, false);
+        completion.TrySetResult(isWatched);
+        World.Cameras.SetScreenCovered(this, false);
         window.GetInBranch<CanvasGroup>()?.CatchesTouches = false;
         window.TweenScale(new(0.9f), ClosingSeconds, Ease.QuadOut, unscaled: true);
         StartRoutine(DestroyAfterClosing());
@@ -192,7 +192,7 @@ public sealed partial class FakeMediationCanvas : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        World.Cameras.SetCovered(this, false);
-        ended.TrySetResult(false);
+        World.Cameras.SetScreenCovered(this, false);
+        completion.TrySetResult(false);
     }
 }

@@ -5,38 +5,38 @@ namespace Vantor.Theatre;
 /// <summary>The game's own ad service: short puppet plays that advertise buildings of the town. It works without a network connection.</summary>
 public sealed class TheatreAdService : IAdService
 {
-    TheatreBanner? playbill;
+    TheatreBanner? banner;
 
     public bool IsReady(AdType type) => type is AdType.VIDEO or AdType.INTERSTITIAL;
 
     public async Task<AdResult> Show(AdType type)
     {
-        var play = ChooseNext();
-        var isWatched = await FakeMediationCanvas.Open(play, isFree: type == AdType.INTERSTITIAL).Ended;
+        var play = ChooseNextPlay();
+        var isWatched = await FakeMediationCanvas.OpenTheatre(play, isFree: type == AdType.INTERSTITIAL).Completion;
         var id = Guid.NewGuid().ToString();
         return new(isWatched,
-            new("Theatre", id, id, "Theatre", type == AdType.VIDEO ? "rewardedvideo" : "interstitial", "Theatre", "", 0, 0, play.Name, "USD", "Theatre"));
+            new("Theatre", id, id, "Theatre", type == AdType.VIDEO ? "rewardedvideo" : "interstitial", "Theatre", "", 0, 0, play.TextKey, "USD", "Theatre"));
     }
 
     public void ShowBanner(bool isShown, BannerPosition position)
     {
-        playbill.OrNull()?.Object.Destroy();
-        playbill = isShown ? TheatreBanner.Open(position) : null;
+        banner.NullIfDestroyed()?.Object.Destroy();
+        banner = isShown ? TheatreBanner.OpenBanner(position) : null;
     }
 
     /// <summary>Selects a random play. None is repeated before all others have been shown.</summary>
-    static TheatrePlay ChooseNext()
+    static TheatrePlay ChooseNextPlay()
     {
         var seenNames = DataContainers.Get<RuntimePlaysSeenScriptable>().Data.names;
-        var unseenPlays = TheatrePlay.All.Where(play => !seenNames.Contains(play.Name)).ToArray();
+        var unseenPlays = TheatrePlay.AllPlays.Where(play => !seenNames.Contains(play.TextKey)).ToArray();
         if (unseenPlays.Length == 0)
         {
             // keeps the last play in the list, so that it isn't the first one of the next round
             seenNames.RemoveRange(0, seenNames.Count - 1);
-            unseenPlays = [.. TheatrePlay.All.Where(play => !seenNames.Contains(play.Name))];
+            unseenPlays = [.. TheatrePlay.AllPlays.Where(play => !seenNames.Contains(play.TextKey))];
         }
         var next = unseenPlays[Random.Shared.Next(unseenPlays.Length)];
-        seenNames.Add(next.Name);
+        seenNames.Add(next.TextKey);
         return next;
     }
 }

@@ -5,44 +5,44 @@ namespace Vantor.Theatre;
 /// <summary>A banner ad that shows the theatre's plays one after another.</summary>
 public sealed class TheatreBanner : Component
 {
-    const float Width = 266, Height = 54, ThingSize = 62, Margin = 8, TopBar = 72, TurnSeconds = 0.22f;
+    const float BannerWidth = 266, BannerHeight = 54, ObjectSize = 62, Margin = 8, TopBarHeight = 72, TurnSeconds = 0.22f;
     const double ShownSeconds = 12;
 
     static readonly BoxStyle
-        cardboard = new()
+        bannerStyle = new()
         {
-            Fill = Colour.FromHex("FFF3D6"),
-            FillBelow = Colour.FromHex("F3DDA9"),
-            Radius = 14,
-            Border = 4,
+            FillColour = Colour.FromHex("FFF3D6"),
+            BottomColour = Colour.FromHex("F3DDA9"),
+            CornerRadius = 14,
+            BorderWidth = 4,
             BorderColour = Colour.FromHex("8A5220"),
-            Shadow = 8,
-            ShadowDrop = 3,
+            ShadowWidth = 8,
+            ShadowOffset = 3,
         },
-        cloth = new() { Fill = Colour.FromHex("D8392F"), FillBelow = Colour.FromHex("A5221F"), Radius = 10 };
+        curtainStyle = new() { FillColour = Colour.FromHex("D8392F"), BottomColour = Colour.FromHex("A5221F"), CornerRadius = 10 };
 
-    Image thing = null!;
-    Text line = null!;
-    SceneObject strip = null!;
-    int play = -1;
-    double next;
+    Image objectImage = null!;
+    Text playText = null!;
+    SceneObject bannerObject = null!;
+    int playIndex = -1;
+    double nextChangeTime;
 
-    public static TheatreBanner Open(BannerPosition position)
+    public static TheatreBanner OpenBanner(BannerPosition position)
     {
-        var root = Canvas.Create("playbill", CanvasSortOrder.MissingMoney - 1).Object;
+        var root = Canvas.Create("playbill", CanvasSortOrder.MissingMoneyPopup - 1).Object;
         root.KeepAcrossScenes();
         var anchor = GetAnchor(position);
         return root.Add<TheatreBanner>(banner =>
         {
-            banner.strip = root.Child("strip").PinAt(anchor, new(Width, Height),
-                (Vector2.One - 2 * anchor) * Margin - new Vector2(0, anchor.Y == 1 ? TopBar : 0));
-            banner.strip.AddBackground(cardboard);
-            var curtain = banner.strip.Child("curtain").PinAt(new(0, 0.5f), new(Height + 8, Height - 12), new(7, 0));
-            curtain.AddBackground(cloth);
-            banner.thing = curtain.Picture(null, ThingSize);
-            banner.thing.Object.PinAt(new(0.5f), new(ThingSize), new(0, 4));
-            banner.line = banner.strip.Text("", Theme.CardName with { Size = 14, MinSize = 9, Align = TextAlign.Centre });
-            banner.line.Object.PinAt(new(1, 0.5f), new(Width - Height - 30, Height - 12), new(-10, 0));
+            banner.bannerObject = root.AddChild("strip").PinAt(anchor, new(BannerWidth, BannerHeight),
+                (Vector2.One - 2 * anchor) * Margin - new Vector2(0, anchor.Y == 1 ? TopBarHeight : 0));
+            banner.bannerObject.AddBackground(bannerStyle);
+            var curtain = banner.bannerObject.AddChild("curtain").PinAt(new(0, 0.5f), new(BannerHeight + 8, BannerHeight - 12), new(7, 0));
+            curtain.AddBackground(curtainStyle);
+            banner.objectImage = curtain.AddPicture(null, ObjectSize);
+            banner.objectImage.Object.PinAt(new(0.5f), new(ObjectSize), new(0, 4));
+            banner.playText = banner.bannerObject.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 9, Align = TextAlign.Centre });
+            banner.playText.Object.PinAt(new(1, 0.5f), new(BannerWidth - BannerHeight - 30, BannerHeight - 12), new(-10, 0));
         });
     }
 
@@ -62,13 +62,13 @@ public sealed class TheatreBanner : Component
 
     protected override void OnStep()
     {
-        if (World.Time.UnscaledNow < next)
+        if (World.Time.UnscaledSeconds < nextChangeTime)
             return;
-        next = World.Time.UnscaledNow + ShownSeconds;
-        play = (play + 1) % TheatrePlay.All.Count;
-        thing.Picture = Icons.Portrait(TheatrePlay.All[play].ObjectName);
-        line.Content = TheatrePlay.All[play].Text;
-        strip.LocalScale = new(1, 0.1f, 1);
-        strip.TweenScale(Vector3.One, TurnSeconds, Ease.BackOut, unscaled: true);
+        nextChangeTime = World.Time.UnscaledSeconds + ShownSeconds;
+        playIndex = (playIndex + 1) % TheatrePlay.AllPlays.Count;
+        objectImage.Picture = Icons.GetPortrait(TheatrePlay.AllPlays[playIndex].ObjectName);
+        playText.Content = TheatrePlay.AllPlays[playIndex].PlayText;
+        bannerObject.LocalScale = new(1, 0.1f, 1);
+        bannerObject.TweenScale(Vector3.One, TurnSeconds, Ease.BackOut, unscaled: true);
     }
 }

@@ -5,21 +5,21 @@ public sealed class TheatrePageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        .. TheatrePlay.All.Select(static play => new PageRoute($"play {play.Name}", async () =>
+        .. TheatrePlay.AllPlays.Select(static play => new PageRoute($"play {play.TextKey}", async () =>
         {
-            FakeMediationCanvas.Open(play, isFree: false);
+            FakeMediationCanvas.OpenTheatre(play, isFree: false);
             await Wait.Seconds(10.5f);
         })),
         new("play between screens", static async () =>
         {
-            FakeMediationCanvas.Open(TheatrePlay.All[0], isFree: true);
+            FakeMediationCanvas.OpenTheatre(TheatrePlay.AllPlays[0], isFree: true);
             await Wait.Seconds(2.5f);
         }),
         new("play left", static async () =>
         {
-            var stage = FakeMediationCanvas.Open(TheatrePlay.All[0], isFree: false);
+            var stage = FakeMediationCanvas.OpenTheatre(TheatrePlay.AllPlays[0], isFree: false);
             await Wait.Seconds(4.5f);
-            stage.Leave();
+            stage.RequestClose();
         }),
     ];
 }

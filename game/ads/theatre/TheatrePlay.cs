@@ -1,13 +1,13 @@
 namespace Vantor.Theatre;
 
 /// <summary>What happens to the object in a play.</summary>
-public enum PlayTurn { Shrinks, Grows, Triples, ChangesHands, FliesOff, Falls, Becomes }
+public enum PlayObjectAction { Shrinks, Grows, Triples, ChangesHands, FliesOff, Falls, Becomes }
 
 /// <summary>A play with two characters and an object, in front of a building of the town.</summary>
-/// <param name="Name">The key of the play's text.</param>
+/// <param name="TextKey">The key of the play's text.</param>
 /// <param name="NewObjectName">The object into which the first one changes, or an empty string.</param>
-public sealed record TheatrePlay(string Name, CharacterType Left, CharacterType Right, string ObjectName,
-    PlayTurn Turn, string BuildingName, StageColours Scene, string NewObjectName = "")
+public sealed record TheatrePlay(string TextKey, CharacterType LeftCharacter, CharacterType RightCharacter, string ObjectName,
+    PlayObjectAction ObjectAction, string BuildingName, StageColours BackgroundColours, string NewObjectName = "")
 {
     static readonly StageColours
         morning = new("BFE6F5", "F7F3DC", "9ACB72", "6FA553"),
@@ -17,25 +17,25 @@ public sealed record TheatrePlay(string Name, CharacterType Left, CharacterType 
         rain = new("8FA6B8", "D2DEE4", "7F9C95", "5D7A75"),
         winter = new("BCD7EA", "EEF6FB", "FFFFFF", "D6E4EE");
 
-    public static readonly IReadOnlyList<TheatrePlay> All =
+    public static readonly IReadOnlyList<TheatrePlay> AllPlays =
     [
-        new("bear", CharacterType.BOB, CharacterType.GRACE, "teddy_bear", PlayTurn.Shrinks, "cleaning", morning),
-        new("hat", CharacterType.JARROD, CharacterType.KAREN, "top_hat", PlayTurn.ChangesHands, "auction", evening),
-        new("clock", CharacterType.EDGAR, CharacterType.MAYA, "alarm_clock", PlayTurn.Falls, "repairshop", noon),
-        new("vase", CharacterType.CINDY, CharacterType.LIAM, "porcelain_vase", PlayTurn.Grows, "college", winter),
-        new("guitar", CharacterType.JAVIER, CharacterType.AVA, "acoustic_guitar", PlayTurn.Triples, "pawnshop", evening),
-        new("truck", CharacterType.ROGER, CharacterType.MERCEDES, "pickup_show", PlayTurn.Shrinks, "haulshop", noon),
-        new("portrait", CharacterType.DANIEL, CharacterType.SARAH, "old_portrait", PlayTurn.Grows, "gallery", rain),
-        new("toaster", CharacterType.NED, CharacterType.ZAIRE, "chrome_toaster", PlayTurn.Becomes, "dismantle", morning, "material_gear"),
-        new("duck", CharacterType.KAITLYN, CharacterType.CHRISTIAN, "enamel_teapot", PlayTurn.Becomes, "fleamarket", noon, "rubber_duck"),
-        new("skull", CharacterType.CRICKET, CharacterType.CINDY, "dinosaur_skull", PlayTurn.Falls, "museum", night),
-        new("scooter", CharacterType.MAYA, CharacterType.EDGAR, "scooter_frame", PlayTurn.Becomes, "assemble", morning, "town_scooter"),
-        new("kite", CharacterType.LIAM, CharacterType.KAREN, "paper_kite", PlayTurn.FliesOff, "globalmarket", rain),
-        new("keys", CharacterType.GRACE, CharacterType.ROGER, "car_keys", PlayTurn.Triples, "locksmith", winter),
-        new("coffee", CharacterType.LEE, CharacterType.CRISTOPHER, "coffee_mug", PlayTurn.Grows, "diner", night),
+        new("bear", CharacterType.BOB, CharacterType.GRACE, "teddy_bear", PlayObjectAction.Shrinks, "cleaning", morning),
+        new("hat", CharacterType.JARROD, CharacterType.KAREN, "top_hat", PlayObjectAction.ChangesHands, "auction", evening),
+        new("clock", CharacterType.EDGAR, CharacterType.MAYA, "alarm_clock", PlayObjectAction.Falls, "repairshop", noon),
+        new("vase", CharacterType.CINDY, CharacterType.LIAM, "porcelain_vase", PlayObjectAction.Grows, "college", winter),
+        new("guitar", CharacterType.JAVIER, CharacterType.AVA, "acoustic_guitar", PlayObjectAction.Triples, "pawnshop", evening),
+        new("truck", CharacterType.ROGER, CharacterType.MERCEDES, "pickup_show", PlayObjectAction.Shrinks, "haulshop", noon),
+        new("portrait", CharacterType.DANIEL, CharacterType.SARAH, "old_portrait", PlayObjectAction.Grows, "gallery", rain),
+        new("toaster", CharacterType.NED, CharacterType.ZAIRE, "chrome_toaster", PlayObjectAction.Becomes, "dismantle", morning, "material_gear"),
+        new("duck", CharacterType.KAITLYN, CharacterType.CHRISTIAN, "enamel_teapot", PlayObjectAction.Becomes, "fleamarket", noon, "rubber_duck"),
+        new("skull", CharacterType.CRICKET, CharacterType.CINDY, "dinosaur_skull", PlayObjectAction.Falls, "museum", night),
+        new("scooter", CharacterType.MAYA, CharacterType.EDGAR, "scooter_frame", PlayObjectAction.Becomes, "assemble", morning, "town_scooter"),
+        new("kite", CharacterType.LIAM, CharacterType.KAREN, "paper_kite", PlayObjectAction.FliesOff, "globalmarket", rain),
+        new("keys", CharacterType.GRACE, CharacterType.ROGER, "car_keys", PlayObjectAction.Triples, "locksmith", winter),
+        new("coffee", CharacterType.LEE, CharacterType.CRISTOPHER, "coffee_mug", PlayObjectAction.Grows, "diner", night),
     ];
 
-    public string Text => StringTables.Get(Texts.Theatre, "play_" + Name);
+    public string PlayText => StringTables.Get(TextTables.Theatre, "play_" + TextKey);
 }
 
 /// <summary>The colours of the stage's background.</summary>
@@ -52,7 +52,7 @@ public sealed class RuntimePlaysSeenScriptable : RuntimeScriptable<PlaysSeenData
 
 static class TheatreTextExtensions
 {
-    extension(Texts)
+    extension(TextTables)
     {
         public static string Theatre => "TheatreLocalization";
     }

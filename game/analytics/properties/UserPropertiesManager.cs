@@ -18,9 +18,9 @@ public class UserPropertiesManager : Component
 
     public bool IsInitialized() => initializedTCS.Task.IsCompleted;
 
-    protected override void OnStarted() => StartRoutine(Begin());
+    protected override void OnStarted() => StartRoutine(InitializeProperties());
 
-    IEnumerator Begin()
+    IEnumerator InitializeProperties()
     {
         yield return new WaitRealSeconds(delayBeforeInitializationPropertiesSend / 2);
         FillDefaultProperties();
@@ -45,7 +45,7 @@ public class UserPropertiesManager : Component
 
     protected override void OnStep()
     {
-        delayTimer -= World.Time.Delta;
+        delayTimer -= World.Time.DeltaSeconds;
         if (delayTimer > 0)
             return;
         delayTimer = delayBetweenUpdates;

@@ -25,7 +25,7 @@ public abstract class BaseUserPropertiesProvider : Component
 
 public class FirebaseUserPropertiesProvider : BaseUserPropertiesProvider
 {
-    public override void SetProperties(Dictionary<string, object?> properties) => Services.Events.SetUserProperties(properties);
+    public override void SetProperties(Dictionary<string, object?> properties) => Services.EventAnalytics.SetUserProperties(properties);
 }
 
 public class SingularUserPropertiesProvider : BaseUserPropertiesProvider

@@ -5,12 +5,12 @@ namespace Vantor.Analytics;
 /// <summary>Reports when sessions start, pause and end.</summary>
 public sealed class SessionReporter : AnalyticsReporter
 {
-    protected override void Subscribe()
+    protected override void SubscribeToEvents()
     {
-        On<OnNewSessionID>(OnNewSession);
-        On<OnGameConfigsRetrieved>(GameRemoteConfigsApplied);
-        On<OnUserAssignedToGroups>(UserAssignedToGroups);
-        On<OnSessionStateChanged>(OnSessionStateChanged);
+        AddEventReport<OnNewSessionID>(OnNewSession);
+        AddEventReport<OnGameConfigsRetrieved>(GameRemoteConfigsApplied);
+        AddEventReport<OnUserAssignedToGroups>(UserAssignedToGroups);
+        AddEventReport<OnSessionStateChanged>(OnSessionStateChanged);
     }
 
     static void OnNewSession(OnNewSessionID session) =>

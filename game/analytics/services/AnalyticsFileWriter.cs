@@ -6,24 +6,24 @@ namespace Vantor.Analytics;
 /// <summary>Writes analytics events to a file on this computer, as one JSON object per line. A background thread does the writing.</summary>
 public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<string> findSession) : IEventAnalyticsService, IDisposable
 {
-    const long MostBytes = 8 << 20;
+    const long MaxFileBytes = 8 << 20;
 
     /// <summary>The event parameter that proves a purchase. It isn't written, because players may show the file to others.</summary>
-    const string Receipt = "store_transaction_id";
+    const string ReceiptParameter = "store_transaction_id";
 
     static readonly TimeSpan writeDelay = TimeSpan.FromSeconds(0.5), maxQuitDelay = TimeSpan.FromSeconds(0.5);
 
     static readonly JsonWriterOptions jsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    readonly record struct Line(DateTimeOffset Time, string Session, string Name, IReadOnlyDictionary<string, string?>? Data);
+    readonly record struct EventLine(DateTimeOffset Time, string Session, string Name, IReadOnlyDictionary<string, string?>? Data);
 
-    readonly ConcurrentQueue<Line> lines = new();
+    readonly ConcurrentQueue<EventLine> waitingLines = new();
     readonly Dictionary<string, object?> sentProperties = [];
-    readonly Lock writing = new();
+    readonly Lock fileLock = new();
     Timer? timer;
     bool isAllowed, isWriteScheduled, hasFailed;
 
-    public void Allow(bool isAllowed)
+    public void AllowSending(bool isAllowed)
     {
         if (this.isAllowed == isAllowed)
             return;
@@ -33,7 +33,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
 
     public void LogEvent(string name, AnalyticsParameters? parameters)
     {
-        lines.Enqueue(new(clock.GetUtcNow(), findSession(), name, parameters));
+        waitingLines.Enqueue(new(clock.GetUtcNow(), findSession(), name, parameters));
         ScheduleWrite();
     }
 
@@ -52,20 +52,20 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
 
     void ScheduleWrite()
     {
-        if (!isAllowed || lines.IsEmpty || Interlocked.Exchange(ref isWriteScheduled, true))
+        if (!isAllowed || waitingLines.IsEmpty || Interlocked.Exchange(ref isWriteScheduled, true))
             return;
-        timer ??= new(_ => Write());
+        timer ??= new(_ => WriteLines());
         timer.Change(writeDelay, Timeout.InfiniteTimeSpan);
     }
 
-    void Write()
+    void WriteLines()
     {
-        lock (writing)
+        lock (fileLock)
         {
             Volatile.Write(ref isWriteScheduled, false);
             try
             {
-                Append();
+                AppendLines();
                 hasFailed = false;
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
@@ -78,14 +78,14 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
         }
     }
 
-    void Append()
+    void AppendLines()
     {
         using var text = new MemoryStream();
-        while (lines.TryDequeue(out var line))
-            Append(line, text);
+        while (waitingLines.TryDequeue(out var line))
+            AppendLines(line, text);
         if (text.Length == 0)
             return;
-        if (new FileInfo(file) is { Exists: true, Length: > MostBytes })
+        if (new FileInfo(file) is { Exists: true, Length: > MaxFileBytes })
             File.Move(file, Path.ChangeExtension(file, ".old.jsonl"), overwrite: true);
         using var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read);
         // starts a new line if an interrupted game has left an incomplete one
@@ -98,7 +98,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
         text.WriteTo(stream);
     }
 
-    static void Append(Line line, MemoryStream text)
+    static void AppendLines(EventLine line, MemoryStream text)
     {
         using (var json = new Utf8JsonWriter(text, jsonOptions))
         {
@@ -110,7 +110,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
             {
                 json.WriteStartObject("data");
                 foreach (var (key, value) in line.Data)
-                    if (key != Receipt)
+                    if (key != ReceiptParameter)
                         json.WriteString(key, value);
                 json.WriteEndObject();
             }
@@ -124,6 +124,6 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
     {
         timer?.Dispose();
         if (isAllowed)
-            Task.Run(Write).Wait(maxQuitDelay);
+            Task.Run(WriteLines).Wait(maxQuitDelay);
     }
 }

@@ -17,7 +17,7 @@ public class VirtualTransactionManager : Component
     /// <summary>The request, ad or purchase that led to the transaction.</summary>
     record struct VirtualOfferProperties(string actionId, string adLocation, string IAPId);
 
-    static readonly CurrencyType[] currencies =
+    static readonly CurrencyType[] reportedCurrencies =
         [CurrencyType.SC, CurrencyType.HC, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK,
             CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET];
 
@@ -34,17 +34,17 @@ public class VirtualTransactionManager : Component
 
     VirtualOfferProperties currentProperties = new("", "", ""), lastProperties = new("", "", "");
     string actionSuffix = "";
-    bool hasBegun;
-    long lateChangesSince = -1;
+    bool isInitialized;
+    long lateChangesStep = -1;
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     protected override void OnEnabled() => listeners
-        .Add<WillUpdateWallet>(e => AddWallet(e.newWallet))
-        .Add<WillUpdateStatus>(e => AddDifference(CurrencyType.EXPERIENCE, CountExperience(e.newStatus)))
+        .Add<WillUpdateWallet>(e => AddWalletChanges(e.newWallet))
+        .Add<WillUpdateStatus>(e => AddBalanceChange(CurrencyType.EXPERIENCE, GetTotalExperience(e.newStatus)))
         .Add<WillUpdateSeasonPass>(WillUpdateSeasonPass)
         .Add<OnWebRequestCompleted>(OnWebRequestCompleted)
-        .Add<OnCheckAndUpdateFinished>(_ => lateChangesSince = World.Time.StepCount)
+        .Add<OnCheckAndUpdateFinished>(_ => lateChangesStep = World.Time.StepCount)
         .Add<OnShowAdEnd>(OnShowAdEnd)
         .Add<OnBoughtIAP>(OnBoughtIAP)
         .Add<TriggerVirtualTransactionExtraInfo>(e => actionSuffix = e.suffix)
@@ -55,11 +55,11 @@ public class VirtualTransactionManager : Component
     /// <summary>Starts a new calculation with the player's current balances.</summary>
     public void DoInitialization()
     {
-        hasBegun = true;
+        isInitialized = true;
         balances.Clear();
         foreach (var (currency, value) in GetBalances(Player.playerWallet))
             balances[currency] = value;
-        balances[CurrencyType.EXPERIENCE] = CountExperience(Player.playerStatus);
+        balances[CurrencyType.EXPERIENCE] = GetTotalExperience(Player.playerStatus);
         balances[CurrencyType.SEASONPOINTS] = Player.playerSeasonPass.points;
         currentChanges.Clear();
         earlyChanges.Clear();
@@ -70,11 +70,11 @@ public class VirtualTransactionManager : Component
     protected override void OnStep()
     {
         // waits until the player's data is loaded, because all his balances would otherwise be reported as earned
-        if (!hasBegun && SaveGameController.UserID.Length > 0)
+        if (!isInitialized && SaveGameController.UserID.Length > 0)
             DoInitialization();
-        if (lateChangesSince < 0 || World.Time.StepCount == lateChangesSince)
+        if (lateChangesStep < 0 || World.Time.StepCount == lateChangesStep)
             return;
-        lateChangesSince = -1;
+        lateChangesStep = -1;
         if (lastProperties.actionId.Length > 0)
             FinishAndReset(lastProperties);
     }
@@ -82,33 +82,33 @@ public class VirtualTransactionManager : Component
     // --- balance changes
 
     static IEnumerable<(CurrencyType, long)> GetBalances(PlayerWalletData wallet) =>
-        [.. currencies.Select(currency => (currency, (long)wallet.GetAmountCurrency(currency))),
+        [.. reportedCurrencies.Select(currency => (currency, (long)wallet.GetAmountCurrency(currency))),
             .. wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))];
 
-    static long CountExperience(PlayerStatusData status) => DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetTotalExperience(status);
+    static long GetTotalExperience(PlayerStatusData status) => DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetTotalExperience(status);
 
-    void AddDifference(CurrencyType currency, long value)
+    void AddBalanceChange(CurrencyType currency, long value)
     {
-        if (!hasBegun)
+        if (!isInitialized)
             return;
         currentChanges[currency] = currentChanges.GetValueOrDefault(currency) + value - balances.GetValueOrDefault(currency);
         balances[currency] = value;
     }
 
-    void AddWallet(PlayerWalletData wallet)
+    void AddWalletChanges(PlayerWalletData wallet)
     {
         foreach (var (currency, value) in GetBalances(wallet))
-            AddDifference(currency, value);
+            AddBalanceChange(currency, value);
         // compares with the current energy instead of the last known one, because energy also recharges without a request
         balances[CurrencyType.ENERGY] = Player.playerWallet.energy;
-        AddDifference(CurrencyType.ENERGY, wallet.energy);
+        AddBalanceChange(CurrencyType.ENERGY, wallet.energy);
     }
 
     /// <summary>Adds season points that the player has earned. Their reset to 0 at the start of a season isn't reported.</summary>
     void WillUpdateSeasonPass(WillUpdateSeasonPass update)
     {
         if (update.newSeasonPass.points > balances.GetValueOrDefault(CurrencyType.SEASONPOINTS))
-            AddDifference(CurrencyType.SEASONPOINTS, update.newSeasonPass.points);
+            AddBalanceChange(CurrencyType.SEASONPOINTS, update.newSeasonPass.points);
         else
             balances[CurrencyType.SEASONPOINTS] = update.newSeasonPass.points;
     }

@@ -20,11 +20,11 @@ public class BackendSegmentationFinderSystem : InitializationSystem
     {
         try
         {
-            if (GameJson.Read<GameConfigData>(text) is not { } config)
+            if (GameJson.Deserialize<GameConfigData>(text) is not { } config)
                 return;
             gameConfigScriptable.Initialize(config);
             if (config.clientVersionEnv.Find(static pair => pair.version == Constants.VERSION) is { } pair)
-                APIEndpoints.Select(pair.env);
+                APIEndpoints.SelectEnvironment(pair.env);
         }
         catch (JsonException failure)
         {

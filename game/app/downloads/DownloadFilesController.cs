@@ -23,22 +23,22 @@ public class DownloadFilesController : InitializationSystem
     public bool downloadEssentialFiles;
 
     /// <summary>The source of the downloaded assets.</summary>
-    public IRemoteAssets Assets { get; set; } = new NoRemoteAssets();
+    public IRemoteAssets RemoteAssets { get; set; } = new NoRemoteAssets();
 
     IAssetOperation? downloadDependencies, initializeAddressables;
 
     RuntimeDownloadFilesData Data => runtimeDownloadFilesScriptable.Value.Data;
 
-    public void UseScreens(DownloadScreens screens) =>
+    public void SetScreens(DownloadScreens screens) =>
         (downloadFilesPermissionPopup, downloadAllFilesView, downloadEssentialFilesView) = (screens.permission, screens.allFiles, screens.essentialFiles);
 
     protected override async Task<bool> Initialize()
     {
         Data.downloadEssentialFilesView = downloadEssentialFilesView;
         downloadEssentialFiles = !HasPlayedFirstAuction() && HelperCore.IsFeatureEnabled(FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL);
-        if (await Assets.CheckForCatalogUpdates() is { Count: > 0 } changed)
-            await Assets.UpdateCatalogs(changed);
-        Data.totalDownloadSize = await Assets.GetDownloadSize(remoteFiles);
+        if (await RemoteAssets.CheckForCatalogUpdates() is { Count: > 0 } changed)
+            await RemoteAssets.UpdateCatalogs(changed);
+        Data.totalDownloadSize = await RemoteAssets.GetDownloadSize(remoteFiles);
         if (Data.totalDownloadSize == 0 || !await AskPermission())
         {
             // marks the download as finished, so that nothing waits for files that the player has declined
@@ -47,7 +47,7 @@ public class DownloadFilesController : InitializationSystem
         }
         var hasSucceeded = await DownloadFiles(downloadEssentialFiles ? essentialFiles : remoteFiles, downloadAllFilesView);
         if (downloadEssentialFiles)
-            DownloadRest().Forget();
+            DownloadInBackground().Forget();
         else
             Data.downloadAllDependencies = true;
         return hasSucceeded ? true : throw new OperationCanceledException("the player is told that there is no connection");
@@ -66,7 +66,7 @@ public class DownloadFilesController : InitializationSystem
         return accepts;
     }
 
-    async Task DownloadRest()
+    async Task DownloadInBackground()
     {
         await DownloadFiles(remoteFiles, downloadEssentialFilesView);
         Data.downloadAllDependencies = true;
@@ -77,12 +77,12 @@ public class DownloadFilesController : InitializationSystem
     {
         for (var retryCount = 0; ; retryCount++)
         {
-            var start = World.Time.Now;
+            var start = World.Time.ScaledSeconds;
             view.StartDownload();
-            downloadDependencies = Assets.DownloadDependencies(keys);
-            await End(downloadDependencies, operation => ShowStatus(operation, view));
+            downloadDependencies = RemoteAssets.DownloadDependencies(keys);
+            await WaitForEnd(downloadDependencies, operation => ShowDownloadStatus(operation, view));
             view.EndDownload();
-            Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, DLCDownloadTime.GetAnalytics((float)(World.Time.Now - start))));
+            Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, DLCDownloadTime.GetAnalytics((float)(World.Time.ScaledSeconds - start))));
             var hasSucceeded = downloadDependencies.HasSucceeded;
             if (!hasSucceeded && retryCount < RETRY_COUNT_LIMIT)
             {
@@ -90,7 +90,7 @@ public class DownloadFilesController : InitializationSystem
                 continue;
             }
             if (hasSucceeded)
-                await End(initializeAddressables = Assets.InitializeAgain());
+                await WaitForEnd(initializeAddressables = RemoteAssets.ReloadCatalogs());
             else
                 Send(new TriggerNoInternetError());
             if (downloadDependencies.OperationException is { } failure)
@@ -100,7 +100,7 @@ public class DownloadFilesController : InitializationSystem
         }
     }
 
-    async Task End(IAssetOperation operation, Action<IAssetOperation>? onProgress = null)
+    async Task WaitForEnd(IAssetOperation operation, Action<IAssetOperation>? onProgress = null)
     {
         while (!operation.IsDone)
         {
@@ -111,7 +111,7 @@ public class DownloadFilesController : InitializationSystem
         }
     }
 
-    void ShowStatus(IAssetOperation operation, DownloadFilesView view)
+    void ShowDownloadStatus(IAssetOperation operation, DownloadFilesView view)
     {
         try
         {

@@ -15,9 +15,9 @@ public class DownloadFilesPermissionPopup : Component
 
     protected override void OnCreated()
     {
-        popup.onEnterPage.Add(ShowSize);
-        acceptButton.SetAction(() => Choose(true));
-        dontAcceptButton.SetAction(() => Choose(false));
+        popup.onEnterPage.Add(ShowDownloadSize);
+        acceptButton.SetAction(() => AnswerOnce(true));
+        dontAcceptButton.SetAction(() => AnswerOnce(false));
     }
 
     /// <summary>Sets the callback that receives the player's answer. It is called only once.</summary>
@@ -31,10 +31,10 @@ public class DownloadFilesPermissionPopup : Component
             popup.DoPageClose();
     }
 
-    void ShowSize() => text.Localized(new(Texts.Base, LOCALIZE_PERMISSION_DOWNLOAD_FILES),
+    void ShowDownloadSize() => text.Localize(new(TextTables.Base, LOCALIZE_PERMISSION_DOWNLOAD_FILES),
         DownloadFilesView.ConvertBytesToMb(downloadFilesScriptable.Value.Data.totalDownloadSize));
 
-    void Choose(bool accepts)
+    void AnswerOnce(bool accepts)
     {
         if (isChoiced)
             return;

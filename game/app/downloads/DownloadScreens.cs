@@ -5,29 +5,29 @@ namespace Vantor.UI;
 /// <summary>The popups and progress bars of downloads.</summary>
 public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, DownloadFilesView allFiles, DownloadFilesView essentialFiles)
 {
-    const float BarWidth = 420, BarRise = 132;
+    const float BarWidth = 420, BarBottomMargin = 132;
 
-    public static DownloadScreens Build(SceneObject layer) => new(BuildPermission(layer), BuildBar(layer), BuildPill(layer));
+    public static DownloadScreens Build(SceneObject layer) => new(AddPermissionPopup(layer), AddProgressBar(layer), AddProgressText(layer));
 
-    static DownloadFilesPermissionPopup BuildPermission(SceneObject layer) => layer.Screen<DownloadFilesPermissionPopup>(static popup =>
-        popup.popup = popup.Object.Dialog(StartUpText("download_title"), panel =>
+    static DownloadFilesPermissionPopup AddPermissionPopup(SceneObject layer) => layer.AddScreen<DownloadFilesPermissionPopup>(static popup =>
+        popup.popup = popup.Object.AddDialog(GetStartUpText("download_title"), panel =>
         {
-            panel.Emblem(Icons.Get("update"));
-            popup.text = panel.Message();
-            panel.Row(row =>
+            panel.AddEmblem(Icons.Get("update"));
+            popup.text = panel.AddMessage();
+            panel.AddRow(row =>
             {
-                popup.dontAcceptButton = row.ActionButton(ButtonStyle.Secondary, StartUpText("download_no"));
-                popup.acceptButton = row.ActionButton(ButtonStyle.Buy, StartUpText("download_yes")).PressOnEnter();
+                popup.dontAcceptButton = row.AddActionButton(ButtonStyle.Secondary, GetStartUpText("download_no"));
+                popup.acceptButton = row.AddActionButton(ButtonStyle.Primary, GetStartUpText("download_yes")).PressOnEnter();
             });
         }).AsPage());
 
-    static DownloadFilesBarView BuildBar(SceneObject layer)
+    static DownloadFilesBarView AddProgressBar(SceneObject layer)
     {
-        var home = layer.Child("download").PinAt(new(0.5f, 0), new(BarWidth, 28), new(0, BarRise));
-        home.ActiveSelf = false;
-        var fill = home.Bar(0, Theme.Blue, Theme.BlueBelow, isOnDarkBackground: true);
+        var home = layer.AddChild("download").PinAt(new(0.5f, 0), new(BarWidth, 28), new(0, BarBottomMargin));
+        home.IsActiveSelf = false;
+        var fill = home.AddProgressBar(0, Theme.Blue, Theme.BlueBelow, isOnDarkBackground: true);
         fill.Object.Parent!.FillParent();
-        var text = home.Text("", Theme.TextOnGlass with { Size = 16 });
+        var text = home.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         text.Object.FillParent();
         var bar = home.Add<DownloadFilesBar>(bar =>
         {
@@ -37,11 +37,11 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, Do
         return home.Add<DownloadFilesBarView>(view => view.downloadFilesBar = bar);
     }
 
-    static DownloadFilesTextView BuildPill(SceneObject layer)
+    static DownloadFilesTextView AddProgressText(SceneObject layer)
     {
-        var text = layer.Pill("update", "", 170, name: "download beside the game");
+        var text = layer.AddPill("update", "", 170, name: "download beside the game");
         var home = text.Object.Parent!.PinAt(Vector2.Zero, new(170, 38), new(Theme.SpacingL, Theme.SpacingM));
-        home.ActiveSelf = false;
+        home.IsActiveSelf = false;
         return home.Add<DownloadFilesTextView>(view => view.text = text);
     }
 }

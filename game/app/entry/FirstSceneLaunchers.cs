@@ -3,7 +3,7 @@ namespace Vantor.App;
 /// <summary>Lets a feature open another scene directly after the start of the game, for example the first auction.</summary>
 public static class FirstSceneLaunchers
 {
-    public static async Task<bool> TryLaunch()
+    public static async Task<bool> TryLaunchScene()
     {
         try
         {

@@ -12,33 +12,33 @@ public class GameInitializationController : Component
 
     readonly Listeners listeners = new();
 
-    static bool hasRunInProcess
+    static bool hasLoadedInProcess
     {
-        get => World.Current.GetSingleton<Run>().HasBegun;
-        set => World.Current.GetSingleton<Run>().HasBegun = value;
+        get => World.Current.GetSingleton<ProcessState>().HasLoadedScene;
+        set => World.Current.GetSingleton<ProcessState>().HasLoadedScene = value;
     }
 
-    sealed class Run
+    sealed class ProcessState
     {
-        public bool HasBegun;
+        public bool HasLoadedScene;
     }
 
     public bool hasInitialized { get; private set; }
     public bool hasCompleted { get; private set; }
 
-    protected override void OnCreated() => listeners.Add<OnSceneLoaded>(OnLoaded);
+    protected override void OnCreated() => listeners.Add<OnSceneLoaded>(StartSystems);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Starts the initialisation systems when a scene is loaded for the first time after a start of the game.</summary>
-    void OnLoaded(OnSceneLoaded loaded)
+    void StartSystems(OnSceneLoaded loaded)
     {
-        if (!loaded.isFirstLoad && hasRunInProcess)
+        if (!loaded.isFirstLoad && hasLoadedInProcess)
         {
-            SendReady();
+            SendGameReady();
             return;
         }
-        hasRunInProcess = true;
+        hasLoadedInProcess = true;
         hasCompleted = false;
         foreach (var pair in initializationSystems)
             pair.status.ResetScriptable();
@@ -48,10 +48,10 @@ public class GameInitializationController : Component
     protected override void OnStep()
     {
         if (hasInitialized && !hasCompleted)
-            ContinueOrComplete();
+            StartNextSystem();
     }
 
-    void ContinueOrComplete()
+    void StartNextSystem()
     {
         if (Array.Find(initializationSystems, static pair => !pair.status.Data.hasCompletedInitialization) is { } next)
         {
@@ -62,7 +62,7 @@ public class GameInitializationController : Component
         hasCompleted = true;
         if (!HasEnteredCity)
             PlayerPrefs.SetInt(FIRST_TIME_ENTER, 1);
-        SendReady();
+        SendGameReady();
     }
 
     /// <summary>Runs those initialisation systems again that are marked as resettable.</summary>
@@ -71,8 +71,8 @@ public class GameInitializationController : Component
         foreach (var pair in initializationSystems)
             if (pair.resettable)
                 pair.ResetInitialization();
-        ContinueOrComplete();
+        StartNextSystem();
     }
 
-    static void SendReady() => Send(new OnEndLoadGameSystems());
+    static void SendGameReady() => Send(new OnEndLoadGameSystems());
 }

@@ -24,24 +24,24 @@ public class GameInitializationFlowController : Component
     static void EnterGame()
     {
         if (!GameInitializationController.HasEnteredCity && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > 1)
-            Array.ForEach(Kinds.CreateAll<ISeenHintsMarker>(), static marker => marker.MarkSeen());
-        EventManager.Instance.AddListener<OnSceneLoaded>(OnLoaded);
+            Array.ForEach(Kinds.CreateAll<ISeenHintsMarker>(), static marker => marker.MarkHintsSeen());
+        EventManager.Instance.AddListener<OnSceneLoaded>(ShowCityWhenLoaded);
         Send(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
     }
 
     /// <summary>Shows the city as soon as it is loaded. Ignores other scenes, such as the one for the restart of the game.</summary>
-    static void OnLoaded(OnSceneLoaded loaded)
+    static void ShowCityWhenLoaded(OnSceneLoaded loaded)
     {
         if (loaded.sceneName != GameScenes.City)
             return;
-        EventManager.Instance.RemoveListener<OnSceneLoaded>(OnLoaded);
+        EventManager.Instance.RemoveListener<OnSceneLoaded>(ShowCityWhenLoaded);
         ShowCity().Forget();
     }
 
     /// <summary>Hides the loading screen, unless a feature opens another scene directly.</summary>
     static async Task ShowCity()
     {
-        if (!await FirstSceneLaunchers.TryLaunch())
+        if (!await FirstSceneLaunchers.TryLaunchScene())
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN);
     }
 }

@@ -7,42 +7,42 @@ public sealed class StartErrorFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.Scenes.Register(GameScenes.StartError, static _ => Build());
-        world.Scenes.Register("open-twice", static _ => BuildOpenTwice());
+        world.Scenes.Register(GameScenes.StartError, static _ => BuildErrorScene());
+        world.Scenes.Register("open-twice", static _ => BuildAlreadyRunningScene());
     }
 
-    static void Build()
+    static void BuildErrorScene()
     {
-        if (StartUp.Current.Fault is { Error: StorageError.OpenTwice })
+        if (StartUp.Current.StartError is { Error: StorageError.OpenTwice })
         {
-            BuildOpenTwice();
+            BuildAlreadyRunningScene();
             return;
         }
-        ErrorScreens.Build(Cover());
+        ErrorScreenFactory.AddErrorScreens(CreateErrorCanvas());
         new SceneObject("trouble").Add<StartErrorReporter>();
     }
 
-    static SceneObject Cover()
+    static SceneObject CreateErrorCanvas()
     {
-        TownPicture.Build(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, null).Object);
+        TownPictureFactory.AddTownPicture(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, null).Object);
         return Canvas.Create("errors", CanvasSortOrder.Errors, null).Object;
     }
 
-    static void BuildOpenTwice() =>
-        Cover().Screen<AlreadyRunningMessage>(static notice => notice.popup = notice.Object.Dialog(StartUpText("open_twice_title"), panel =>
+    static void BuildAlreadyRunningScene() =>
+        CreateErrorCanvas().AddScreen<AlreadyRunningMessage>(static notice => notice.popup = notice.Object.AddDialog(GetStartUpText("open_twice_title"), panel =>
         {
-            panel.Message("app", StartUpText("open_twice_text"));
-            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Leave).PressOnEnter();
-        }, close: notice.Leave));
+            panel.AddIconMessage("app", GetStartUpText("open_twice_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), notice.QuitGame).PressOnEnter();
+        }, close: notice.QuitGame));
 
     /// <summary>Shows the error that prevents the start of the game. The message's restart button tries to start the game again.</summary>
     sealed class StartErrorReporter : Component
     {
-        protected override void OnStarted() => Tell();
+        protected override void OnStarted() => ShowStartError();
 
-        static void Tell()
+        static void ShowStartError()
         {
-            if (StartUp.Current.Fault is { } fault)
+            if (StartUp.Current.StartError is { } fault)
                 Send(new TriggerPlayerDisconnected((int)fault.Error, fault.Path));
         }
 
@@ -53,7 +53,7 @@ public sealed class StartErrorFeature : IFeature
             if (StartUp.Current.TryStart())
                 World.Scenes.Load(GameScenes.Splash);
             else
-                Tell();
+                ShowStartError();
         });
 
         protected override void OnDisabled() => listeners.RemoveAll();
@@ -62,16 +62,16 @@ public sealed class StartErrorFeature : IFeature
     /// <summary>Tells the player that the game is already running, and then ends this process.</summary>
     sealed class AlreadyRunningMessage : Component
     {
-        const float SecondsToRead = 12;
+        const float SecondsUntilQuit = 12;
 
         public BaseTransition popup = null!;
 
         protected override void OnStarted()
         {
             popup.DoTween(true);
-            CallLater(SecondsToRead, Leave);
+            CallLater(SecondsUntilQuit, QuitGame);
         }
 
-        public void Leave() => World.RequestEnd();
+        public void QuitGame() => World.RequestEnd();
     }
 }

@@ -3,13 +3,13 @@ namespace Vantor.Utils;
 /// <summary>Creates unique IDs on this device, for example for requests that can be repeated.</summary>
 public static class GenerateUniqueHvString
 {
-    const string Letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+    const string AllowedCharacters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
 
     /// <summary>Returns the device's ID, the local time and ten random characters.</summary>
     public static string GenerateOvUniqueString()
     {
         var now = World.Current.Clock.GetLocalNow();
-        var randomLetters = new string(World.Current.Random.GetItems<char>(Letters, 10));
+        var randomLetters = new string(World.Current.Random.GetItems<char>(AllowedCharacters, 10));
         return $"{SaveGameController.DeviceUniqueID}{now.ToString("yyyy'-'MM'-'dd'T'HH':'mm':'ss", CultureInfo.InvariantCulture)}{randomLetters}";
     }
 }

@@ -13,7 +13,7 @@ public class InitializableSystemGroup(string groupName, params List<SystemAndSta
     public float endTime;
 
     /// <summary>True if the group waits for answers from the player, so that it may take any time.</summary>
-    public bool asksPlayer;
+    public bool waitsForPlayer;
 
     public override string ToString() =>
         $"{nameof(hasStarted)}:{hasStarted}\n{nameof(hasCompleted)}:{hasCompleted}\ngroupName:{groupName}\n" +

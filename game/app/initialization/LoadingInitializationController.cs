@@ -4,7 +4,7 @@ namespace Vantor;
 public class LoadingInitializationController : Component
 {
     const float SECONDS_TO_DISABLE_BAR = 0.3f;
-    const float SECONDS_TO_TELL_OF_WAIT = 4;
+    const float SECONDS_TO_SHOW_WAITING = 4;
 
     public FillBar loadingBar = null!;
     public SceneObject supportButton = null!;
@@ -14,8 +14,8 @@ public class LoadingInitializationController : Component
     public readonly CallbackList OnInitializationStart = new();
     public readonly CallbackList OnInitializationComplete = new();
 
-    int shownGroups = -1;
-    InitializableSystemGroup? lateGroup;
+    int shownGroupCount = -1;
+    InitializableSystemGroup? reportedLateGroup;
 
     /// <summary>True when all groups are complete.</summary>
     public bool hasCompleted { get; private set; }
@@ -36,7 +36,7 @@ public class LoadingInitializationController : Component
         if (running >= 0)
         {
             ShowProgress(running, initializationGroups[running].groupName);
-            Check(initializationGroups[running]);
+            UpdateGroup(initializationGroups[running]);
             return;
         }
         ShowProgress(initializationGroups.Length, "");
@@ -58,34 +58,34 @@ public class LoadingInitializationController : Component
 
     void ShowProgress(int completeGroups, string groupTextKey)
     {
-        if (shownGroups == completeGroups)
+        if (shownGroupCount == completeGroups)
             return;
-        shownGroups = completeGroups;
+        shownGroupCount = completeGroups;
         var progress = initializationGroups.Length == 0 ? 1 : (float)completeGroups / initializationGroups.Length;
         loadingBar.SetTargetFillValue(progress, force: completeGroups == initializationGroups.Length);
         loadingBar.SetText(HelperConvertAndFormat.FormatPercent((int)MathF.Round(progress * 100)));
-        groupNameText.Content = groupTextKey.Length == 0 ? "" : StringTables.Get(Texts.StartUp, groupTextKey);
+        groupNameText.Content = groupTextKey.Length == 0 ? "" : StringTables.Get(TextTables.StartUp, groupTextKey);
     }
 
-    void Check(InitializableSystemGroup group)
+    void UpdateGroup(InitializableSystemGroup group)
     {
         if (!group.hasStarted)
         {
             group.hasStarted = true;
-            group.startTime = (float)World.Time.Now;
+            group.startTime = (float)World.Time.ScaledSeconds;
             foreach (var system in group.systems)
                 system.StartInitialization();
         }
         if (group.systems.Exists(static system => !system.status.Data.hasCompletedInitialization))
         {
-            if (lateGroup != group && !group.asksPlayer && World.Time.Now - group.startTime > SECONDS_TO_TELL_OF_WAIT)
+            if (reportedLateGroup != group && !group.waitsForPlayer && World.Time.ScaledSeconds - group.startTime > SECONDS_TO_SHOW_WAITING)
             {
-                lateGroup = group;
-                groupNameText.Content = StringTables.Get(Texts.StartUp, "start_waiting");
+                reportedLateGroup = group;
+                groupNameText.Content = StringTables.Get(TextTables.StartUp, "start_waiting");
             }
             return;
         }
-        group.endTime = (float)World.Time.Now;
+        group.endTime = (float)World.Time.ScaledSeconds;
         group.hasCompleted = true;
     }
 }

@@ -30,18 +30,18 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
             AdjustCityReferences(player.playerCity);
             AdjustParkingSlotsReferences(player.playerCity);
             DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(player.playerInventory.itemsData);
-            player.playerHaulShop.SetSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
+            player.playerHaulShop.LinkToSettings(DataContainers.Get<SettingsHaulShopCarScriptable>().Data, DataContainers.Get<SettingsHaulScriptable>().Data);
         }
         catch (Exception failure)
         {
             Log.Exception(failure, "player's record");
-            throw Disconnect($"Failed to initialize PlayerData structure.\n{failure.Message}\nUserId: {SaveGameController.UserID}");
+            throw ShowDisconnectionScreen($"Failed to initialize PlayerData structure.\n{failure.Message}\nUserId: {SaveGameController.UserID}");
         }
         return Task.FromResult(true);
     }
 
     /// <summary>Links the buildings, lots and statues of a city to their settings.</summary>
-    public static void AdjustCityReferences(PlayerCityData city) => city.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(),
+    public static void AdjustCityReferences(PlayerCityData city) => city.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(),
         DataContainers.Get<DatabaseLotsScriptable>(), DataContainers.Get<DatabaseStatueBuildingsScriptable>());
 
     /// <summary>Links the parked vehicles to their settings, and shows them in the city.</summary>

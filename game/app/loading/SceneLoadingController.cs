@@ -8,13 +8,13 @@ public class SceneLoadingController : Component
     const float DELAY_SECONDS = 0.5f;
 
     /// <summary>The seconds in which popups close before the city is hidden.</summary>
-    const float PopupTime = 0.2f;
+    const float PopupCloseSeconds = 0.2f;
 
     /// <summary>The seconds that a new scene needs after loading, before it is reported as ready.</summary>
-    const float SettleTime = 1;
+    const float SceneSettleSeconds = 1;
 
     /// <summary>The seconds in which a new scene is drawn for the first time, behind the loading screen.</summary>
-    const float FirstPictureTime = 0.1f;
+    const float FirstFrameSeconds = 0.1f;
 
     const string CitySceneName = "CityBuildingScene", AssemblyName = "Assembly";
 
@@ -38,7 +38,7 @@ public class SceneLoadingController : Component
 
     public List<SceneLoadingInfoBase> CreateSceneLoadingInfo(string sceneName) => [new LoadingInfoScene(sceneName, sceneLoadingScriptable.Value)];
 
-    static bool KeepsCity(TriggerSceneBase e) =>
+    static bool ShouldKeepCity(TriggerSceneBase e) =>
         e is { sceneName: CitySceneName, changeScenes: false } && HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
 
     // --- loading
@@ -55,10 +55,10 @@ public class SceneLoadingController : Component
             // cancels the load if the game has started a reset in the meantime
             if (IsDestroyed || !e.isFirstLoad && e.sceneName != GameScenes.Reset && World.Scenes.Find(GameScenes.Reset) is not null)
                 return;
-            var isReactivated = KeepsCity(e) && SetCityActive(true);
+            var isReactivated = ShouldKeepCity(e) && SetCityActive(true);
             if (isReactivated)
                 Send(new OnReactivatedCityBuilding());
-            else if (!await LoadNew(e))
+            else if (!await LoadNewScene(e))
             {
                 RecoverFromFailedLoad(e);
                 return;
@@ -68,14 +68,14 @@ public class SceneLoadingController : Component
                 World.Scenes.Active = scene;
             else
                 VtrLogger.LogException($"The scene {e.sceneName} is not valid! Why?");
-            await Wait.Seconds(SettleTime);
+            await Wait.Seconds(SceneSettleSeconds);
             if (IsDestroyed)
                 return;
             if (isReactivated)
                 ShowCityAgain();
             e.TriggerOnCompleteOperation();
             Send(new OnSceneLoaded(e.sceneName, e.isFirstLoad));
-            await Wait.Seconds(FirstPictureTime);
+            await Wait.Seconds(FirstFrameSeconds);
         }
         finally
         {
@@ -87,15 +87,15 @@ public class SceneLoadingController : Component
         }
     }
 
-    async Task<bool> LoadNew(TriggerLoadScene e)
+    async Task<bool> LoadNewScene(TriggerLoadScene e)
     {
         var operation = World.Scenes.Load(e.sceneName, e.loadSceneMode == LoadSceneMode.Additive);
         if (HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO))
         {
             sceneLoadingScriptable.Value.Data.AddSceneOperation(operation);
-            sceneLoadingInfoView = sceneLoadingInfoView.OrNull() ?? World.Scenes.Find<SceneLoadingInfoView>(withInactive: true);
+            sceneLoadingInfoView = sceneLoadingInfoView.NullIfDestroyed() ?? World.Scenes.Find<SceneLoadingInfoView>(withInactive: true);
             if (e.enableLoadingView)
-                sceneLoadingInfoView?.Fill(CreateSceneLoadingInfo(e.sceneName));
+                sceneLoadingInfoView?.ShowProgress(CreateSceneLoadingInfo(e.sceneName));
         }
         return await operation.Task is not null;
     }
@@ -136,10 +136,10 @@ public class SceneLoadingController : Component
         try
         {
             await Wait.Seconds(DELAY_SECONDS);
-            if (KeepsCity(e))
+            if (ShouldKeepCity(e))
             {
                 Send(new TriggerClosePopup(closeAllPopups: true));
-                await Wait.Seconds(PopupTime);
+                await Wait.Seconds(PopupCloseSeconds);
                 SetCityActive(false);
             }
             else

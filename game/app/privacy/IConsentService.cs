@@ -22,7 +22,7 @@ public interface IConsentService
     PrivacyOptionsRequirement PrivacyOptions { get; }
 
     /// <summary>Checks which rules apply to the player. Returns an error message, or null.</summary>
-    Task<string?> UpdateInformation(bool isUnderAge);
+    Task<string?> UpdateRequirements(bool isUnderAge);
 
     /// <summary>Shows the form if it is required, and waits until the player has closed it. Returns an error message, or null.</summary>
     Task<string?> ShowFormIfRequired();
@@ -34,7 +34,7 @@ public sealed class EmptyConsentService : IConsentService
     public ConsentStatus Status { get; private set; }
     public PrivacyOptionsRequirement PrivacyOptions { get; private set; }
 
-    public Task<string?> UpdateInformation(bool isUnderAge)
+    public Task<string?> UpdateRequirements(bool isUnderAge)
     {
         (Status, PrivacyOptions) = (ConsentStatus.NotRequired, PrivacyOptionsRequirement.NotRequired);
         return Task.FromResult<string?>(null);

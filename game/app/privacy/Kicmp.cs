@@ -3,31 +3,31 @@ namespace Kindra.ConsentManagementPlatform;
 /// <summary>Asks the player for his consent to the use of personal data, step by step. Only one such flow can run at a time.</summary>
 public static class Kicmp
 {
-    sealed class Flow
+    sealed class ConsentFlow
     {
-        public IConsentService Service = new EmptyConsentService();
-        public IKicmpConsentHandler? Handler;
+        public IConsentService ConsentService = new EmptyConsentService();
+        public IKicmpConsentHandler? EndHandler;
     }
 
-    static Flow Current => World.Current.GetSingleton<Flow>();
+    static ConsentFlow CurrentFlow => World.Current.GetSingleton<ConsentFlow>();
 
     /// <summary>The service that shows the consent form and stores the answers.</summary>
-    public static IConsentService Service
+    public static IConsentService ConsentService
     {
-        get => Current.Service;
-        set => Current.Service = value;
+        get => CurrentFlow.ConsentService;
+        set => CurrentFlow.ConsentService = value;
     }
 
     /// <summary>The handler that is called when the current flow ends, or null.</summary>
-    public static IKicmpConsentHandler? consentHandler => Current.Handler;
+    public static IKicmpConsentHandler? consentHandler => CurrentFlow.EndHandler;
 
-    public static bool IsConsentFormRequired => Service.PrivacyOptions == PrivacyOptionsRequirement.Required;
+    public static bool IsConsentFormRequired => ConsentService.PrivacyOptions == PrivacyOptionsRequirement.Required;
 
-    public static void RequestLaunchCompleteConsentInformation(IKicmpConsentHandler consentHandler) => Begin(consentHandler);
+    public static void RequestLaunchCompleteConsentInformation(IKicmpConsentHandler consentHandler) => StartFlow(consentHandler);
 
-    public static void RequestLaunchCmpConsentInformation(IKicmpConsentHandler consentHandler) => Begin(consentHandler);
+    public static void RequestLaunchCmpConsentInformation(IKicmpConsentHandler consentHandler) => StartFlow(consentHandler);
 
-    public static void RequestSettingsConsentInformation(IKicmpConsentHandler consentHandler) => Begin(consentHandler);
+    public static void RequestSettingsConsentInformation(IKicmpConsentHandler consentHandler) => StartFlow(consentHandler);
 
     /// <summary>Shows only the popup that explains the consent form, without the form itself.</summary>
     public static void RequestLaunchWarmupConsentInformation(Action continueAction)
@@ -41,31 +41,31 @@ public static class Kicmp
         });
     }
 
-    public static void CleanHandlers() => Current.Handler = null;
+    public static void CleanHandlers() => CurrentFlow.EndHandler = null;
 
-    static void Begin(IKicmpConsentHandler consentHandler)
+    static void StartFlow(IKicmpConsentHandler consentHandler)
     {
-        Current.Handler = consentHandler ?? throw new ArgumentNullException(nameof(consentHandler), "ConsentHandler cannot be null");
-        Run().Forget();
+        CurrentFlow.EndHandler = consentHandler ?? throw new ArgumentNullException(nameof(consentHandler), "ConsentHandler cannot be null");
+        RunFlow().Forget();
     }
 
-    static async Task Run()
+    static async Task RunFlow()
     {
-        var failure = await Try(() => Service.UpdateInformation(isUnderAge: false));
-        if (failure is not null || Service.Status is ConsentStatus.NotRequired or ConsentStatus.Obtained)
-            Finish();
+        var failure = await TryStep(() => ConsentService.UpdateRequirements(isUnderAge: false));
+        if (failure is not null || ConsentService.Status is ConsentStatus.NotRequired or ConsentStatus.Obtained)
+            EndFlow();
         else
-            ShowWarmup(() => ShowForm().Forget());
+            ShowWarmup(() => ShowConsentForm().Forget());
     }
 
-    static async Task ShowForm()
+    static async Task ShowConsentForm()
     {
-        await Try(Service.ShowFormIfRequired);
-        Finish();
+        await TryStep(ConsentService.ShowFormIfRequired);
+        EndFlow();
     }
 
     /// <summary>Runs a step and returns its error message, or null if it succeeded. Also catches exceptions, so that the flow always ends.</summary>
-    static async Task<string?> Try(Func<Task<string?>> step)
+    static async Task<string?> TryStep(Func<Task<string?>> step)
     {
         try
         {
@@ -78,9 +78,9 @@ public static class Kicmp
         }
     }
 
-    static void Finish()
+    static void EndFlow()
     {
-        var handler = Current.Handler;
+        var handler = CurrentFlow.EndHandler;
         CleanHandlers();
         handler?.KicmpConsentFinish();
     }

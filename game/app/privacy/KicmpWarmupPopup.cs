@@ -23,9 +23,9 @@ public class KicmpWarmupPopup : Component
     }
 
     public static KicmpWarmupPopup Build(SceneObject layer) =>
-        layer.Screen<KicmpWarmupPopup>(static popup => popup.content = popup.Object.Dialog(StartUpText("warmup_title"), panel =>
+        layer.AddScreen<KicmpWarmupPopup>(static popup => popup.content = popup.Object.AddDialog(GetStartUpText("warmup_title"), panel =>
         {
-            panel.Message("globe_shield", StartUpText("warmup_text"));
-            panel.ActionButton(ButtonStyle.Buy, StartUpText("warmup_continue"), popup.HandleContinue).PressOnEnter();
+            panel.AddIconMessage("globe_shield", GetStartUpText("warmup_text"));
+            panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("warmup_continue"), popup.HandleContinue).PressOnEnter();
         }));
 }

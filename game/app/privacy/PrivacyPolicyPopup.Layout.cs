@@ -4,18 +4,18 @@ namespace Vantor.UI;
 
 public partial class PrivacyPolicyPopup
 {
-    public static PrivacyPolicyPopup Build(SceneObject layer) => layer.Screen<PrivacyPolicyPopup>(static popup =>
+    public static PrivacyPolicyPopup Build(SceneObject layer) => layer.AddScreen<PrivacyPolicyPopup>(static popup =>
     {
-        popup.thisPopup = popup.Object.Dialog(StartUpText("privacy_title"), panel =>
+        popup.thisPopup = popup.Object.AddDialog(GetStartUpText("privacy_title"), panel =>
         {
-            panel.Message("globe_shield", StartUpText("privacy_text"));
-            panel.Row(row =>
+            panel.AddIconMessage("globe_shield", GetStartUpText("privacy_text"));
+            panel.AddRow(row =>
             {
-                row.LinkButton(StartUpText("terms"), popup.ShowTerms);
-                row.LinkButton(StartUpText("privacy_policy"), popup.ShowPrivacy);
+                row.AddLinkButton(GetStartUpText("terms"), popup.ShowTerms);
+                row.AddLinkButton(GetStartUpText("privacy_policy"), popup.ShowPrivacy);
             });
-            popup.cmpButton = panel.ActionButton(ButtonStyle.Buy, StartUpText("privacy_continue"), popup.TryOpenCMPFlow).PressOnEnter().Object;
-            popup.agreeButton = panel.ActionButton(ButtonStyle.Buy, StartUpText("privacy_agree"), popup.Agree).PressOnEnter().Object;
+            popup.cmpButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_continue"), popup.TryOpenCMPFlow).PressOnEnter().Object;
+            popup.agreeButton = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("privacy_agree"), popup.Agree).PressOnEnter().Object;
         }, close: popup.ClosePopup).AsPage();
         popup.closePopupButton = popup.Object.Find("close")!;
     });

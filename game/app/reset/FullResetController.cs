@@ -20,7 +20,7 @@ public class FullResetController : Component
         var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
         preloadPlan.Endpoints.Clear();
         preloadPlan.Dependencies.Clear();
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         world.Scenes.Load(GameScenes.Loading);
     }
 

@@ -7,12 +7,12 @@ public class IdleTimerResetController : Component
 
     readonly Listeners listeners = new();
     DateTimeOffset exitTime;
-    bool isAway, isPlayShown;
+    bool isAway, isAdOpen;
 
     protected override void OnCreated()
     {
         exitTime = World.Clock.GetUtcNow();
-        listeners.Add<OnShowAdStart>(_ => isPlayShown = true).Add<OnShowAdEnd>(_ => isPlayShown = false);
+        listeners.Add<OnShowAdStart>(_ => isAdOpen = true).Add<OnShowAdEnd>(_ => isAdOpen = false);
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -28,7 +28,7 @@ public class IdleTimerResetController : Component
         if ((now - exitTime).Duration().TotalMinutes > MINUTES_AWAY_TO_RESET)
         {
             // doesn't restart the game while an ad is open, so that the player still gets its reward
-            if (isPlayShown)
+            if (isAdOpen)
                 return;
             if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null
                 && DataContainers.Get<RuntimeGameplayScriptable>().Data is { hasEntered: false, isLeavingAuction: false })

@@ -15,7 +15,7 @@ public class SoftResetController : Component
         // saves data that exists only on this device, because the server can't restore it
         World.Scenes.Find<SaveGameController>()?.Save();
         // closes old error messages, because their cause may be gone
-        UINetworkError.CloseAll();
+        UINetworkError.CloseAllErrors();
         if (World.Scenes.Find<LoadingInitializationController>() is { hasCompleted: true } && HelperCore.IsFeatureEnabled(FeatureToggle.SOFT_RESET))
             DoSoftResetProcess().Forget();
         else
@@ -38,7 +38,7 @@ public class SoftResetController : Component
                 if (screenType != LoadingScreenType.FULL_SCREEN)
                     HelperCore.FinishLoading(screenType, forced: true);
             await Wait.Milliseconds(1100);
-            ThrowIfReplaced();
+            CancelIfReplaced();
             // pauses the analytics properties until the player's data has been loaded again
             var properties = World.Scenes.Find<AnalyticsPropertiesController>();
             properties?.Enabled = false;
@@ -72,7 +72,7 @@ public class SoftResetController : Component
             var loadCity = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(loadCity);
             await loadCity.Task;
-            await FirstSceneLaunchers.TryLaunch();
+            await FirstSceneLaunchers.TryLaunchScene();
         }
         finally
         {
@@ -102,13 +102,13 @@ public class SoftResetController : Component
         while (!system.initializationState.Data.hasCompletedInitialization)
         {
             await Wait.NextFrame();
-            ThrowIfReplaced();
+            CancelIfReplaced();
         }
         return system.initializationState.Data.hasSuccessfullyInitialized;
     }
 
     /// <summary>Cancels this reset if a newer one has destroyed it.</summary>
-    void ThrowIfReplaced()
+    void CancelIfReplaced()
     {
         if (IsDestroyed)
             throw new OperationCanceledException();

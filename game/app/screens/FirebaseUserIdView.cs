@@ -16,6 +16,6 @@ public class FirebaseUserIdView : Component
             || FirebaseController.User is not { } user || user.UserId == currentUserId)
             return;
         currentUserId = user.UserId;
-        userIdText.Localized(StartScreenFactory.StartUpText("settings_user_id"), currentUserId);
+        userIdText.Localize(StartScreenFactory.GetStartUpText("settings_user_id"), currentUserId);
     }
 }

@@ -6,15 +6,15 @@ namespace Vantor.UI;
 public partial class FirstSignOnUI
 {
     public static FirstSignOnUI Build(SceneObject layer) =>
-        layer.Screen<FirstSignOnUI>(static choice => choice.thisPopup = choice.Object.Dialog(StartUpText("sign_in_title"), panel =>
+        layer.AddScreen<FirstSignOnUI>(static choice => choice.thisPopup = choice.Object.AddDialog(GetStartUpText("sign_in_title"), panel =>
         {
-            panel.Message("person", StartUpText("sign_in_text"));
-            var guest = panel.ActionButton(ButtonStyle.Buy, StartUpText("sign_in_guest"),
+            panel.AddIconMessage("person", GetStartUpText("sign_in_text"));
+            var guest = panel.AddActionButton(ButtonStyle.Primary, GetStartUpText("sign_in_guest"),
                 () => choice.StartLoginProcess(SignOnType.ANONYMOUS), name: "guest").PressOnEnter();
-            var account = panel.ActionButton(ButtonStyle.See, StartUpText("sign_in_account"), () => choice.StartLoginProcess(SignOnType.GOOGLE_PLAY));
+            var account = panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("sign_in_account"), () => choice.StartLoginProcess(SignOnType.GOOGLE_PLAY));
             choice.googleLoginText = account.textButton;
             choice.perPlataformButtons =
                 [new(guest.Object, showInGoogle: true, showInApple: true), new(account.Object, showInGoogle: true, showInApple: false)];
-            panel.Text(StartUpText("sign_in_note"), Theme.Note with { Align = TextAlign.Centre });
+            panel.AddText(GetStartUpText("sign_in_note"), Theme.Note with { Align = TextAlign.Centre });
         }, width: 480).AsPage());
 }

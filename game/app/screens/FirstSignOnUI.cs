@@ -14,11 +14,11 @@ public partial class FirstSignOnUI : Component
 
     readonly Listeners listeners = new();
 
-    protected override void OnEnabled() => listeners.Add<TriggerSignInSelection>(ShowSelection);
+    protected override void OnEnabled() => listeners.Add<TriggerSignInSelection>(ShowSignInMethods);
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    void ShowSelection(TriggerSignInSelection selection)
+    void ShowSignInMethods(TriggerSignInSelection selection)
     {
         if (!selection.isFirstSignOn)
             return;
@@ -26,7 +26,7 @@ public partial class FirstSignOnUI : Component
         foreach (var button in perPlataformButtons)
             button.go.SetActive(button.showInGoogle);
         if (selection.existingAccountName.Length > 0)
-            googleLoginText?.Localized(new(Texts.Base, PRE_LOGIN_GOOGLE_LOCALIZATION), selection.existingAccountName);
+            googleLoginText?.Localize(new(TextTables.Base, PRE_LOGIN_GOOGLE_LOCALIZATION), selection.existingAccountName);
     }
 
     public void OpenPage(bool doEnable)

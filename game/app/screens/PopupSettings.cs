@@ -12,7 +12,7 @@ public partial class PopupSettings : Component
     public SceneObject soundOff = null!;
     public SceneObject musicOff = null!;
     public SceneObject ambienceOff = null!;
-    public SceneObject pushNotificationOff = null!;
+    public SceneObject pushNotificationsOff = null!;
     public Button buttonPushNotification = null!;
     public Button localizationPreviousButton = null!;
     public Button localizationNextButton = null!;
@@ -41,25 +41,25 @@ public partial class PopupSettings : Component
         soundOff.SetActive(!playerConfigsData.enabledSound);
         musicOff.SetActive(!playerConfigsData.enabledMusic);
         ambienceOff.SetActive(!playerConfigsData.enabledAmbience);
-        pushNotificationOff.SetActive(!NotificationPermission.IsOn);
-        userIdText.Localized(StartScreenFactory.StartUpText("settings_player_id"), SaveGameController.UserID);
+        pushNotificationsOff.SetActive(!NotificationPermission.IsEnabled);
+        userIdText.Localize(StartScreenFactory.GetStartUpText("settings_player_id"), SaveGameController.UserID);
         googlePlayButton.SetActive(SignOnController.GetLoginStatusObject()?.currentSignOnType == SignOnController.SignOnType.ANONYMOUS);
         appleButton?.SetActive(false);
     }
 
-    public void ChangeSound() => Flip(ref playerConfigsData.enabledSound);
+    public void ChangeSound() => ToggleSetting(ref playerConfigsData.enabledSound);
 
-    public void ChangeMusic() => Flip(ref playerConfigsData.enabledMusic);
+    public void ChangeMusic() => ToggleSetting(ref playerConfigsData.enabledMusic);
 
-    public void ChangeAmbience() => Flip(ref playerConfigsData.enabledAmbience);
+    public void ChangeAmbience() => ToggleSetting(ref playerConfigsData.enabledAmbience);
 
     public void ChangePushNotifications()
     {
-        NotificationPermission.SetAllowed(!NotificationPermission.IsOn);
+        NotificationPermission.SetAllowed(!NotificationPermission.IsEnabled);
         UpdateScreen();
     }
 
-    void Flip(ref bool setting)
+    void ToggleSetting(ref bool setting)
     {
         setting = !setting;
         UpdateScreen();
@@ -67,13 +67,13 @@ public partial class PopupSettings : Component
 
     public void ChangeToPreviousLanguage()
     {
-        if (localizationPreviousButton.Interactable)
+        if (localizationPreviousButton.IsInteractable)
             ChangeLanguage(-1);
     }
 
     public void ChangeToNextLanguage()
     {
-        if (localizationNextButton.Interactable)
+        if (localizationNextButton.IsInteractable)
             ChangeLanguage(1);
     }
 
@@ -91,7 +91,7 @@ public partial class PopupSettings : Component
     }
 
     void SetLanguageButtons(bool interactable) =>
-        localizationPreviousButton.Interactable = localizationNextButton.Interactable = interactable;
+        localizationPreviousButton.IsInteractable = localizationNextButton.IsInteractable = interactable;
 
     public void StartLinkAccounts(SignOnController.SignOnType signOnProvider) =>
         Send(new TriggerStartSignInProcess(signOnProvider, shouldTryLinkingAccount: true));

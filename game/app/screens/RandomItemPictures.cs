@@ -4,18 +4,18 @@ namespace Vantor.UI;
 public sealed class RandomItemPictures : Component
 {
     /// <summary>The positions as fractions of the door's size, the sizes in units of the interface, and the angles in degrees.</summary>
-    static readonly (Vector2 Position, float Size, float Angle)[] picturePositions =
+    static readonly (Vector2 Position, float Size, float Angle)[] picturePlacements =
     [
         (new(0.13f, 0.72f), 190, 12), (new(0.3f, 0.3f), 170, -9), (new(0.1f, 0.2f), 150, 6),
         (new(0.87f, 0.7f), 190, -11), (new(0.7f, 0.28f), 170, 8), (new(0.9f, 0.2f), 150, -5),
     ];
 
-    readonly List<AddressableAsset<Picture>> shown = [];
-    Image[] places = [];
+    readonly List<AddressableAsset<Picture>> loadedPictures = [];
+    Image[] images = [];
 
-    public static void Build(SceneObject door) => door.Add<RandomItemPictures>(created => created.places = Array.ConvertAll(picturePositions, placement =>
+    public static void AddToDoor(SceneObject door) => door.Add<RandomItemPictures>(created => created.images = Array.ConvertAll(picturePlacements, placement =>
     {
-        var image = door.Picture(null, placement.Size);
+        var image = door.AddPicture(null, placement.Size);
         image.Object.PinAt(placement.Position, new(placement.Size));
         image.Rect.Pivot = new(0.5f);
         image.Object.LocalAngles = new(0, 0, placement.Angle);
@@ -27,23 +27,23 @@ public sealed class RandomItemPictures : Component
 
     protected override void OnEnabled()
     {
-        foreach (var image in places)
+        foreach (var image in images)
             image.Picture = null;
-        foreach (var (image, item) in places.Zip(DataContainers.Get<DatabaseItemsScriptable>().items.Shuffle()))
+        foreach (var (image, item) in images.Zip(DataContainers.Get<DatabaseItemsScriptable>().items.Shuffle()))
             ShowPicture(image, item.Data.GetIconAddressableID()).Forget();
     }
 
     async Task ShowPicture(Image image, string address)
     {
         var picture = new AddressableAsset<Picture>(address);
-        shown.Add(picture);
-        if (await picture.Load() is { } loaded && shown.Contains(picture))
+        loadedPictures.Add(picture);
+        if (await picture.Load() is { } loaded && loadedPictures.Contains(picture))
             image.Picture = loaded;
     }
 
     protected override void OnDisabled()
     {
-        shown.ForEach(static picture => picture.Dispose());
-        shown.Clear();
+        loadedPictures.ForEach(static picture => picture.Dispose());
+        loadedPictures.Clear();
     }
 }

@@ -5,21 +5,21 @@ namespace Vantor.UI;
 /// <summary>Adds each screen of the start as a separate scene, so that it can be opened for tests and screenshots.</summary>
 public sealed class StartScreenPreviewFeature : IFeature
 {
-    const string ServerFault = "Reading the answer took longer than 15 s (player/game-state)", Home = "/home/ada/.local/share/Vantor";
+    const string ExampleError = "Reading the answer took longer than 15 s (player/game-state)", ExampleFolder = "/home/ada/.local/share/Vantor";
 
-    static readonly Dictionary<string, GameEvent> pages = new()
+    static readonly Dictionary<string, GameEvent> eventsByScene = new()
     {
         ["settings"] = new TriggerOpenPopup(PopupSettings.PageName),
         ["sign-in"] = new TriggerSignInSelection(isFirstSignOn: true),
         ["sign-in-error"] = new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true),
         ["link-error"] = new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false),
         ["privacy"] = new TriggerPrivacyPopup(),
-        ["disconnected"] = new TriggerPlayerDisconnected(500, ServerFault),
-        ["disk-full"] = Trouble(StorageError.DiskFull, $"{Home}/server"),
-        ["no-access"] = Trouble(StorageError.NoAccess, $"{Home}/identity.json"),
-        ["damaged"] = Trouble(StorageError.Damaged, $"{Home}/server/players.db"),
-        ["in-use"] = Trouble(StorageError.InUse, $"{Home}/preferences.json"),
-        ["folder-in-use"] = Trouble(StorageError.OpenTwice, $"{Home}/server"),
+        ["disconnected"] = new TriggerPlayerDisconnected(500, ExampleError),
+        ["disk-full"] = CreateStorageError(StorageError.DiskFull, $"{ExampleFolder}/server"),
+        ["no-access"] = CreateStorageError(StorageError.NoAccess, $"{ExampleFolder}/identity.json"),
+        ["damaged"] = CreateStorageError(StorageError.Damaged, $"{ExampleFolder}/server/players.db"),
+        ["in-use"] = CreateStorageError(StorageError.InUse, $"{ExampleFolder}/preferences.json"),
+        ["folder-in-use"] = CreateStorageError(StorageError.OpenTwice, $"{ExampleFolder}/server"),
         ["older-copy"] = new OnOlderBackupLoaded(),
         ["unknown-player"] = new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: false, isPlayerUnknown: true),
         ["no-internet"] = new TriggerNoInternetError(),
@@ -27,30 +27,30 @@ public sealed class StartScreenPreviewFeature : IFeature
         ["version"] = new TriggerServerVersionLock(),
     };
 
-    static TriggerPlayerDisconnected Trouble(StorageError error, string path) => new((int)error, path);
+    static TriggerPlayerDisconnected CreateStorageError(StorageError error, string path) => new((int)error, path);
 
     public void AddTo(World world)
     {
-        foreach (var (name, command) in pages)
-            world.Scenes.Register(name, _ => Show(screens => Send(command)));
-        world.Scenes.Register("quit", _ => Show(static screens => screens.quitGame.thisPopup.DoPageOpen()));
-        world.Scenes.Register("warm-up", _ => Show(static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { })));
+        foreach (var (name, command) in eventsByScene)
+            world.Scenes.Register(name, _ => ShowScreen(screens => Send(command)));
+        world.Scenes.Register("quit", _ => ShowScreen(static screens => screens.quitGame.thisPopup.DoPageOpen()));
+        world.Scenes.Register("warm-up", _ => ShowScreen(static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { })));
         foreach (var (name, show) in (ReadOnlySpan<(string, Action)>)[("terms", GameLinks.ShowTerms),
             ("privacy-policy", GameLinks.ShowPrivacy), ("support", UserSupport.ShowHelp)])
-            world.Scenes.Register(name, _ => Show(_ =>
+            world.Scenes.Register(name, _ => ShowScreen(_ =>
             {
                 // shows an example path in these messages, without storing anything there
                 var realPath = DataFolder.Path;
-                DataFolder.Path = Home;
+                DataFolder.Path = ExampleFolder;
                 show();
                 DataFolder.Path = realPath;
             }));
-        world.Scenes.Register("download", _ => Show(static screens =>
+        world.Scenes.Register("download", _ => ShowScreen(static screens =>
         {
             DataContainers.Get<RuntimeDownloadFilesScriptable>().Data.totalDownloadSize = 85_000_000;
             screens.downloads.permission.EnablePopup(true);
         }));
-        world.Scenes.Register("downloading", _ => Show(static screens =>
+        world.Scenes.Register("downloading", _ => ShowScreen(static screens =>
         {
             foreach (var view in (DownloadFilesView[])[screens.downloads.allFiles, screens.downloads.essentialFiles])
             {
@@ -58,24 +58,24 @@ public sealed class StartScreenPreviewFeature : IFeature
                 view.UpdatDownloadStatus(new(85_000_000, 31_000_000, IsDone: false));
             }
         }));
-        RegisterLoading(world, "loading", "start_city");
-        RegisterLoading(world, "loading-takes-long", "start_waiting");
+        RegisterLoadingView(world, "loading", "start_city");
+        RegisterLoadingView(world, "loading-takes-long", "start_waiting");
         foreach (var type in Enum.GetValues<LoadingScreenType>())
             if (type != LoadingScreenType.NONE)
                 world.Scenes.Register("loading-" + type.ToString().ToLowerInvariant().Replace('_', '-'), _ =>
                 {
-                    TownBuilder.Build();
-                    Show(_ => HelperCore.StartLoading(type), type);
+                    TownBuilder.BuildExampleCity();
+                    ShowScreen(_ => HelperCore.StartLoading(type), type);
                 });
         // the pictures in content/art are screenshots of these scenes, taken with --quality high --size 2304x1296 --after 4
-        RegisterPostcard(world, "postcard", new(-46, 36, 84), new(50, -27, -80), "");
-        RegisterPostcard(world, "postcard in the evening", new(-26, 13, 42), new(34, -8, -50), "skin_lantern_town");
+        RegisterTownView(world, "postcard", new(-46, 36, 84), new(50, -27, -80), "");
+        RegisterTownView(world, "postcard in the evening", new(-26, 13, 42), new(34, -8, -50), "skin_lantern_town");
     }
 
-    static void RegisterPostcard(World world, string name, Vector3 cameraPosition, Vector3 direction, string skin) => world.Scenes.Register(name, scene =>
+    static void RegisterTownView(World world, string name, Vector3 cameraPosition, Vector3 direction, string skin) => world.Scenes.Register(name, scene =>
     {
-        TownBuilder.Build();
-        new SceneObject("postcard camera") { Position = cameraPosition, Rotation = Maths.LookAlong(direction) }.Add<VirtualCamera>(static camera =>
+        TownBuilder.BuildExampleCity();
+        new SceneObject("postcard camera") { Position = cameraPosition, Rotation = Maths.DirectionToRotation(direction) }.Add<VirtualCamera>(static camera =>
         {
             camera.Priority = 1;
             camera.FieldOfView = 46;
@@ -87,21 +87,21 @@ public sealed class StartScreenPreviewFeature : IFeature
         CitySkinEffects.Create(skin, town);
     });
 
-    static void RegisterLoading(World world, string name, string textKey) => world.Scenes.Register(name, _ =>
+    static void RegisterLoadingView(World world, string name, string textKey) => world.Scenes.Register(name, _ =>
     {
         var view = LoadingView.Build(null);
-        Show(_ =>
+        ShowScreen(_ =>
         {
             view.loadingBar.SetTargetFillValue(0.67f);
             view.loadingBar.SetText("67%");
-            view.groupNameText.Content = StringTables.Get(Texts.StartUp, textKey);
+            view.groupNameText.Content = StringTables.Get(TextTables.StartUp, textKey);
         });
     });
 
-    static void Show(Action<StartUpScreens> show, LoadingScreenType background = LoadingScreenType.FULL_SCREEN)
+    static void ShowScreen(Action<StartUpScreens> show, LoadingScreenType background = LoadingScreenType.FULL_SCREEN)
     {
-        var screens = StartUpScreens.Build(null);
-        new SceneObject("first look").Add<ActionOnStart>(starter => starter.show = () =>
+        var screens = StartUpScreens.CreateScreens(null);
+        new SceneObject("first look").Add<ActionOnStart>(starter => starter.startAction = () =>
         {
             screens.loadingScreen.EnableLoadingLocalization(new OnBackendSegmentationComplete());
             if (background == LoadingScreenType.FULL_SCREEN)
@@ -114,8 +114,8 @@ public sealed class StartScreenPreviewFeature : IFeature
 
     sealed class ActionOnStart : Component
     {
-        public Action show = null!;
+        public Action startAction = null!;
 
-        protected override void OnStarted() => show();
+        protected override void OnStarted() => startAction();
     }
 }

@@ -5,10 +5,10 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
     QuitGamePopup quitGame, PagesController pages)
 {
     /// <param name="parent">The parent of the screens; null adds them to the scene directly.</param>
-    public static StartUpScreens Build(SceneObject? parent)
+    public static StartUpScreens CreateScreens(SceneObject? parent)
     {
         var pages = new SceneObject("pages", parent).Add<PagesController>();
-        var loading = LoadingOverlays.Build(parent);
+        var loading = LoadingOverlayFactory.CreateLoadingScreen(parent);
         // shows the loading screen immediately, because the start of the game requests it a moment too late
         loading.dictionaryLoadingScreen[UILoadingScreen.LoadingScreenType.FULL_SCREEN].baseTransition.SetState(true);
         SceneLoading.SceneLoadingInfoView.Build(parent);
@@ -24,7 +24,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
             controller.controlledPages = [settings.Get<Oskel.UI.UIPage>()!];
         });
         var errors = Canvas.Create("errors", CanvasSortOrder.Errors, parent).Object;
-        ErrorScreens.Build(errors);
+        ErrorScreenFactory.AddErrorScreens(errors);
         CopiedLinkMessage.Build(errors);
         DocumentPopup.Build(errors);
         var quit = QuitGamePopup.Build(Canvas.Create("quit", CanvasSortOrder.Errors, parent).Object);

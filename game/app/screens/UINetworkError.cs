@@ -6,7 +6,7 @@ public class UINetworkError : Component
     const string ERROR_FORMAT = "Error Code: {0} \nError: {1}";
 
     /// <summary>The maximum length of the technical error message. Some servers answer with a complete web page.</summary>
-    const int longestMessage = 2000;
+    const int maxMessageLength = 2000;
 
     public BaseTransition popup = null!;
 
@@ -24,11 +24,11 @@ public class UINetworkError : Component
 
     readonly Listeners listeners = new();
 
-    protected override void OnEnabled() => Listen(listeners);
+    protected override void OnEnabled() => AddErrorListener(listeners);
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    protected virtual void Listen(Listeners listeners) => listeners.Add<TriggerPlayerDisconnected>(ShowError);
+    protected virtual void AddErrorListener(Listeners listeners) => listeners.Add<TriggerPlayerDisconnected>(ShowError);
 
     void ShowError(TriggerPlayerDisconnected error)
     {
@@ -44,24 +44,24 @@ public class UINetworkError : Component
             _ => ("disconnected", "cloud_off"),
         };
         emblem?.Picture = Icons.Get(icon);
-        titleText?.Localized(new(Texts.StartUp, cause + "_title"));
-        causeText?.Localized(new(Texts.StartUp, cause + "_text"));
+        titleText?.Localize(new(TextTables.StartUp, cause + "_title"));
+        causeText?.Localize(new(TextTables.StartUp, cause + "_text"));
         var message = string.Format(ERROR_FORMAT, error.errorCode, error.errorMessage);
-        message = message[..Math.Min(message.Length, longestMessage)];
+        message = message[..Math.Min(message.Length, maxMessageLength)];
         VtrLogger.LogException(message);
         txtError?.Content = message;
-        Open();
+        OpenErrorPopup();
     }
 
     /// <summary>Shows this popup and closes other error messages.</summary>
-    protected void Open()
+    protected void OpenErrorPopup()
     {
-        CloseAll(except: this);
+        CloseAllErrors(except: this);
         Object.SetAsLastSibling();
         popup.DoTween(true);
     }
 
-    public static void CloseAll(UINetworkError? except = null)
+    public static void CloseAllErrors(UINetworkError? except = null)
     {
         foreach (var message in World.Current.Scenes.FindAll<UINetworkError>())
             if (message != except)
@@ -71,7 +71,7 @@ public class UINetworkError : Component
     /// <summary>Restarts the game.</summary>
     public virtual void DoGameReset()
     {
-        CloseAll();
+        CloseAllErrors();
         // restarts a game server that doesn't respond, because otherwise the game couldn't start again
         World.Scenes.Find<LocalServer>()?.RestartIfNotResponding().Forget();
         HelperCore.ResetGame();

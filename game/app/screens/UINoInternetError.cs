@@ -3,5 +3,5 @@ namespace Vantor.UI;
 /// <summary>An error message for a missing internet connection.</summary>
 public class UINoInternetError : UINetworkError
 {
-    protected override void Listen(Listeners listeners) => listeners.Add<TriggerNoInternetError>(_ => Open());
+    protected override void AddErrorListener(Listeners listeners) => listeners.Add<TriggerNoInternetError>(_ => OpenErrorPopup());
 }

@@ -3,17 +3,17 @@ namespace Vantor.UI;
 /// <summary>Informs the player that an older backup was loaded, in which his latest progress may be missing.</summary>
 public class UIOlderBackupMessage : Component
 {
-    public BaseTransition popup = null!;
+    public BaseTransition popupTransition = null!;
 
     readonly Listeners listeners = new();
 
     protected override void OnEnabled() => listeners.Add<OnOlderBackupLoaded>(_ =>
     {
         Object.SetAsLastSibling();
-        popup.DoTween(true);
+        popupTransition.DoTween(true);
     });
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    public void Close() => popup.DoTween(false);
+    public void Close() => popupTransition.DoTween(false);
 }

@@ -5,13 +5,13 @@ public class UIServerMaintenanceError : UINetworkError
 {
     public Text? textMessage;
 
-    protected override void Listen(Listeners listeners) => listeners.Add<TriggerServerMaintenance>(ShowMaintenance);
+    protected override void AddErrorListener(Listeners listeners) => listeners.Add<TriggerServerMaintenance>(ShowMaintenance);
 
     void ShowMaintenance(TriggerServerMaintenance maintenance)
     {
-        textMessage?.Localized(maintenance.expectedReturn.Length == 0
-            ? new(Texts.StartUp, "maintenance_text")
-            : new(Texts.Base, "maintenance_description"), maintenance.expectedReturn);
-        Open();
+        textMessage?.Localize(maintenance.expectedReturn.Length == 0
+            ? new(TextTables.StartUp, "maintenance_text")
+            : new(TextTables.Base, "maintenance_description"), maintenance.expectedReturn);
+        OpenErrorPopup();
     }
 }

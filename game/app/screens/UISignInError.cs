@@ -9,14 +9,14 @@ public class UISignInError : UINetworkError
     /// <summary>Shown if a player's files exist on this device, but his account can't be determined.</summary>
     public SceneObject unknownPlayerError = null!;
 
-    protected override void Listen(Listeners listeners) => listeners.Add<TriggerSignInError>(ShowSignInError);
+    protected override void AddErrorListener(Listeners listeners) => listeners.Add<TriggerSignInError>(ShowSignInError);
 
     void ShowSignInError(TriggerSignInError error)
     {
         signInError.SetActive(error.failedToSignIn);
         linkAccountsError.SetActive(error.failedToLinkAccount);
         unknownPlayerError.SetActive(error.isPlayerUnknown);
-        Open();
+        OpenErrorPopup();
     }
 
     public void ClosePopup() => popup.DoTween(false);

@@ -6,9 +6,9 @@ namespace Vantor;
 /// <param name="findKnown">Returns the secret of the account that is already known, or an empty string. It is used if the file is missing.</param>
 public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
 {
-    string code = "";
+    string accountSecret = "";
 
-    public bool IsAuthenticated => code.Length > 0;
+    public bool IsAuthenticated => accountSecret.Length > 0;
 
     public string DisplayName => Environment.UserName;
 
@@ -16,23 +16,23 @@ public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
 
     public Task<GamesServiceStatus> Authenticate()
     {
-        code = findKnown();
+        accountSecret = findKnown();
         try
         {
             var written = AtomicFile.ReadText(file) ?? "";
-            if (code.Length == 0)
-                code = written.Length > 0 ? written : Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-            if (code != written)
-                AtomicFile.Write(file, Encoding.ASCII.GetBytes(code), isSecret: true);
+            if (accountSecret.Length == 0)
+                accountSecret = written.Length > 0 ? written : Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
+            if (accountSecret != written)
+                AtomicFile.Write(file, Encoding.ASCII.GetBytes(accountSecret), isSecret: true);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
             // without the file, only uses an account that is already known, because a new one would be lost
-            code = findKnown();
+            accountSecret = findKnown();
         }
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);
     }
 
-    public Task<string> RequestServerCode() => Task.FromResult(code);
+    public Task<string> RequestServerCode() => Task.FromResult(accountSecret);
 }

@@ -12,11 +12,11 @@ public class AnonymousSignOn : ISignOnProvider
     public SignOnStatus GetSignOnStatus => thisUser is null ? SignOnStatus.NOT_LOGGED : SignOnStatus.LOGGED_IN;
 
     /// <summary>Signs in an existing player. Never creates a new one.</summary>
-    public Task<SignOnStatus> TryAutomaticAuthentication() => SignIn(isReturning: true);
+    public Task<SignOnStatus> TryAutomaticAuthentication() => SignInAnonymously(isReturning: true);
 
-    public Task<SignOnStatus> DoManualAuthentication() => SignIn(isReturning: false);
+    public Task<SignOnStatus> DoManualAuthentication() => SignInAnonymously(isReturning: false);
 
-    async Task<SignOnStatus> SignIn(bool isReturning)
+    async Task<SignOnStatus> SignInAnonymously(bool isReturning)
     {
         try
         {

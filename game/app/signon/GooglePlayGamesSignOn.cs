@@ -31,7 +31,7 @@ public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
         {
             if (!linkAccounts)
                 return await FirebaseController.Auth!.SignIn(token);
-            await FirebaseController.Auth!.Link(token);
+            await FirebaseController.Auth!.LinkAccount(token);
             return FirebaseController.User;
         }
         catch (Exception failure) when (failure is not StorageException)

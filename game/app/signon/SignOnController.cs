@@ -28,9 +28,9 @@ public class SignOnController : InitializationSystem
     readonly Listeners listeners = new();
     LocalSave signOnStatusSave = new();
     bool shouldLinkAccounts;
-    SignOnType linkedType;
+    SignOnType typeToLink;
 
-    public IGamesService games = null!;
+    public IGamesService gamesService = null!;
 
     ISignOnProvider[] providers = [];
 
@@ -42,10 +42,10 @@ public class SignOnController : InitializationSystem
 
     protected override void OnCreated()
     {
-        providers = [new AnonymousSignOn(), new GooglePlayGamesSignOn(games)];
+        providers = [new AnonymousSignOn(), new GooglePlayGamesSignOn(gamesService)];
         listeners
-            .Add<TriggerStartSignInProcess>(command => Try(() => SignInManually(command.desiredType, command.shouldTryLinkingAccount)).Forget())
-            .Add<TriggerSignInAgain>(_ => Try(() => shouldLinkAccounts ? SignInManually(linkedType, linkAccounts: true) : Begin()).Forget());
+            .Add<TriggerStartSignInProcess>(command => TryStep(() => SignInManually(command.desiredType, command.shouldTryLinkingAccount)).Forget())
+            .Add<TriggerSignInAgain>(_ => TryStep(() => shouldLinkAccounts ? SignInManually(typeToLink, linkAccounts: true) : StartSignIn()).Forget());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -53,7 +53,7 @@ public class SignOnController : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         var completion = HelperCore.WaitEvent<OnSignOnProcessCompleted>();
-        await Try(Begin);
+        await TryStep(StartSignIn);
         await completion;
         await Wait.Seconds(1);
         if (FirebaseController.UserTokenTask is { } token)
@@ -62,7 +62,7 @@ public class SignOnController : InitializationSystem
     }
 
     /// <summary>Runs a sign-in step and shows an error message if it fails, because the game can't continue without a player.</summary>
-    async Task Try(Func<Task> step)
+    async Task TryStep(Func<Task> step)
     {
         try
         {
@@ -81,24 +81,24 @@ public class SignOnController : InitializationSystem
         catch (Exception failure)
         {
             Log.Exception(failure, "sign-on");
-            SendError();
+            SendSignInError();
         }
     }
 
-    async Task Begin()
+    async Task StartSignIn()
     {
         shouldLinkAccounts = false;
         signOnStatusSave = GetLoginStatusObject() ?? new LocalSave();
         if (HasDoneFirstSignOn())
-            await SignInAsLastTime();
+            await SignInWithLastMethod();
         else if (AndroidGooglePlayTools.isPC)
             await SignInManually(SignOnType.GOOGLE_PLAY, linkAccounts: false);
         else if (App.StartUp.Current.IsSamplePlayer && !signOnStatusSave.forceRefresh)
             await SignInManually(SignOnType.ANONYMOUS, linkAccounts: false);
         else
         {
-            var isKnown = await Provider(SignOnType.GOOGLE_PLAY).TryAutomaticAuthentication() == SignOnStatus.LOGGED_IN;
-            Send(new TriggerSignInSelection(isFirstSignOn: true, isKnown ? games.DisplayName : ""));
+            var isKnown = await GetProvider(SignOnType.GOOGLE_PLAY).TryAutomaticAuthentication() == SignOnStatus.LOGGED_IN;
+            Send(new TriggerSignInSelection(isFirstSignOn: true, isKnown ? gamesService.DisplayName : ""));
         }
     }
 
@@ -116,42 +116,42 @@ public class SignOnController : InitializationSystem
     }
 
     /// <summary>Signs in with the stored identity. If there is none, asks the provider, but never creates a new player.</summary>
-    async Task SignInAsLastTime()
+    async Task SignInWithLastMethod()
     {
         var type = signOnStatusSave.currentSignOnType;
         if (FirebaseController.User is not null)
             await FirebaseController.GetToken();
-        else if (await Provider(type).TryAutomaticAuthentication() != SignOnStatus.LOGGED_IN)
+        else if (await GetProvider(type).TryAutomaticAuthentication() != SignOnStatus.LOGGED_IN)
             throw new SignOnException(type, didFirstLogin: true, isManual: false);
         else if (type == SignOnType.GOOGLE_PLAY)
-            await FirebaseController.Auth!.SignIn(await Provider(type).GetAuthenticationToken(), isReturning: true);
+            await FirebaseController.Auth!.SignIn(await GetProvider(type).GetAuthenticationToken(), isReturning: true);
         if (type == SignOnType.GOOGLE_PLAY)
             // restores the account's file, which may have been lost
-            await games.AuthenticateSilently();
-        Complete(type);
+            await gamesService.AuthenticateSilently();
+        CompleteSignIn(type);
     }
 
     async Task SignInManually(SignOnType type, bool linkAccounts)
     {
-        (shouldLinkAccounts, linkedType) = (linkAccounts, type);
-        if (await Provider(type).DoManualAuthentication() == SignOnStatus.LOGGED_IN)
+        (shouldLinkAccounts, typeToLink) = (linkAccounts, type);
+        if (await GetProvider(type).DoManualAuthentication() == SignOnStatus.LOGGED_IN)
         {
             await RetrieveProviderToken(type);
             return;
         }
         Log.Exception(new SignOnException(type, signOnStatusSave.didFirstLogin, isManual: true));
-        SendError();
+        SendSignInError();
     }
 
     async Task RetrieveProviderToken(SignOnType type)
     {
-        var token = await Provider(type).GetAuthenticationToken();
+        var token = await GetProvider(type).GetAuthenticationToken();
         if (token.Length > 0)
         {
-            if (await Provider(type).LoginOnFirebase(token, shouldLinkAccounts) is not null)
-                Complete(type);
+            if (await GetProvider(type).LoginOnFirebase(token, shouldLinkAccounts) is not null)
+                CompleteSignIn(type);
             else
-                SendError();
+                SendSignInError();
         }
         else if (signOnStatusSave is { currentSignOnType: SignOnType.ANONYMOUS, didFirstLogin: true })
         {
@@ -161,7 +161,7 @@ public class SignOnController : InitializationSystem
         else if (!TryForceCompleteLogin(type))
         {
             Log.Exception(new TokenException(type, signOnStatusSave.didFirstLogin));
-            SendError();
+            SendSignInError();
         }
     }
 
@@ -170,11 +170,11 @@ public class SignOnController : InitializationSystem
     {
         if (FirebaseController.User is null || type == SignOnType.ANONYMOUS || type != signOnStatusSave.currentSignOnType)
             return false;
-        Complete(type);
+        CompleteSignIn(type);
         return true;
     }
 
-    void Complete(SignOnType type)
+    void CompleteSignIn(SignOnType type)
     {
         SetSuccesfulAccountTypeLogin(type);
         Send(new OnSignOnProcessCompleted());
@@ -186,10 +186,10 @@ public class SignOnController : InitializationSystem
         PlayerPrefs.SetObject(SIGN_ON_SAVE, signOnStatusSave);
     }
 
-    ISignOnProvider Provider(SignOnType type) =>
+    ISignOnProvider GetProvider(SignOnType type) =>
         Array.Find(providers, provider => provider.ThisType == type) ?? throw new ArgumentException($"There is no sign-in method {type} on this platform");
 
-    void SendError() => Send(new TriggerSignInError(failedToLinkAccount: shouldLinkAccounts, failedToSignIn: !shouldLinkAccounts));
+    void SendSignInError() => Send(new TriggerSignInError(failedToLinkAccount: shouldLinkAccounts, failedToSignIn: !shouldLinkAccounts));
 
     public class SignOnException : Exception
     {

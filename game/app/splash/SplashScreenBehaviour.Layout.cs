@@ -2,27 +2,27 @@ namespace SplashScene;
 
 public partial class SplashScreenBehaviour
 {
-    const float PopTime = 0.5f, SmallLogo = 0.6f, RiseTime = 0.4f, FadeTime = 0.3f;
+    const float LogoPopSeconds = 0.5f, LogoStartScale = 0.6f, LogoMoveSeconds = 0.4f, FadeSeconds = 0.3f;
 
     /// <summary>Plays the transition from the splash screen to the next scene. null if there is no transition.</summary>
     Func<SceneLoadOperation, Task>? startTransition;
 
     public static void Build(Scene scene)
     {
-        var background = Canvas.Create("splash", CanvasSortOrder.Splash).Object.Child("ground");
-        background.Rect!.Stretch();
+        var background = Canvas.Create("splash", CanvasSortOrder.Splash).Object.AddChild("ground");
+        background.Rect!.FillParent();
         background.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         background.Add<SplashScreenBehaviour>(splash =>
         {
-            var logo = Logo.Build(background).SetPosition(0);
-            var slogan = background.Text(StartScreenFactory.StartUpText("slogan"), Theme.TextOnPicture with { Size = 24 });
+            var logo = LogoFactory.AddLogo(background).SetLogoPosition(0);
+            var slogan = background.AddText(StartScreenFactory.GetStartUpText("slogan"), Theme.TextOnPicture with { FontSize = 24 });
             slogan.Object.PinAt(new(0.5f), new(600, 36), new(0, -92));
             splash.startTransition = next => ShowNextScene(next, background, logo, slogan);
             splash.timetoEnableSkip = 0.4f;
             splash.timetoHoldOnTheScreen = 0.8f;
             splash.sceneName = GameScenes.Loading;
-            logo.LocalScale = new Vector3(SmallLogo);
-            logo.TweenScale(Vector3.One, PopTime, Ease.BackOut);
+            logo.LocalScale = new Vector3(LogoStartScale);
+            logo.TweenScale(Vector3.One, LogoPopSeconds, Ease.BackOut);
         });
     }
 
@@ -33,10 +33,10 @@ public partial class SplashScreenBehaviour
         screen.KeepAcrossScenes();
         await next.Task;
         var fade = background.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-        _ = slogan.TweenTint(Colour.White.WithAlpha(0), RiseTime / 2);
+        _ = slogan.TweenTint(Colour.White.WithAlpha(0), LogoMoveSeconds / 2);
         var progress = 0f;
-        await logo.TweenValue(() => progress, 1, value => logo.SetPosition(progress = value), RiseTime, Ease.QuadInOut);
-        await fade.TweenAlpha(0, FadeTime);
+        await logo.TweenValue(() => progress, 1, value => logo.SetLogoPosition(progress = value), LogoMoveSeconds, Ease.QuadInOut);
+        await fade.TweenAlpha(0, FadeSeconds);
         screen.Destroy();
     }
 }

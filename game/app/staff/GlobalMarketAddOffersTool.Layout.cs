@@ -13,116 +13,116 @@ public sealed class StaffToolsFeature : IFeature
 
 public partial class GlobalMarketAddOffersTool : IDraggable
 {
-    const float Width = 560;
+    const float PanelWidth = 560;
 
-    SceneObject panel = null!, createPanel = null!, offersPanel = null!, offersList = null!, opener = null!;
+    SceneObject panel = null!, createPanel = null!, offersPanel = null!, offersList = null!, openButton = null!;
     CanvasGroup canvasGroup = null!;
     Dropdown itemsDropdown = null!;
     UIItemCard itemCard = null!;
-    Text itemName = null!, baseValue = null!, offerValue = null!, finalValue = null!;
-    Button addLot = null!, add = null!, reduce = null!, reduceLot = null!;
+    Text itemNameText = null!, baseValueText = null!, priceText = null!, sellerAmountText = null!;
+    Button addLotButton = null!, addButton = null!, reduceButton = null!, reduceLotButton = null!;
 
     public static GlobalMarketAddOffersTool Build()
     {
         var canvas = Canvas.Create("staff tools", CanvasSortOrder.Popups).Object;
         canvas.KeepAcrossScenes();
-        return canvas.Add<GlobalMarketAddOffersTool>(static tool => tool.Fill());
+        return canvas.Add<GlobalMarketAddOffersTool>(static tool => tool.BuildContent());
     }
 
-    void Fill()
+    void BuildContent()
     {
         canvasGroup = Object.Add<CanvasGroup>();
-        opener = Object.IconButton(ButtonStyle.See, "store", () => SetActivePanel(true), name: "market offers").Object
+        openButton = Object.AddIconButton(ButtonStyle.Navigation, "store", () => SetActivePanel(true), name: "market offers").Object
             .PinAt(new(0, 0.5f), new(52), new(Theme.SpacingS, 0));
-        panel = Object.Panel("Market offers", body =>
+        panel = Object.AddPanel("Market offers", body =>
         {
-            createPanel = body.Column(BuildCreatePanel, name: "create offer");
-            offersPanel = body.Column(BuildOffersPanel, name: "new offers");
-        }, Width, close: Close);
+            createPanel = body.AddColumn(BuildCreatePanel, name: "create offer");
+            offersPanel = body.AddColumn(BuildOffersPanel, name: "new offers");
+        }, PanelWidth, close: Close);
         Close();
-        ShowOffers(false);
+        ShowOfferList(false);
         SetItem(0);
     }
 
     void BuildCreatePanel(SceneObject column)
     {
-        itemsDropdown = column.Dropdown(items.Select(static item => item.Data.id), onChanged: SetItem);
-        column.Row(row =>
+        itemsDropdown = column.AddDropdown(items.Select(static item => item.Data.id), onChanged: SetItem);
+        column.AddRow(row =>
         {
-            itemCard = row.ItemCard();
-            itemCard.Object.SetSize(ItemCardFactory.CellSize.X, ItemCardFactory.CellSize.Y);
-            row.Column(texts =>
+            itemCard = row.AddItemCard();
+            itemCard.Object.SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
+            row.AddColumn(texts =>
             {
-                itemName = texts.Text("", Theme.Heading);
-                baseValue = texts.Text("");
-                texts.Text(TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, "tax_value_format"), HelperConvertAndFormat.FormatNumber(TaxShare * 100)));
-                texts.Text(HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Market.offerConfig.hourNegotiation) * 3600));
+                itemNameText = texts.AddText("", Theme.Heading);
+                baseValueText = texts.AddText("");
+                texts.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "tax_value_format"), HelperConvertAndFormat.FormatNumber(TaxFraction * 100)));
+                texts.AddText(HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(MarketSettings.offerConfig.hourNegotiation) * 3600));
             }, Theme.SpacingXS).SetSize(grow: 1);
         });
-        column.Row(row =>
+        column.AddRow(row =>
         {
-            reduceLot = AddStepButton("− −", () => ReduceValue(lot: true));
-            reduce = AddStepButton("−", () => ReduceValue(lot: false));
-            add = AddStepButton("+", () => AddValue(lot: false));
-            addLot = AddStepButton("+ +", () => AddValue(lot: true));
+            reduceLotButton = AddStepButton("− −", () => ReduceValue(lot: true));
+            reduceButton = AddStepButton("−", () => ReduceValue(lot: false));
+            addButton = AddStepButton("+", () => AddValue(lot: false));
+            addLotButton = AddStepButton("+ +", () => AddValue(lot: true));
 
             Button AddStepButton(string label, Action onClick)
             {
-                var button = row.Button(ButtonStyle.Secondary, label, onClick);
+                var button = row.AddButton(ButtonStyle.Secondary, label, onClick);
                 button.Object.SetSize(grow: 1);
                 return button;
             }
         });
-        column.Row(row =>
+        column.AddRow(row =>
         {
-            offerValue = row.Text("", Theme.Number);
-            finalValue = row.Text("");
+            priceText = row.AddText("", Theme.Number);
+            sellerAmountText = row.AddText("");
         });
-        column.Button(ButtonStyle.Go, "Create offer", CreateNewOffer);
+        column.AddButton(ButtonStyle.Accent, "Create offer", CreateNewOffer);
     }
 
     void BuildOffersPanel(SceneObject column)
     {
-        column.Scroll(list => offersList = list, height: 250);
-        column.Row(row =>
+        column.AddScrollView(list => offersList = list, height: 250);
+        column.AddRow(row =>
         {
-            row.Button(ButtonStyle.Secondary, "One more", () => ShowOffers(false)).Object.SetSize(grow: 1);
-            row.Button(ButtonStyle.Buy, "Add offers", () => AddOffers().Forget()).Object.SetSize(grow: 1);
+            row.AddButton(ButtonStyle.Secondary, "One more", () => ShowOfferList(false)).Object.SetSize(grow: 1);
+            row.AddButton(ButtonStyle.Primary, "Add offers", () => AddOffers().Forget()).Object.SetSize(grow: 1);
         });
     }
 
     /// <summary>Shows the list of offers, or the form for a new one.</summary>
-    void ShowOffers(bool areShown)
+    void ShowOfferList(bool areShown)
     {
         createPanel.SetActive(!areShown);
         offersPanel.SetActive(areShown);
         foreach (var old in offersList.Children.ToArray())
             old.Destroy();
         foreach (var offer in newOffers)
-            offersList.Row(row =>
+            offersList.AddRow(row =>
             {
-                row.Text(offer.itemData!.GetItemName()).Object.SetSize(grow: 1);
-                row.Text(Price(offer.negotiationValue!.price), Theme.Number);
-                row.IconButton(ButtonStyle.Close, "cross", () => CancelItem(offer), 40);
+                row.AddText(offer.itemData!.GetItemName()).Object.SetSize(grow: 1);
+                row.AddText(FormatPrice(offer.negotiationValue!.price), Theme.Number);
+                row.AddIconButton(ButtonStyle.Close, "cross", () => CancelItem(offer), 40);
             });
     }
 
     /// <summary>Allows dragging only for the button that opens the tool.</summary>
-    bool IDraggable.OnDragBegin(Pointer pointer) => pointer.Pressed == opener;
+    bool IDraggable.OnDragBegin(Pointer pointer) => pointer.PressedObject == openButton;
 
-    void IDraggable.OnDrag(Pointer pointer) => opener.Position = new(pointer.Position, 0);
+    void IDraggable.OnDrag(Pointer pointer) => openButton.Position = new(pointer.Position, 0);
 
     void IDraggable.OnDragEnd(Pointer pointer) { }
 
-    static string Price(int value) => HelperConvertAndFormat.FormatNumberWithIcon(value, EnumIcons.SC);
+    static string FormatPrice(int value) => HelperConvertAndFormat.FormatNumberWithIcon(value, EnumIcons.SC);
 
     void UpdateUi()
     {
-        itemName.Content = itemData.GetItemName();
-        baseValue.Content = TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, "base_value_format"), Price(itemData.Kind.price));
-        offerValue.Content = Price(negotiationValue);
-        finalValue.Content = TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, "offer_final_value_format"), Price(FinalValue));
-        add.Interactable = addLot.Interactable = FinalValue < maxWithTaxValue;
-        reduce.Interactable = reduceLot.Interactable = FinalValue > minWithTaxValue;
+        itemNameText.Content = itemData.GetItemName();
+        baseValueText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "base_value_format"), FormatPrice(itemData.Kind.price));
+        priceText.Content = FormatPrice(negotiationValue);
+        sellerAmountText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, "offer_final_value_format"), FormatPrice(SellerAmount));
+        addButton.IsInteractable = addLotButton.IsInteractable = SellerAmount < maxWithTaxValue;
+        reduceButton.IsInteractable = reduceLotButton.IsInteractable = SellerAmount > minWithTaxValue;
     }
 }

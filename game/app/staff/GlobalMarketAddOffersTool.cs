@@ -5,7 +5,7 @@ public partial class GlobalMarketAddOffersTool : Component
 {
     readonly List<NegotiationSaveData> newOffers = [];
     readonly IReadOnlyList<SettingsItemScriptable> items = [.. DataContainers.Get<DatabaseItemsScriptable>().items.OrderBy(static item => item.Data.id)];
-    static SettingsGlobalMarketData Market => DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
+    static SettingsGlobalMarketData MarketSettings => DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
 
     RuntimeItemData itemData = null!;
     int minWithTaxValue, maxWithTaxValue, editValue, editLotValue;
@@ -16,9 +16,9 @@ public partial class GlobalMarketAddOffersTool : Component
     /// <summary>The part of the price that the seller doesn't receive.</summary>
     int taxValue;
 
-    float TaxShare => Market.offerConfig.percentageTax;
+    float TaxFraction => MarketSettings.offerConfig.percentageTax;
 
-    int FinalValue => negotiationValue - taxValue;
+    int SellerAmount => negotiationValue - taxValue;
 
     /// <summary>Starts a new offer for an item. The index is its position in the list of all items.</summary>
     public void SetItem(int index)
@@ -28,27 +28,27 @@ public partial class GlobalMarketAddOffersTool : Component
         itemCard.Fill(itemData).Forget();
 
         var price = itemData.Kind.price;
-        minWithTaxValue = AfterTax(Floor(price - Market.offerConfig.percentageMinValue * price));
-        maxWithTaxValue = AfterTax(Floor(price + Market.offerConfig.percentageMaxValue * price));
-        editValue = Math.Max(1, Floor(Market.percentageEditValue * price));
-        editLotValue = Math.Max(1, Floor(Market.percentageEditLotValue * price));
-        (negotiationValue, taxValue) = (price, Floor(TaxShare * price));
+        minWithTaxValue = AfterTax(RoundDown(price - MarketSettings.offerConfig.percentageMinValue * price));
+        maxWithTaxValue = AfterTax(RoundDown(price + MarketSettings.offerConfig.percentageMaxValue * price));
+        editValue = Math.Max(1, RoundDown(MarketSettings.percentageEditValue * price));
+        editLotValue = Math.Max(1, RoundDown(MarketSettings.percentageEditLotValue * price));
+        (negotiationValue, taxValue) = (price, RoundDown(TaxFraction * price));
         UpdateUi();
 
-        int AfterTax(int value) => value - Floor(TaxShare * value);
+        int AfterTax(int value) => value - RoundDown(TaxFraction * value);
     }
 
-    static int Floor(float value) => (int)MathF.Floor(value);
+    static int RoundDown(float value) => (int)MathF.Floor(value);
 
-    public void AddValue(bool lot) => ChangeAmount(lot ? editLotValue : editValue);
+    public void AddValue(bool lot) => ChangeSellerAmount(lot ? editLotValue : editValue);
 
-    public void ReduceValue(bool lot) => ChangeAmount(lot ? -editLotValue : -editValue);
+    public void ReduceValue(bool lot) => ChangeSellerAmount(lot ? -editLotValue : -editValue);
 
     /// <summary>Changes the amount that the seller receives, and recalculates the price and the tax.</summary>
-    void ChangeAmount(int change)
+    void ChangeSellerAmount(int change)
     {
-        var sellerAmount = Math.Clamp(FinalValue + change, minWithTaxValue, maxWithTaxValue);
-        negotiationValue = (int)MathF.Round(sellerAmount / (1 - TaxShare));
+        var sellerAmount = Math.Clamp(SellerAmount + change, minWithTaxValue, maxWithTaxValue);
+        negotiationValue = (int)MathF.Round(sellerAmount / (1 - TaxFraction));
         taxValue = negotiationValue - sellerAmount;
         UpdateUi();
     }
@@ -64,19 +64,19 @@ public partial class GlobalMarketAddOffersTool : Component
             startDateTime = default(DateTime),
             endDateTime = default(DateTime),
         });
-        ShowOffers(true);
+        ShowOfferList(true);
     }
 
     public void CancelItem(NegotiationSaveData offer)
     {
         newOffers.Remove(offer);
-        ShowOffers(newOffers.Count > 0);
+        ShowOfferList(newOffers.Count > 0);
     }
 
     /// <summary>Sends the offers. After a failure they stay in the list and can be sent again.</summary>
     public async Task AddOffers()
     {
-        canvasGroup.Interactable = false;
+        canvasGroup.IsInteractable = false;
         try
         {
             var answer = await QATools.QAToolsRequests.AddMarketOffers(newOffers);
@@ -87,12 +87,12 @@ public partial class GlobalMarketAddOffersTool : Component
             }
             Log.Info(answer.response.responseText);
             newOffers.Clear();
-            itemsDropdown.Value = 0;
-            ShowOffers(false);
+            itemsDropdown.SelectedIndex = 0;
+            ShowOfferList(false);
         }
         finally
         {
-            canvasGroup.Interactable = true;
+            canvasGroup.IsInteractable = true;
         }
     }
 

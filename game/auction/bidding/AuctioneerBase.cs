@@ -13,7 +13,7 @@ public abstract class AuctioneerBase : AuctionActor
     protected ClassicAuctionUnitModel auctionUnitModel { get; private set; } = null!;
 
     /// <summary>True once the player has passed and doesn't bid automatically. The rivals then bid quickly until the unit is sold.</summary>
-    protected bool IsSpeedUp => playerPassed && !autoBidding;
+    protected bool IsBiddingSpedUp => playerPassed && !autoBidding;
 
     protected override void OnCreated()
     {
@@ -35,7 +35,7 @@ public abstract class AuctioneerBase : AuctionActor
 
     void RestartCountdownIfPlayerCanBid()
     {
-        if (!IsSpeedUp && gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true })
+        if (!IsBiddingSpedUp && gameplayScriptable.Value.Data.bidderPlayer is { BidIsAvailable: true })
             RestartCountdown();
     }
 

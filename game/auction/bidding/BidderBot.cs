@@ -6,7 +6,7 @@ public class BidderBot : Bidder
     public const string BID_VARIABLE_AUDIO_FEEDBACK_NAME = "VariableAudioFeedback";
 
     const string DelayedMakeBid = "DelayedMakeBid", DelayedUseKick = "DelayedUseKick";
-    const float PRIORITY_WAIT_TIME = 0.2f, PassedTime = 0.1f, AutoBidTime = 0.5f;
+    const float PRIORITY_WAIT_TIME = 0.2f, SecondsToBidAfterPass = 0.1f, SecondsToBidDuringAutoBid = 0.5f;
 
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsScriptable = new();
 
@@ -27,7 +27,7 @@ public class BidderBot : Bidder
 
     public override bool IsPaused => base.IsPaused || pauseSettings.pauseBidBot;
 
-    BotPowerUpData Kick => settingsScriptable.Value.Data.powerUps.kick;
+    BotPowerUpData KickSettings => settingsScriptable.Value.Data.powerUps.kick;
 
     protected override void OnCreated()
     {
@@ -64,7 +64,7 @@ public class BidderBot : Bidder
 
     public void SetUnitToUseKick(int unitIndex) => useKickDuringUnit = unitIndex;
 
-    public int GetMinBidsToKick() => Kick.minPlayerBids;
+    public int GetMinBidsToKick() => KickSettings.minPlayerBids;
 
     public bool WillUseKickOnThisUnit => useKickDuringUnit >= 0 && auctionUnitModel?.unitIndex == useKickDuringUnit;
 
@@ -72,7 +72,7 @@ public class BidderBot : Bidder
 
     public override bool CanBid => IsAllowedToBid && (HasMoneyToBid || ignoreMoneyToBid);
 
-    protected virtual void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e) => StartRoutine(DelayedMakeBid, BidLater());
+    protected virtual void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e) => StartRoutine(DelayedMakeBid, BidAfterDelay());
 
     protected virtual void OnAuctionBid(OnAuctionBid e)
     {
@@ -96,7 +96,7 @@ public class BidderBot : Bidder
         if (e is { passed: true, autoBidding: false })
             InterruptDelayedKick();
         if (e.passed)
-            StartRoutine(DelayedMakeBid, BidLater());
+            StartRoutine(DelayedMakeBid, BidAfterDelay());
         SetActiveBidAudio(!e.passed);
     }
 
@@ -109,7 +109,7 @@ public class BidderBot : Bidder
         SetKicked(true);
     }
 
-    IEnumerator BidLater()
+    IEnumerator BidAfterDelay()
     {
         if (!CanBid)
             yield break;
@@ -124,7 +124,7 @@ public class BidderBot : Bidder
     protected virtual float GetSecondsToBid()
     {
         if (playerPassed)
-            return autoBidding ? AutoBidTime : PassedTime;
+            return autoBidding ? SecondsToBidDuringAutoBid : SecondsToBidAfterPass;
         var (chance, sum) = (World.Random.NextSingle(), 0f);
         var range = moodData.bidTimeRanges.Find(range => (sum += range.probability) >= chance) ?? moodData.bidTimeRanges.FirstOrDefault() ?? new();
         return float.Lerp(range.min, range.max, World.Random.NextSingle());
@@ -137,14 +137,14 @@ public class BidderBot : Bidder
         if (!WillUseKickOnThisUnit || auctionUnitModel!.bidsByPlayer != GetMinBidsToKick() || kicked)
             return;
         useKickDuringUnit = -1;
-        StartRoutine(DelayedUseKick, UseKickLater());
+        StartRoutine(DelayedUseKick, UseKickAfterDelay());
     }
 
-    IEnumerator UseKickLater()
+    IEnumerator UseKickAfterDelay()
     {
         preparingKick = true;
         Send(new OnBotWillUseKick(bidderIndex));
-        yield return WaitForSecondsWithPause(Kick.secondsToUse);
+        yield return WaitForSecondsWithPause(KickSettings.secondsToUse);
         var auction = gameplayScriptable.Value.Data;
         auction.botUsedKick = true;
         if (auction.bidderPlayer is { } player)

@@ -4,7 +4,7 @@ namespace Vantor;
 public class ClassicAuctioneer : AuctioneerBase
 {
     const string CountDownToEndAuction = "CountDownToEndAuction", DelayedAnnounceNextBidValue = "DelayedAnnounceNextBidValue";
-    const float PassedTime = 0.1f, AutoBidTime = 0.5f, ExtraTime = 1;
+    const float StepSecondsAfterPass = 0.1f, StepSecondsDuringAutoBid = 0.5f, LastChanceSeconds = 1;
 
     public FeedbacksSystem? auctioneerGoingOnceFeedback, auctioneerGoingTwiceFeedback;
 
@@ -15,7 +15,7 @@ public class ClassicAuctioneer : AuctioneerBase
     bool forcePlayerBid;
 
     /// <summary>True from "going once" until the next bid or the sale.</summary>
-    bool isGoing;
+    bool isClosing;
 
     AuctioneerTimes Times => settingsScriptable.Value.Data.auctioneerTimes;
 
@@ -43,15 +43,15 @@ public class ClassicAuctioneer : AuctioneerBase
 
     protected override void RestartCountdown()
     {
-        if (isGoing)
+        if (isClosing)
             RestartBidding();
     }
 
     void RestartBidding()
     {
-        isGoing = false;
+        isClosing = false;
         StopRoutine(CountDownToEndAuction);
-        StartRoutine(DelayedAnnounceNextBidValue, AnnounceNextPriceLater());
+        StartRoutine(DelayedAnnounceNextBidValue, AnnounceNextPriceAfterDelay());
     }
 
     protected override void OnAuctionPlayerPassed(OnAuctionPlayerPassed e)
@@ -60,39 +60,39 @@ public class ClassicAuctioneer : AuctioneerBase
         if (!e.passed)
             return;
         StopRoutine(DelayedAnnounceNextBidValue);
-        StartRoutine(CountDownToEndAuction, CountDown());
+        StartRoutine(CountDownToEndAuction, CountDownToSale());
     }
 
     float GetDuration(float normalSeconds, bool normalSpeedIfAutoBidding) => (playerPassed, autoBidding) switch
     {
         (false, _) => normalSeconds,
-        (_, true) => normalSpeedIfAutoBidding ? normalSeconds : AutoBidTime,
-        _ => PassedTime,
+        (_, true) => normalSpeedIfAutoBidding ? normalSeconds : StepSecondsDuringAutoBid,
+        _ => StepSecondsAfterPass,
     };
 
-    IEnumerator AnnounceNextPriceLater()
+    IEnumerator AnnounceNextPriceAfterDelay()
     {
         // calculates the next price without waiting, because other listeners of the same bid read it
         SetNextBidValue();
         yield return WaitForSecondsWithPause(GetDuration(Times.announceNextBidValue, normalSpeedIfAutoBidding: false));
         AnnounceNextBidValue();
-        if (!IsSpeedUp)
+        if (!IsBiddingSpedUp)
             HelperCore.TriggerAudio(AudioList.AUCTIONEER_WHO);
-        StartRoutine(CountDownToEndAuction, CountDown());
+        StartRoutine(CountDownToEndAuction, CountDownToSale());
     }
 
-    IEnumerator CountDown()
+    IEnumerator CountDownToSale()
     {
         if (forcePlayerBid)
             FindBidButton()?.CancelForceClick();
         yield return Wait(Times.countOnce);
-        isGoing = true;
+        isClosing = true;
         Send(new OnAuctionGoingOnce(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
-        if (!IsSpeedUp)
+        if (!IsBiddingSpedUp)
             auctioneerGoingOnceFeedback?.PlayFeedbacks();
         yield return Wait(Times.countTwice);
         Send(new OnAuctionGoingTwice(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
-        if (!IsSpeedUp)
+        if (!IsBiddingSpedUp)
             auctioneerGoingTwiceFeedback?.PlayFeedbacks();
         if (forcePlayerBid && !auctionUnitModel.lastBidderIsPlayer
             && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true } && FindBidButton() is { } button)
@@ -100,8 +100,8 @@ public class ClassicAuctioneer : AuctioneerBase
         yield return Wait(Times.closeAuction);
         Send(new OnLastChanceToBid());
         if (Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid || bot.preparingKick))
-            yield return WaitForSecondsWithPause(ExtraTime);
-        isGoing = false;
+            yield return WaitForSecondsWithPause(LastChanceSeconds);
+        isClosing = false;
         CloseAuction();
 
         WaitForSecondsWithPause Wait(float seconds) => WaitForSecondsWithPause(GetDuration(seconds, normalSpeedIfAutoBidding: true));

@@ -5,7 +5,7 @@ public class NextBidderSystem : AuctionActor
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
-    readonly List<(BidderBot, float)> eager = [];
+    readonly List<(BidderBot, float)> biddingBots = [];
     BidderBot? nextBidder;
 
     public bool CanNextBidderBid => nextBidder is { CanBid: true };
@@ -16,15 +16,15 @@ public class NextBidderSystem : AuctionActor
     {
         base.OnCreated();
         gameplayScriptable.Value.Data.nextBidderSystem = this;
-        listeners.Add<OnAuctionNextBidAnnounced>(_ => Choose());
+        listeners.Add<OnAuctionNextBidAnnounced>(_ => ChooseNextBidder());
     }
 
-    void Choose()
+    void ChooseNextBidder()
     {
-        eager.Clear();
+        biddingBots.Clear();
         foreach (var bot in gameplayScriptable.Value.Data.bidderBots)
             if (bot.CanBid)
-                eager.Add((bot, bot.moodData.chanceToBidNext));
-        nextBidder = eager.Count > 0 ? RandomUtils.GetRandomFromDistribution(eager) : null;
+                biddingBots.Add((bot, bot.moodData.chanceToBidNext));
+        nextBidder = biddingBots.Count > 0 ? RandomUtils.GetRandomFromDistribution(biddingBots) : null;
     }
 }

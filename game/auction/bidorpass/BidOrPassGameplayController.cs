@@ -28,12 +28,12 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     {
         yield return new WaitTutorialState(TutorialStageType.BidOrPass, "EndBidOrPassApresentation");
         OfferView.ResetAuctioneer();
-        unit.unitView!.ShiftCameraBetween(BidOrPassGameplayView.AuctioneerWidth, ClassicAuctionGameplayView.RivalColumnWidth);
+        unit.unitView!.ShiftCameraBesidePanels(BidOrPassGameplayView.AuctioneerWidth, ClassicAuctionGameplayView.RivalColumnWidth);
         View.ShowPlayingPage();
         yield return new WaitSeconds(0.7f);
         Send(new OnBidOrPassAuctionOpened(World.Random.Next(Gameplay.bidderBots.Length)));
         yield return new WaitSeconds(2);
-        View.UpdateAuctioneerText(StringTables.GetNextWording(Texts.Auction, READY_AUCTION), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        View.UpdateAuctioneerText(StringTables.GetNextWording(TextTables.Auction, READY_AUCTION), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1.5f);
         SimulateSkippedAuction(autoWin: false, unit);
 

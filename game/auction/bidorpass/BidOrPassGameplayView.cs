@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
 {
     const string PRICE_KEY = "bid_or_pass_bid";
-    const float WarnsFrom = 0.3f, SlowBeat = 1.1f, FastBeat = 0.36f;
+    const float WarningFraction = 0.3f, SlowHeartbeatSeconds = 1.1f, FastHeartbeatSeconds = 0.36f;
 
     /// <summary>The angle by which the auctioneer leans while naming the price, in degrees.</summary>
     const float LeanAngle = -7;
@@ -17,12 +17,12 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     const float BreathDepth = 0.008f;
 
     /// <summary>The seconds until the auctioneer's speech balloon disappears. It covers the items, so it can't stay.</summary>
-    const float SpeakingSeconds = 2;
+    const float BalloonSeconds = 2;
 
-    readonly Listeners answers = new();
+    readonly Listeners offerListeners = new();
 
     /// <summary>True once the player has answered or the time has run out.</summary>
-    public bool isDecided { get; private set; }
+    public bool isOfferOver { get; private set; }
 
     public UIPage bidOrPassUIPage = null!;
     public CostButtonUI priceButton = null!;
@@ -43,7 +43,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     protected override void OnCreated()
     {
         base.OnCreated();
-        answers.Add<OnAuctionBidOrPass>(OnAuctionBidOrPass).Add<OnWalletUpdated>(_ =>
+        offerListeners.Add<OnAuctionBidOrPass>(OnAuctionBidOrPass).Add<OnWalletUpdated>(_ =>
         {
             // restarts the timer after a payment in the store, during which it was paused
             if (!bidOrPassUIPage.isPageEnabled || !bidOrPassTimer.IsPaused)
@@ -56,7 +56,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        answers.RemoveAll();
+        offerListeners.RemoveAll();
     }
 
     public void ShowBidOrPassPage() => bidOrPassUIPage.DoPageOpen();
@@ -65,7 +65,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
 
     public void StartTimer()
     {
-        setVignetteIntensity = isDecided = false;
+        setVignetteIntensity = isOfferOver = false;
         nextHeartbeat = float.MaxValue;
         bidOrPassTimer.StartTimer(settingsClassicScriptable.Value.Data.bidOrPassTime, OnUpdateTimer);
     }
@@ -83,9 +83,9 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         if (remainingSeconds <= nextHeartbeat)
         {
             HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
-            nextHeartbeat = remainingSeconds - Maths.Lerp(FastBeat, SlowBeat, remainingSeconds / totalSeconds);
+            nextHeartbeat = remainingSeconds - Maths.Lerp(FastHeartbeatSeconds, SlowHeartbeatSeconds, remainingSeconds / totalSeconds);
         }
-        if (setVignetteIntensity || remainingSeconds / totalSeconds > WarnsFrom)
+        if (setVignetteIntensity || remainingSeconds / totalSeconds > WarningFraction)
             return;
         setVignetteIntensity = true;
         vignette.SetIntensity(timerVignetteIntensity);
@@ -105,27 +105,27 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     protected override void OnStep()
     {
         base.OnStep();
-        auctioneer.LocalScale = new(1, 1 + BreathDepth * MathF.Sin((float)(World.Time.Now * 2.1 % MathF.Tau)), 1);
+        auctioneer.LocalScale = new(1, 1 + BreathDepth * MathF.Sin((float)(World.Time.ScaledSeconds * 2.1 % MathF.Tau)), 1);
     }
 
     protected override void UpdateAuctioneerBidValue(int value)
     {
-        auctioneerFigure.Object.TweenRotation(Maths.FromAngles(new(0, 0, LeanAngle)), LeanSeconds, Ease.BackOut);
+        auctioneerFigure.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, LeanAngle)), LeanSeconds, Ease.BackOut);
         auctioneerFigure.Object.TweenScale(new(LeanScale), LeanSeconds, Ease.BackOut);
         UpdateAuctioneerText(GetLocalizedStringWithValue("auctioneer_bid_or_pass", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
-        CallLater(SpeakingSeconds, () =>
+        CallLater(BalloonSeconds, () =>
         {
-            if (!isDecided)
+            if (!isOfferOver)
                 HideAuctioneerTexts();
         });
-        priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(Texts.Auction, PRICE_KEY),
+        priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(TextTables.Auction, PRICE_KEY),
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value });
     }
 
     /// <summary>Sends the player's answer. Only the first one counts.</summary>
     public void SetBidOrPass(bool bid)
     {
-        if (isDecided)
+        if (isOfferOver)
             return;
         Send(new OnAuctionBidOrPass(bid ? BidOrPassEndType.PLAYER_BID : BidOrPassEndType.PASS));
         auctioneer.SetActive(false);
@@ -133,7 +133,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
 
     void OnAuctionBidOrPass(OnAuctionBidOrPass e)
     {
-        isDecided = true;
+        isOfferOver = true;
         HideAuctioneerTexts();
         if (e.endType == BidOrPassEndType.TIMES_UP)
             auctioneer.SetActive(false);

@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>The timer that counts down while the player can accept an offer.</summary>
 public class BidOrPassTimer : AuctionActor
 {
-    const string Running = "Timer";
-    const float Strength = 6;
+    const string TimerRoutine = "Timer";
+    const float ShakeDistance = 6;
 
     public FillBar fillBar = null!;
 
@@ -12,16 +12,16 @@ public class BidOrPassTimer : AuctionActor
     public SceneObject barContent = null!;
 
     Action<float, float>? onUpdateTimerCallback;
-    Vector3 rest;
+    Vector3 barPosition;
 
     public void StartTimer(float seconds, Action<float, float> callback)
     {
         onUpdateTimerCallback = callback;
-        rest = barContent.LocalPosition;
-        StartRoutine(Running, Timer(seconds));
+        barPosition = barContent.LocalPosition;
+        StartRoutine(TimerRoutine, Timer(seconds));
     }
 
-    public void StopTimer() => StopRoutine(Running);
+    public void StopTimer() => StopRoutine(TimerRoutine);
 
     IEnumerator Timer(float totalSeconds)
     {
@@ -33,11 +33,11 @@ public class BidOrPassTimer : AuctionActor
         Send(new OnAuctionBidOrPass(BidOrPassEndType.TIMES_UP));
     }
 
-    public void ShakeBar(float seconds) => barContent.TweenShake(seconds, new(Strength, Strength, 0));
+    public void ShakeBar(float seconds) => barContent.TweenShake(seconds, new(ShakeDistance, ShakeDistance, 0));
 
     public void DisableShakeBar()
     {
         World.Tweens.Kill(barContent);
-        barContent.LocalPosition = rest;
+        barContent.LocalPosition = barPosition;
     }
 }

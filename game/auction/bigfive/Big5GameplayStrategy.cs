@@ -4,7 +4,7 @@ namespace Vantor;
 public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
 {
     /// <summary>The length of the item's largest side, in metres.</summary>
-    const float Size = 1.35f;
+    const float ItemLength = 1.35f;
 
     public override IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems,
         List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
@@ -15,11 +15,11 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
             var space = auctionSpaces[unit % auctionSpaces.Count];
             foreach (var itemView in spawnedItems[unit].GetSpawnedItemViews())
             {
-                ItemModelFactory.ScaleAndTurn(itemView.Object, Size);
+                ItemModelFactory.ScaleAndTurn(itemView.Object, ItemLength);
                 space.ShrinkFloorToFit([itemView]);
                 itemView.Object.Position = space.GetColliders()[0].Bounds.Centre with { Y = space.Object.Position.Y };
                 itemView.Object.Rotation = Quaternion.Identity;
-                space.FrameItems([itemView]);
+                space.PointCamerasAtItems([itemView]);
                 itemView.positioned = true;
             }
             auctionUnitModels[unit].SetAuctionSpace(unit % auctionSpaces.Count, space);

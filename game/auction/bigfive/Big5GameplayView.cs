@@ -3,14 +3,14 @@ namespace Vantor.UI;
 /// <summary>The screen of a big-five auction. The auctioneer wears white gloves and whispers.</summary>
 public class Big5GameplayView : ClassicAuctionGameplayView
 {
-    const float HostSize = 216;
+    const float AuctioneerSize = 216;
 
     protected override string GetCallTextKey(string call) => $"whisper_{call}";
 
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, new(0.5f, 1), HostSize, new(-330, -2), balloonAnchor: new(0.8f, 0.62f), whispers: true);
-        auctioneer.Picture(Icons.Portrait("character_jarrod_gloves-thoughtful-half"), HostSize).Object.PinAt(new(0.5f), new(HostSize));
+        PlaceAuctioneer(parent, new(0.5f, 1), AuctioneerSize, new(-330, -2), balloonAnchor: new(0.8f, 0.62f), whispers: true);
+        auctioneer.AddPicture(Icons.GetPortrait("character_jarrod_gloves-thoughtful-half"), AuctioneerSize).Object.PinAt(new(0.5f), new(AuctioneerSize));
         AuctionSuspenseEffects.BuildWithoutHammer(auctioneer);
     }
 }

@@ -5,7 +5,7 @@ partial class NewItemBigFiveCollected
     const float StoryWidth = 460, StoryHeight = 430;
 
     /// <summary>The position of the stage on which the item is presented. It is far below the auction, so that nothing else is visible there.</summary>
-    static readonly Vector3 place = new(0, -80, 0);
+    static readonly Vector3 stagePosition = new(0, -80, 0);
 
     /// <summary>The lighting while the item is presented: warm light from above and little else.</summary>
     static readonly Lighting darkStageLighting = new()
@@ -16,45 +16,45 @@ partial class NewItemBigFiveCollected
         SkyColour = Colour.FromHex("8C7BC0"),
         GroundColour = Colour.FromHex("C98A4A"),
         SkyStrength = 0.5f,
-        Zenith = Colour.FromHex("08050E"),
-        Horizon = Colour.FromHex("120A1C"),
+        ZenithColour = Colour.FromHex("08050E"),
+        HorizonColour = Colour.FromHex("120A1C"),
     };
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("great find").FillParent();
+        var root = canvas.AddChild("great find").FillParent();
         return root.Add<NewItemBigFiveCollected>(view =>
         {
             view.BuildDarkStage(canvas);
             // all visible parts are on child objects that can be hidden, because the view itself must stay active to receive its event
-            var curtain = root.Child("curtain").FillParent();
-            curtain.AddBackground(new() { Fill = Colour.FromHex("08050E") });
+            var curtain = root.AddChild("curtain").FillParent();
+            curtain.AddBackground(new() { FillColour = Colour.FromHex("08050E") });
             view.curtain = curtain.Add<CanvasGroup>(static group =>
             {
                 group.Alpha = 0;
                 group.CatchesTouches = false;
             });
-            var window = root.Child("window").FillParent();
-            var story = window.Card(Theme.Orange, new(StoryWidth, StoryHeight), name: "story")
+            var window = root.AddChild("window").FillParent();
+            var story = window.AddCard(Theme.Orange, new(StoryWidth, StoryHeight), name: "story")
                 .PinAt(new(1, 0.5f), new(StoryWidth, StoryHeight), new(-Theme.SpacingXL * 2, 0));
-            view.story = story.Add<CanvasGroup>();
-            story.Column(column =>
+            view.storyCard = story.Add<CanvasGroup>();
+            story.AddColumn(column =>
             {
-                var name = column.Text("", Theme.Heading with { Size = 30, Align = TextAlign.Centre });
-                var facts = column.Row(null, Theme.SpacingL, name: "facts").CentreChildren();
+                var name = column.AddText("", Theme.Heading with { FontSize = 30, Align = TextAlign.Centre });
+                var facts = column.AddRow(null, Theme.SpacingL, name: "facts").CentreChildren();
                 facts.Get<RowLayout>()!.Alignment = new(0.5f);
-                var price = facts.Text("", Theme.Number);
-                view.experienceText = facts.Text("", Theme.Number);
+                var price = facts.AddText("", Theme.Number);
+                view.experienceText = facts.AddText("", Theme.Number);
                 view.uiItemCard = column.Add<UIItemCard>(card =>
                 {
                     card.txtName = name;
                     card.txtPrice = price;
                 });
-                view.longLoreText = column.Text("", Theme.Message with { Size = 19, Weight = FontWeight.Bold, Align = TextAlign.Centre });
+                view.longLoreText = column.AddText("", Theme.Message with { FontSize = 19, Weight = FontWeight.Bold, Align = TextAlign.Centre });
                 view.longLoreText.Object.SetSize(height: 54);
-                view.storyText = column.Text("", Theme.Message with { Size = 17 });
+                view.storyText = column.AddText("", Theme.Message with { FontSize = 17 });
                 view.storyText.Object.SetSize(height: 150);
-                column.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, name: "collect").PressOnEnter();
+                column.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"), view.Close, name: "collect").PressOnEnter();
             }, Theme.SpacingM, new Insets(Theme.SpacingL)).FillParent();
             var transition = window.AddFadeTransition();
             transition.SetState(false);
@@ -74,35 +74,35 @@ partial class NewItemBigFiveCollected
         var root = canvas;
         while (root.Parent is { } parent)
             root = parent;
-        darkStage = new SceneObject("great find's night", root) { LocalPosition = place };
-        darkStage.ActiveSelf = false;
-        air = darkStage.Add<SceneLighting>(static air => air.Lighting = darkStageLighting);
+        darkStage = new SceneObject("great find's night", root) { LocalPosition = stagePosition };
+        darkStage.IsActiveSelf = false;
+        stageLighting = darkStage.Add<SceneLighting>(static air => air.Lighting = darkStageLighting);
         darkStage.Add<ModelView>(static view => view.ModelName = "great_find_night");
         itemPivot = new SceneObject("find", darkStage);
-        beam = new SceneObject("beam", darkStage) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightBeam.Length, 0.3f) }
-            .Add<LightBeam>(static beam => beam.Strength = 0.3f);
+        lightCone = new SceneObject("beam", darkStage) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightCone.ModelLength, 0.3f) }
+            .Add<LightCone>(static beam => beam.Opacity = 0.3f);
         // the camera shows the item in the left half of the picture, because the item's story stands on the right
-        new SceneObject("camera", darkStage) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.LookAlong(-Vector3.UnitZ) }
+        new SceneObject("camera", darkStage) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.DirectionToRotation(-Vector3.UnitZ) }
             .Add<VirtualCamera>(static camera =>
             {
                 camera.Priority = 60;
-                camera.BlendTime = 0;
+                camera.BlendSeconds = 0;
                 camera.FieldOfView = 30;
-                camera.Near = 0.05f;
+                camera.NearDistance = 0.05f;
             });
-        dust = new SceneObject("dust", darkStage) { LocalPosition = new(0, 0.4f, 0) }.Add<ParticleEffect>(static dust =>
+        dustParticles = new SceneObject("dust", darkStage) { LocalPosition = new(0, 0.4f, 0) }.Add<ParticleEffect>(static dust =>
         {
             dust.PlaysOnEnable = false;
             dust.Style = new()
             {
-                Model = "mote",
-                Rate = 7,
+                ModelName = "mote",
+                ParticlesPerSecond = 7,
                 MaxCount = 40,
-                Lifetime = 6,
-                Area = new(0.9f, 0.7f, 0.5f),
+                LifetimeSeconds = 6,
+                StartArea = new(0.9f, 0.7f, 0.5f),
                 Speed = new(0.004f, -0.012f, 0),
-                Spread = new(0.01f),
-                Size = new(0, 0.11f, 0),
+                SpeedSpread = new(0.01f),
+                SizeOverTime = new(0, 0.11f, 0),
                 TumbleSpeed = 40,
             };
         });

@@ -9,16 +9,16 @@ public partial class NewItemBigFiveCollected : Component
     const float SilenceSeconds = 1, DarkSeconds = 0.5f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
 
     /// <summary>The largest width that the presented item can have, in metres.</summary>
-    const float MostWidth = 0.47f;
+    const float MaxItemWidth = 0.47f;
 
     /// <summary>The largest height that the presented item can have, in metres.</summary>
-    const float MostHeight = 0.49f;
+    const float MaxItemHeight = 0.49f;
 
     /// <summary>The item's height at the end of its presentation in metres, divided by the screen's aspect ratio.</summary>
-    const float ShownHeight = 0.175f;
+    const float FinalHeightPerAspect = 0.175f;
 
     /// <summary>How far the item is raised at the end of its presentation, in metres.</summary>
-    const float Lifted = 0.17f;
+    const float FinalRise = 0.17f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
     public AddressableScriptableReference<SettingsAuctionExperienceScriptable> auctionExperienceScriptable = new();
@@ -31,10 +31,10 @@ public partial class NewItemBigFiveCollected : Component
 
     readonly Listeners listeners = new();
     SceneObject darkStage = null!;
-    SceneLighting air = null!;
-    LightBeam beam = null!;
-    ParticleEffect dust = null!;
-    CanvasGroup curtain = null!, story = null!;
+    SceneLighting stageLighting = null!;
+    LightCone lightCone = null!;
+    ParticleEffect dustParticles = null!;
+    CanvasGroup curtain = null!, storyCard = null!;
     RuntimeItemData? runtimeItemData;
     ItemView? itemView;
     Vector3 itemSizes;
@@ -43,9 +43,9 @@ public partial class NewItemBigFiveCollected : Component
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
-    PlayAudioData Music => new() { audioClip = AuctionPlaces.Get(Gameplay.sceneId).Music, audioType = AudioType.BGM };
+    PlayAudioData AuctionMusic => new() { audioClip = AuctionPlaces.Get(Gameplay.sceneId).Music, audioType = AudioType.BGM };
 
-    protected override void OnCreated() => listeners.Add<TriggerCollectBig5Item>(presentation => presentation.coroutine = StartRoutine(Reveal(presentation)));
+    protected override void OnCreated() => listeners.Add<TriggerCollectBig5Item>(presentation => presentation.coroutine = StartRoutine(PresentItem(presentation)));
 
     protected override void OnDestroyed()
     {
@@ -53,7 +53,7 @@ public partial class NewItemBigFiveCollected : Component
         uiItemCard.Dispose();
     }
 
-    IEnumerator Reveal(TriggerCollectBig5Item presentation)
+    IEnumerator PresentItem(TriggerCollectBig5Item presentation)
     {
         try
         {
@@ -65,14 +65,14 @@ public partial class NewItemBigFiveCollected : Component
         finally
         {
             curtain.Alpha = 0;
-            Send(new TriggerAudio(Music));
+            Send(new TriggerAudio(AuctionMusic));
         }
     }
 
     /// <summary>Stops the music, plays the sound of the presentation and darkens the screen.</summary>
     IEnumerator TriggerAudio()
     {
-        Send(new TriggerAudio(Music, mustStop: true));
+        Send(new TriggerAudio(AuctionMusic, mustStop: true));
         Send(new TriggerAudio(fullClipSound));
         curtain.TweenAlpha(1, SilenceSeconds * 0.7f);
         yield return new WaitSeconds(SilenceSeconds);
@@ -83,7 +83,7 @@ public partial class NewItemBigFiveCollected : Component
         runtimeItemData = item;
         uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
         longLoreText.Content = item.Kind.GetLore(1);
-        storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 1).Get();
+        storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 1).GetText();
         var wonItems = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
             .ConvertAll(static unit => unit.itemsData.Select(static itemData => itemData.Kind));
         var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(wonItems, Gameplay.BaseExperience,
@@ -117,7 +117,7 @@ public partial class NewItemBigFiveCollected : Component
         if (view.IsDestroyed || view.GetCollider() is not { } collider)
             return;
         itemSizes = collider.Bounds.Size;
-        scale = MathF.Min(MostWidth / itemSizes.X, MostHeight / itemSizes.Y);
+        scale = MathF.Min(MaxItemWidth / itemSizes.X, MaxItemHeight / itemSizes.Y);
         view.Object.LocalScale = new(scale);
     }
 
@@ -127,19 +127,19 @@ public partial class NewItemBigFiveCollected : Component
         this.keepOpen = keepOpen;
         close = false;
         Send(new TriggerChangePage(IN_NEW_ITEM_BIGFIVE));
-        StartRoutine(nameof(ShowFind), ShowFind());
+        StartRoutine(nameof(ShowItemInLight), ShowItemInLight());
         while (!close)
             yield return null;
     }
 
-    IEnumerator ShowFind()
+    IEnumerator ShowItemInLight()
     {
         yield return new WaitSeconds(DarkSeconds);
         OnAnimationFinished();
         curtain.Alpha = 0;
-        dust.Play();
+        dustParticles.Play();
         yield return this.TweenValue(static () => 0f, 1, SetBrightness, LightSeconds, Ease.QuadIn);
-        yield return story.TweenAlpha(1, StorySeconds);
+        yield return storyCard.TweenAlpha(1, StorySeconds);
     }
 
     /// <summary>Gives the item its final size and position, so that it fits into the left half of the screen.</summary>
@@ -147,27 +147,27 @@ public partial class NewItemBigFiveCollected : Component
     {
         if (itemView is not { IsDestroyed: false } view)
             return;
-        scale = MathF.Min(scale, World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y * ShownHeight / itemSizes.Y);
+        scale = MathF.Min(scale, World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y * FinalHeightPerAspect / itemSizes.Y);
         view.Object.LocalScale = new(scale);
-        view.Object.LocalPosition = new(0, Lifted, 0);
+        view.Object.LocalPosition = new(0, FinalRise, 0);
     }
 
     void SetBrightness(float brightness)
     {
-        air.Lighting = darkStageLighting with
+        stageLighting.Lighting = darkStageLighting with
         {
             SunStrength = darkStageLighting.SunStrength * brightness,
             SkyStrength = darkStageLighting.SkyStrength * (0.06f + 0.94f * brightness),
         };
-        beam.SetBrightness(brightness);
+        lightCone.SetBrightness(brightness);
         if (brightness == 0)
-            story.Alpha = 0;
+            storyCard.Alpha = 0;
     }
 
     protected override void OnStep()
     {
-        if (darkStage.ActiveSelf)
-            itemPivot.LocalAngles = new(0, SwayAngle * MathF.Sin((float)(World.Time.Now * 0.7 % MathF.Tau)), 0);
+        if (darkStage.IsActiveSelf)
+            itemPivot.LocalAngles = new(0, SwayAngle * MathF.Sin((float)(World.Time.ScaledSeconds * 0.7 % MathF.Tau)), 0);
     }
 
     public void Close()
@@ -181,7 +181,7 @@ public partial class NewItemBigFiveCollected : Component
     /// <summary>Ends the presentation when another page has replaced this one.</summary>
     public void OnPopupClose()
     {
-        StopRoutine(nameof(ShowFind));
+        StopRoutine(nameof(ShowItemInLight));
         uiItemCard.Dispose();
         // keepOpen leaves the item visible until a loading screen covers it
         darkStage.SetActive(keepOpen);

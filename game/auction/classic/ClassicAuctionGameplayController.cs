@@ -98,7 +98,7 @@ public class ClassicAuctionGameplayController : GameplayController
             if (!skipAuctions)
                 yield return Gameplay.autoCameraController!.FocusOnUnit(index);
             Send(new TriggerDestroyMoneyParticles());
-            Prepare(unit, index);
+            PrepareBidders(unit, index);
             yield return new WaitTutorialState(TutorialStageType.FirstAuction, "StartGameplayMessage");
             yield return unit.itemViews.WaitItemsPositioned();
             while (Gameplay.cannotOpenAuction)
@@ -112,13 +112,13 @@ public class ClassicAuctionGameplayController : GameplayController
                 ReduceSCAndAddItems(unit);
             }
             else
-                yield return Play(unit, index, skipCollect);
+                yield return PlayUnit(unit, index, skipCollect);
             endAuctionFeedbacks?.PlayFeedbacks();
         }
         yield return DoPostAuctionCollect(skipCollect, skipAuctions);
     }
 
-    void Prepare(ClassicAuctionUnitModel unit, int index)
+    void PrepareBidders(ClassicAuctionUnitModel unit, int index)
     {
         auctioneer.Initialize(unit, Gameplay.maxBidForBots[index]);
         for (var bot = 0; bot < Gameplay.characterData.Length; bot++)
@@ -129,7 +129,7 @@ public class ClassicAuctionGameplayController : GameplayController
         Gameplay.auctioneer = auctioneer;
     }
 
-    IEnumerator Play(ClassicAuctionUnitModel unit, int index, bool skipCollect)
+    IEnumerator PlayUnit(ClassicAuctionUnitModel unit, int index, bool skipCollect)
     {
         var space = unit.unitView!;
         Send(new TriggerChangePage(CAMERA_PAGE));
@@ -159,10 +159,10 @@ public class ClassicAuctionGameplayController : GameplayController
     IEnumerator DoSneakPeak(AuctionSpaceView space)
     {
         yield return new WaitSeconds(space.remainingDoorTime);
-        var text = StringTables.Get(Texts.Auction, SNEAK_PEEK_COUNT_DOWN_KEY);
+        var text = StringTables.Get(TextTables.Auction, SNEAK_PEEK_COUNT_DOWN_KEY);
         for (var secondsLeft = 3; secondsLeft > 0; secondsLeft--)
         {
-            View.UpdateAuctioneerText(TextFormat.Fill(text, secondsLeft), ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true);
+            View.UpdateAuctioneerText(TextFormat.FillPlaceholders(text, secondsLeft), ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true);
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
             yield return new WaitSeconds(1);
         }
@@ -196,7 +196,7 @@ public class ClassicAuctionGameplayController : GameplayController
         }
         yield return finished;
         var endOfExplanation = new WaitTutorialState(TutorialStageType.PowerUpCalculator, "EndPowerUpApresentation");
-        if (!endOfExplanation.KeepWaiting)
+        if (!endOfExplanation.ShouldKeepWaiting)
             yield break;
         Send(new TriggerChangePage(AuctionPages.Transition));
         yield return endOfExplanation;

@@ -27,7 +27,7 @@ public class ClassicAuctionGameplayStrategy : IGameplayStrategy
             foreach (var removed in positioner.removedItems)
                 views.Remove(removed);
             if (unit == space)
-                auctionSpaces[space].FrameItems(views.Where(static view => view.box is null));
+                auctionSpaces[space].PointCamerasAtItems(views.Where(static view => view.box is null));
         }
     }
 

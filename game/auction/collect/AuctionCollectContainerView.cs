@@ -30,14 +30,14 @@ public class AuctionCollectContainerView : Component
         if (isCompleteFill)
             completeSliderFeedbacks.StopFeedbacks();
         isCompleteFill = false;
-        Redraw();
+        UpdateDisplay();
     }
 
     public void UpdateView(int value, int paidValue, int profitValue)
     {
         (this.value, this.paidValue, this.profitValue) = (value, paidValue, profitValue);
         fillBar.SetTargetFillValue(value / (float)Math.Max(1, paidValue));
-        Redraw();
+        UpdateDisplay();
     }
 
     void OnCompleteFill(float fillValue)
@@ -50,10 +50,10 @@ public class AuctionCollectContainerView : Component
             completeSliderFeedbacks.PlayFeedbacks();
         }
         currentFillValue = fillValue;
-        Redraw();
+        UpdateDisplay();
     }
 
-    void Redraw()
+    void UpdateDisplay()
     {
         var colour = fillBarColorByValue.GetColorForValue(currentFillValue);
         profitText.Content = HelperConvertAndFormat.FormatNumber(profitValue);

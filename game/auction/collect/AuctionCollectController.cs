@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Runs the collecting of the items from a sold storage unit, by the player or by the rival who bought it.</summary>
 public class AuctionCollectController : Component
 {
-    const float PlayerInterval = 0.18f, BoxInterval = 0.2f, LongestSweep = 0.05f, PanelPause = 0.5f, DoorTime = 2;
+    const float PlayerItemSeconds = 0.18f, BoxSeconds = 0.2f, MaxTrashItemSeconds = 0.05f, PanelPauseSeconds = 0.5f, DoorSeconds = 2;
 
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
@@ -62,7 +62,7 @@ public class AuctionCollectController : Component
                 previousView.ResetDoorState();
                 previousView.HideLock();
             }
-            yield return new WaitSeconds(DoorTime);
+            yield return new WaitSeconds(DoorSeconds);
         }
         yield return new WaitForTasks(bidderShown);
         // starts to listen now, because the result page may close before the end of this method
@@ -72,7 +72,7 @@ public class AuctionCollectController : Component
         view.OpenPage();
         yield return ExecuteBulkCollectFlow(unit.GetItemViews(), isOwned);
         if (!view.HasRemainingItems)
-            view.EndUnit();
+            view.ShowUnitResult();
         else if (isOwned)
         {
             var collected = new WaitForEvent<OnAllItemsCollected>();
@@ -92,11 +92,11 @@ public class AuctionCollectController : Component
         if (!skipCollect)
             yield return CollectTrash(itemViews, isPlayer);
         if (!skipCollect)
-            yield return new WaitSeconds(PanelPause);
+            yield return new WaitSeconds(PanelPauseSeconds);
         if (!skipCollect)
         {
             view.resultsGroup.Toggle(true);
-            yield return new WaitSeconds(PanelPause);
+            yield return new WaitSeconds(PanelPauseSeconds);
         }
         isBulkCollecting = false;
         finishedBulkCollecting = true;
@@ -105,7 +105,7 @@ public class AuctionCollectController : Component
 
     IEnumerator CollectTrash(List<ItemView> itemViews, bool isPlayer)
     {
-        var interval = MathF.Min(1f / Math.Max(1, itemViews.Count), LongestSweep);
+        var interval = MathF.Min(1f / Math.Max(1, itemViews.Count), MaxTrashItemSeconds);
         var isFirst = true;
         foreach (var item in itemViews.ToArray())
         {
@@ -128,7 +128,7 @@ public class AuctionCollectController : Component
         if (!isPlayer)
             Send(new TriggerAudio(collectAll));
         var looseItemsCollected = new WaitForEvent<AllNonBoxesCollected>();
-        var interval = isPlayer ? PlayerInterval : settingsScriptable.Value.Data.botCollectTimePerItem;
+        var interval = isPlayer ? PlayerItemSeconds : settingsScriptable.Value.Data.botCollectTimePerItem;
         foreach (var item in looseItems)
         {
             if (!skipCollect)
@@ -141,7 +141,7 @@ public class AuctionCollectController : Component
         foreach (var box in boxes)
         {
             if (!skipCollect)
-                yield return new WaitSeconds(BoxInterval);
+                yield return new WaitSeconds(BoxSeconds);
             var isOpen = false;
             var boxListener = new Listeners().Add<OnItemCollected>(e => isOpen |= e.itemView == box);
             Send(new OnItemCollectAttempt(box, isPlayer));

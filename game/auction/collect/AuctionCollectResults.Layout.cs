@@ -2,41 +2,41 @@ namespace Vantor;
 
 partial class AuctionCollectResults
 {
-    const float Width = 620;
+    const float PanelWidth = 620;
 
     static readonly BoxStyle
-        low = Theme.CreateBarFill(Colour.FromHex("FF9A7A"), Theme.Red),
-        middle = Theme.CreateBarFill(Theme.Orange, Theme.OrangeBelow),
-        gold = Theme.CreateBarFill(Theme.GoldLight, Colour.FromHex("F2A21A"));
+        lossBarStyle = Theme.CreateBarFill(Colour.FromHex("FF9A7A"), Theme.Red),
+        nearProfitBarStyle = Theme.CreateBarFill(Theme.Orange, Theme.OrangeBelow),
+        profitBarStyle = Theme.CreateBarFill(Theme.GoldLight, Colour.FromHex("F2A21A"));
 
     public static AuctionCollectResults Build(SceneObject canvas)
     {
-        var root = canvas.Child("collected").PinAt(new(0.5f, 1), new(Width, 112), new(0, -16));
+        var root = canvas.AddChild("collected").PinAt(new(0.5f, 1), new(PanelWidth, 112), new(0, -16));
         return root.Add<AuctionCollectResults>(results =>
         {
-            var panel = root.Child("panel").FillParent();
+            var panel = root.AddChild("panel").FillParent();
             results.canvasGroup = panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
             panel.Add<TextureLayer>();
-            panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 30 });
-            panel.Icon("sc", 62).Object.PinAt(new(0, 0.5f), new(62), new(14, 4));
-            results.containerView = BuildContainer(panel);
-            results.valueText = panel.Text("", Theme.TextOnGlass with { Size = 40, Align = TextAlign.Left });
+            panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 30 });
+            panel.AddIcon("sc", 62).Object.PinAt(new(0, 0.5f), new(62), new(14, 4));
+            results.profitRingView = BuildProfitRing(panel);
+            results.valueText = panel.AddText("", Theme.TextOnGlass with { FontSize = 40, Align = TextAlign.Left });
             results.valueText.Object.PinAt(new(0, 1), new(260, 50), new(98, -6));
-            results.costText = panel.Text("", Theme.TextOnGlass with { Size = 17, Align = TextAlign.Right });
+            results.costText = panel.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
             results.costText.Object.PinAt(new(1, 1), new(220, 30), new(-24, -18));
-            results.valueBar = panel.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 24, Width - 128, isOnDarkBackground: true);
-            results.valueBar.Object.PinAt(new(0, 0), new(Width - 128, 24), new(100, 18));
+            results.valueBar = panel.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 24, PanelWidth - 128, isOnDarkBackground: true);
+            results.valueBar.Object.PinAt(new(0, 0), new(PanelWidth - 128, 24), new(100, 18));
             results.barGradient = results.valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
             // the mark on the bar at which the collected items are worth the paid price
-            var priceMark = panel.Child("price").PinAt(new(0, 0), new(4, 34), new(100 + (Width - 128) / BarLengthFactor - 2, 13));
-            priceMark.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Colour.White, Radius = 2 });
-            var profit = root.Child("profit").PinAt(new(0.5f, 0), new(190, 56), new(0, -60));
+            var priceMark = panel.AddChild("price").PinAt(new(0, 0), new(4, 34), new(100 + (PanelWidth - 128) / BarLengthFactor - 2, 13));
+            priceMark.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White, CornerRadius = 2 });
+            var profit = root.AddChild("profit").PinAt(new(0.5f, 0), new(190, 56), new(0, -60));
             profit.Add<TextureLayer>();
-            profit.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached with { Radius = 28, Border = 4, BorderColour = Colour.White });
-            results.profitText = profit.Text("", Theme.TextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
+            profit.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
+            results.profitText = profit.AddText("", Theme.CreateTextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
             results.profitText.Object.FillParent(Theme.SpacingXS);
             results.profitTransition = profit.AddScaleTransition();
-            var money = root.Child("money").FillParent();
+            var money = root.AddChild("money").FillParent();
             results.moneyTransition = money.AddFadeTransition();
             for (var coin = 0; coin < 7; coin++)
             {
@@ -54,18 +54,18 @@ partial class AuctionCollectResults
         });
     }
 
-    static AuctionCollectContainerView BuildContainer(SceneObject panel)
+    static AuctionCollectContainerView BuildProfitRing(SceneObject panel)
     {
         // a pale full ring stands behind the coloured arc, so that a short arc can be recognised as part of a ring
-        var track = panel.Icon("ring", 84);
+        var track = panel.AddIcon("ring", 84);
         track.Tint = Colour.White.WithAlpha(0.16f);
         track.Object.PinAt(new(0, 0.5f), new(84), new(3, 4));
-        var ring = panel.Icon("ring", 84);
+        var ring = panel.AddIcon("ring", 84);
         ring.Object.PinAt(new(0, 0.5f), new(84), new(3, 4));
         ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
-        var arrow = panel.Icon("down", 18);
+        var arrow = panel.AddIcon("down", 18);
         arrow.Object.PinAt(new(1, 1), new(18), new(-24, -46));
-        var profit = panel.Text("", Theme.TextOnGlass with { Size = 17, Align = TextAlign.Right });
+        var profit = panel.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         profit.Object.PinAt(new(1, 1), new(200, 24), new(-48, -43));
         return ring.Object.Add<AuctionCollectContainerView>(view =>
         {
@@ -91,12 +91,12 @@ partial class AuctionCollectResults
     /// <summary>Creates a coin that falls down the screen again and again.</summary>
     static SceneObject CreateFallingCoin(SceneObject parent, int index)
     {
-        var coin = parent.Icon("sc", 44).Object.PinAt(new((index + 0.5f) / 7, 1), new(44));
+        var coin = parent.AddIcon("sc", 44).Object.PinAt(new((index + 0.5f) / 7, 1), new(44));
         coin.Add<TextureLayer>();
         coin.Add<Animator>().AddState(new("fall", 0.9f + 0.13f * (index % 4))
         {
             Loops = true,
-            ShowAt = progress =>
+            ShowProgress = progress =>
             {
                 coin.Rect!.AnchoredPosition = new(14 * MathF.Sin(progress * 6 + index), 60 - 560 * progress * progress);
                 coin.LocalAngles = new(0, 0, 220 * progress * (index % 2 == 0 ? 1 : -1));

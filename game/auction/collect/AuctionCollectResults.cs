@@ -17,7 +17,7 @@ public partial class AuctionCollectResults : Component
     public BoxGraphic barGradient = null!;
     public List<SceneObject> moneyParticles = [];
     public CanvasGroup canvasGroup = null!;
-    public AuctionCollectContainerView containerView = null!;
+    public AuctionCollectContainerView profitRingView = null!;
 
     int cost, displayedValue;
 
@@ -37,7 +37,7 @@ public partial class AuctionCollectResults : Component
     public void UpdateCost(int cost)
     {
         this.cost = cost;
-        costText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, COST_KEY), HelperConvertAndFormat.FormatNumber(cost));
+        costText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, COST_KEY), HelperConvertAndFormat.FormatNumber(cost));
     }
 
     public void UpdateValue(int value) => currentValue = value;
@@ -76,7 +76,7 @@ public partial class AuctionCollectResults : Component
         valueBar.SetTargetFillValue(Math.Clamp(value / (float)total, 0, 1));
         valueText.Content = HelperConvertAndFormat.FormatNumber(value);
         var hasPaid = value > cost;
-        barGradient.Style = hasPaid ? gold : value * 2 > cost ? middle : low;
+        barGradient.Style = hasPaid ? profitBarStyle : value * 2 > cost ? nearProfitBarStyle : lossBarStyle;
         if (!hasPaid)
             return;
         profitText.Content = $"+{HelperConvertAndFormat.FormatNumber(value - cost)}";

@@ -5,32 +5,32 @@ partial class AuctionCollectView
     public static AuctionCollectView Build(SceneObject canvas)
     {
         AuctionCollectResults.Build(canvas);
-        var root = canvas.Child("collect").FillParent();
+        var root = canvas.AddChild("collect").FillParent();
         return root.Add<AuctionCollectView>(view =>
         {
             view.controller = root.Add<AuctionCollectController>(controller => controller.view = view);
-            var page = root.Child("page").FillParent();
-            view.messageHolder = page.Hint(new(Texts.Auction, "collect_hint"));
-            view.collectAllButton = page.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Auction, "collect_all"), view.CollectAll, 260, 64, "collect all")
+            var page = root.AddChild("page").FillParent();
+            view.messageHolder = page.AddHint(new(TextTables.Auction, "collect_hint"));
+            view.collectAllButton = page.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Auction, "collect_all"), view.CollectAll, 260, 64, "collect all")
                 .PressOnEnter().AddTapGuard(restartsWithPage: false);
             view.collectAllButton.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, 34));
-            view.skipButton = page.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "skip"), view.SkipCollect, 180, 54, "skip collect");
+            view.skipButton = page.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), view.SkipCollect, 180, 54, "skip collect");
             view.skipButton.Object.PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
             var transition = page.AddFadeTransition();
             view.collectPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
-            view.uiCanvasSafeArea = root.Child("cards").FillParent(Theme.SpacingXS);
+            view.uiCanvasSafeArea = root.AddChild("cards").FillParent(Theme.SpacingXS);
             // keeps the item cards below the total value at the top of the screen
             view.uiCanvasSafeArea.Rect!.OffsetMax = new(-Theme.SpacingXS, -136);
-            view.barTransform = root.Child("bar").PinAt(new(0.5f, 1), new(10), new(-265, -68));
-            view.junkText = root.Text(new LocalizedText(Texts.Auction, "only_junk"), Theme.TextOnPicture with { Size = 34 });
+            view.barTransform = root.AddChild("bar").PinAt(new(0.5f, 1), new(10), new(-265, -68));
+            view.junkText = root.AddText(new LocalizedText(TextTables.Auction, "only_junk"), Theme.TextOnPicture with { FontSize = 34 });
             view.junkText.Object.PinAt(new(0.5f), new(500, 50));
             view.junkText.Object.SetActive(false);
             view.unitResultsView = UnitResultsView.Build(root, view.CloseCollectResults);
             view.botThumb = UIBidderThumb.Build(root, -1, -1, "winner");
             view.botThumb.isKickPage = true;
-            var winnerFrame = view.botThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.Size), new(Theme.SpacingXL, 20));
+            var winnerFrame = view.botThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.PortraitSize), new(Theme.SpacingXL, 20));
             view.botDialog = UIAuctionDialogView.BuildBidder(winnerFrame, BalloonTailSide.Left);
-            view.botDialog.Rect.PlaceAt(new(1, 0.62f), new(4), new(6, 0));
+            view.botDialog.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
             winnerFrame.SetActive(false);
         });
     }

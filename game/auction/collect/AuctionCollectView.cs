@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Animates the items that are taken out of a storage unit, and presents the remarkable ones.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, PopGlow = 0.45f, CountLater = 0.2f, ShowEnds = 0.5f,
-        BufferPause = 1.5f, AllEnds = 1.3f, SkippedEnds = 0.7f, BotArrives = 1, BotLeaves = 0.5f, BotSpeaks = 3, SafeTime = 1, CrowdedCard = 0.72f;
+    const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, FrontGlow = 0.22f, PopSeconds = 0.35f, PopGlow = 0.45f, CountDelaySeconds = 0.2f, PresentationPauseSeconds = 0.5f,
+        LatePresentationSeconds = 1.5f, UnitEndSeconds = 1.3f, SkippedUnitEndSeconds = 0.7f, BotArrivalSeconds = 1, BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
@@ -16,12 +16,12 @@ public partial class AuctionCollectView : Component
 
     /// <summary>The point to which the cards of collected items fly.</summary>
     public SceneObject barTransform = null!;
-    public PooledTemplate<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
+    public ComponentPool<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
     public PlayAudioData[] collectAudioClips =
-        [Sound(AudioList.AUCTION_COLLECT_ITEM), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR2), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR3)];
+        [CreateAudioData(AudioList.AUCTION_COLLECT_ITEM), CreateAudioData(AudioList.AUCTION_COLLECT_ITEM_VAR2), CreateAudioData(AudioList.AUCTION_COLLECT_ITEM_VAR3)];
     public PlayAudioData[] collectAllAudioClips =
-        [Sound(AudioList.AUCTION_COLLECT_FAST_VAR1), Sound(AudioList.AUCTION_COLLECT_FAST_VAR2), Sound(AudioList.AUCTION_COLLECT_FAST_VAR3)];
-    public PlayAudioData collectTrash = Sound(AudioList.AUCTION_COLLECT_NULL_VALUE);
+        [CreateAudioData(AudioList.AUCTION_COLLECT_FAST_VAR1), CreateAudioData(AudioList.AUCTION_COLLECT_FAST_VAR2), CreateAudioData(AudioList.AUCTION_COLLECT_FAST_VAR3)];
+    public PlayAudioData collectTrash = CreateAudioData(AudioList.AUCTION_COLLECT_NULL_VALUE);
     public AuctionCollectController controller = null!;
     public UIPage collectPage = null!;
     public UnitResultsView unitResultsView = null!;
@@ -51,7 +51,7 @@ public partial class AuctionCollectView : Component
 
     RuntimeGameplayData Gameplay => runtimeGameplayScriptable.Value.Data;
 
-    static PlayAudioData Sound(AudioList clip) => new() { audioClip = clip };
+    static PlayAudioData CreateAudioData(AudioList clip) => new() { audioClip = clip };
 
     protected override void OnCreated() => listeners
         .Add<OnItemCollectAttempt>(e => OnItemCollectAttempt(e.itemView, e.isPlayer))
@@ -75,7 +75,7 @@ public partial class AuctionCollectView : Component
         itemsDetailsToShow.Clear();
         alreadyShownItems.Clear();
         collectingAll = showingItemView = false;
-        resultsGroup.containerView.Reset();
+        resultsGroup.profitRingView.Reset();
         lowestY = unitModel.unitView?.GetFrontGroundPoint().Point.Y ?? 0;
         UpdateVisuals();
     }
@@ -90,7 +90,7 @@ public partial class AuctionCollectView : Component
         skipButton.Object.SetActive((!isOwned || collectingAll) && !isLed && !controller.skipCollect && !showingItemView);
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
-        resultsGroup.containerView.UpdateView(collectedValue, paidValue, collectedValue - paidValue);
+        resultsGroup.profitRingView.UpdateView(collectedValue, paidValue, collectedValue - paidValue);
     }
 
     public void OpenPage() => collectPage.DoPageOpen();
@@ -120,7 +120,7 @@ public partial class AuctionCollectView : Component
         }
         // the unit ends only when no other item is being collected or presented
         if (remainingItems.Count == 0 && itemsBeingCollected == 0)
-            EndUnit();
+            ShowUnitResult();
     }
 
     /// <param name="instantCollect">True if the item is collected together with another one and needs no animation of its own.</param>
@@ -137,27 +137,27 @@ public partial class AuctionCollectView : Component
         var isWorthALook = isLookedAt && !item.isTrash && !item.isBox && IsDetailableItem(item);
         Send(new TriggerAudio(item.isTrash ? collectTrash : RandomUtils.GetRandomFromArray(isPlayer ? collectAudioClips : collectAllAudioClips)));
         if (!view.IsBoxWithItem)
-            SpawnMoneyBurst(view, item, isByHand);
+            ShowItemMoney(view, item, isByHand);
         view.DisableHighlight();
         if (isLookedAt && isGoodBox || isByHand && isWorthALook)
-            yield return ShowInFront(view, isPlayer, isGoodBox);
+            yield return MoveItemToFront(view, isPlayer, isGoodBox);
         else if (item.isTrash)
         {
             // takes the item off its stack before it shrinks, so that items on top of it drop by its full height
             view.CollectItemFromStack();
-            yield return Throw(view);
+            yield return ThrowTrash(view);
         }
         else if (!skip)
-            yield return Pop(view);
+            yield return PlayPopAnimation(view);
         if (view.IsBoxWithItem && (skip || !isGoodBox))
-            yield return Unpack(view, isPlayer);
+            yield return CollectBoxedItems(view, isPlayer);
         view.CollectItemFromStack();
         view.Object.SetActive(false);
-        CallLater(CountLater, () => UpdateCollectedValue(item.price));
+        CallLater(CountDelaySeconds, () => UpdateCollectedValue(item.price));
         if (isWorthALook && isByHand)
-            yield return ShowDetails(item, isPlayer);
+            yield return PresentItem(item, isPlayer);
         else if (isWorthALook)
-            ShowDetailsLater(item);
+            PresentItemLater(item);
         remainingItems.Remove(view);
         if (!remainingItems.Exists(static other => !other.IsBoxWithItem && other.box is null))
         {
@@ -169,7 +169,7 @@ public partial class AuctionCollectView : Component
     }
 
     /// <summary>Hides the box and collects the items in it.</summary>
-    IEnumerator Unpack(ItemView box, bool isPlayer)
+    IEnumerator CollectBoxedItems(ItemView box, bool isPlayer)
     {
         foreach (var boxedItem in box.boxedItems)
         {
@@ -179,18 +179,18 @@ public partial class AuctionCollectView : Component
         }
     }
 
-    IEnumerator ShowDetails(RuntimeItemData item, bool isPlayer)
+    IEnumerator PresentItem(RuntimeItemData item, bool isPlayer)
     {
         var itemsToShow = new List<RuntimeItemData> { item };
         alreadyShownItems.Add(item.itemConfigId);
         if (item.Kind.IsFramePart())
-            yield return SweepFrameParts(itemsToShow, isPlayer);
+            yield return CollectFrameParts(itemsToShow, isPlayer);
         yield return ShowDetailableItems(itemsToShow, isPlayer);
-        yield return new WaitSeconds(ShowEnds);
+        yield return new WaitSeconds(PresentationPauseSeconds);
     }
 
     /// <summary>Remembers an item that belongs to a collection or is new, to present it when the unit is empty.</summary>
-    void ShowDetailsLater(RuntimeItemData item)
+    void PresentItemLater(RuntimeItemData item)
     {
         if (!item.Kind.HasCollection() && (!item.isNew || alreadyShownItems.Contains(item.itemConfigId)))
             return;
@@ -199,7 +199,7 @@ public partial class AuctionCollectView : Component
     }
 
     /// <summary>Collects all other frame parts that don't lie in boxes. Adds one of each new kind to the list of items to present.</summary>
-    IEnumerator SweepFrameParts(List<RuntimeItemData> itemsToShow, bool isPlayer)
+    IEnumerator CollectFrameParts(List<RuntimeItemData> itemsToShow, bool isPlayer)
     {
         foreach (var part in remainingItems.FindAll(static view => view.box is null && view.itemData!.Kind.IsFramePart()))
         {
@@ -218,10 +218,10 @@ public partial class AuctionCollectView : Component
             botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
     }
 
-    void SpawnMoneyBurst(ItemView view, RuntimeItemData item, bool isByHand)
+    void ShowItemMoney(ItemView view, RuntimeItemData item, bool isByHand)
     {
         var position = view.GetCollider()?.Bounds.Centre ?? view.Object.Position;
-        var burst = (item.price < 1 ? AuctionMoneyParticles.Dust : AuctionMoneyParticles.Money).Take(auctionUnitModel.unitView!.Object);
+        var burst = (item.price < 1 ? AuctionMoneyParticles.DustTemplate : AuctionMoneyParticles.MoneyTemplate).Take(auctionUnitModel.unitView!.Object);
         burst.Object.Position = position;
         burst.SetGroundPosition(lowestY);
         burst.particles.Play();
@@ -231,44 +231,44 @@ public partial class AuctionCollectView : Component
             return;
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
         // cards are smaller if many can appear at the same time, except for those of very rare items
-        card.Object.LocalScale = new(isByHand || item.Kind.rarity > Rarity.RARE ? 1 : CrowdedCard);
-        card.PlaceOver(view);
+        card.Object.LocalScale = new(isByHand || item.Kind.rarity > Rarity.RARE ? 1 : CrowdedCardScale);
+        card.PlaceOverItem(view);
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, () => collectItemCardPrefab.Return(card)).Forget();
     }
 
-    IEnumerator Pop(ItemView view)
+    IEnumerator PlayPopAnimation(ItemView view)
     {
         var scale = view.Object.LocalScale;
         yield return view.TweenValue(static () => 0f, 1, progress =>
         {
-            view.SetGlow(PopGlow * progress);
+            view.SetGlowStrength(PopGlow * progress);
             view.Object.LocalScale = scale * (1 + 0.3f * progress);
-        }, PopTime);
+        }, PopSeconds);
     }
 
     /// <summary>Throws a worthless item towards the camera. The item shrinks on its way, so that it doesn't cover the screen.</summary>
-    IEnumerator Throw(ItemView view)
+    IEnumerator ThrowTrash(ItemView view)
     {
-        view.Object.TweenRotation(Maths.FromAngles(new(200, 90, 160)), PopTime);
-        view.Object.TweenScale(view.Object.LocalScale * 0.04f, PopTime, Ease.QuadIn);
-        var offset = World.Cameras.View.Position - view.Object.Position;
+        view.Object.TweenRotation(Maths.AnglesToRotation(new(200, 90, 160)), PopSeconds);
+        view.Object.TweenScale(view.Object.LocalScale * 0.04f, PopSeconds, Ease.QuadIn);
+        var offset = World.Cameras.CurrentView.Position - view.Object.Position;
         yield return view.Object.TweenPosition(
-            view.Object.Position + offset * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopTime, Ease.QuadIn);
+            view.Object.Position + offset * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopSeconds, Ease.QuadIn);
     }
 
     /// <summary>Moves an item close to the camera, and opens it if it is a valuable box. Ends when this is done.</summary>
-    IEnumerator ShowInFront(ItemView view, bool isPlayer, bool isGoodBox)
+    IEnumerator MoveItemToFront(ItemView view, bool isPlayer, bool isGoodBox)
     {
         if (!collectingAll)
-            yield return new WaitSeconds(FrontPause);
+            yield return new WaitSeconds(FrontPauseSeconds);
         inputScriptable.Value.Data.lockCameraInputs = true;
         try
         {
             view.CollectItemFromStack();
             yield return MoveItemToCenter(view, isGoodBox);
             if (isGoodBox)
-                yield return OpenBox(view, isPlayer);
+                yield return OpenBoxInFront(view, isPlayer);
         }
         finally
         {
@@ -279,16 +279,16 @@ public partial class AuctionCollectView : Component
     Tween MoveItemToCenter(ItemView view, bool isGoodBox)
     {
         var bounds = view.GetCollider()!.Bounds;
-        var camera = World.Cameras.View;
+        var camera = World.Cameras.CurrentView;
         var position = camera.Position + camera.Direction * (bounds.Size.Length() * 0.5f + (isGoodBox ? 1.5f : 1.25f)) - (bounds.Centre - view.Object.Position);
         // makes the item glow, because it leaves the light of the room's lamp
-        view.TweenValue(static () => 0f, FrontGlow, view.SetGlow, FrontTime);
+        view.TweenValue(static () => 0f, FrontGlow, view.SetGlowStrength, FrontMoveSeconds);
         if (isGoodBox)
-            view.Object.TweenRotation(Quaternion.Identity, FrontTime);
-        return view.Object.TweenPosition(position, FrontTime);
+            view.Object.TweenRotation(Quaternion.Identity, FrontMoveSeconds);
+        return view.Object.TweenPosition(position, FrontMoveSeconds);
     }
 
-    IEnumerator OpenBox(ItemView box, bool isPlayer)
+    IEnumerator OpenBoxInFront(ItemView box, bool isPlayer)
     {
         var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
         foreach (var boxedItem in box.boxedItems)
@@ -326,14 +326,14 @@ public partial class AuctionCollectView : Component
             yield return null;
         if (items.Count == 0 || controller.skipCollect)
             yield break;
-        SetShowing(true);
+        SetPresentingItem(true);
         Send(new TriggerItemsPresentation([.. items],
-            () => SetShowing(false), openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
+            () => SetPresentingItem(false), openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
         while (showingItemView)
             yield return null;
     }
 
-    void SetShowing(bool isShowing)
+    void SetPresentingItem(bool isShowing)
     {
         showingItemView = isShowing;
         UpdateVisuals();
@@ -347,15 +347,15 @@ public partial class AuctionCollectView : Component
         itemsDetailsToShow.Clear();
         if (items.Count == 0 || controller.skipCollect)
             yield break;
-        var end = World.Time.Now + BufferPause;
-        yield return new WaitWhile(() => !controller.skipCollect && World.Time.Now < end);
+        var end = World.Time.ScaledSeconds + LatePresentationSeconds;
+        yield return new WaitWhile(() => !controller.skipCollect && World.Time.ScaledSeconds < end);
         yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
     }
 
     // --- the end of a unit
 
     /// <summary>Shows the result of the storage unit once all its items are collected. Further calls for the same unit do nothing.</summary>
-    public void EndUnit()
+    public void ShowUnitResult()
     {
         if (unitsWithAllItemsCollected.Add(auctionUnitModel.unitIndex))
             StartRoutine(AllItemsCollected());
@@ -366,7 +366,7 @@ public partial class AuctionCollectView : Component
         UpdateVisuals();
         collectPage.DoPageClose();
         yield return ShowBufferedDetailableItems();
-        yield return new WaitSeconds(controller.skipCollect ? SkippedEnds : AllEnds);
+        yield return new WaitSeconds(controller.skipCollect ? SkippedUnitEndSeconds : UnitEndSeconds);
         var closed = new WaitForEvent<OnCollectResultsClosed>();
         resultsGroup.Toggle(false);
         var profit = auctionUnitModel.GetProfit();
@@ -410,15 +410,15 @@ public partial class AuctionCollectView : Component
         // items that were tapped before "collect all" may still be presented or collect other items
         while (itemsBeingCollected > 0)
             yield return null;
-        yield return new WaitSeconds(SafeTime);
+        yield return new WaitSeconds(FailSafeSeconds);
         if (unitsWithAllItemsCollected.Contains(unitIndex))
             yield break;
         VtrLogger.LogException($"There are {remainingItems.Count} items remaining after auto-collect finished. Will run fail-safe.");
         foreach (var item in remainingItems.ToArray())
             Send(new OnItemCollectAttempt(item, true));
-        yield return new WaitSeconds(SafeTime);
+        yield return new WaitSeconds(FailSafeSeconds);
         if (auctionUnitModel.unitIndex == unitIndex)
-            EndUnit();
+            ShowUnitResult();
     }
 
     // --- the rival who won
@@ -430,19 +430,19 @@ public partial class AuctionCollectView : Component
             return;
         await botThumb.FillBotCollect();
         botThumb.DoMoveTransition(true);
-        await Wait.Seconds(BotArrives);
+        await Wait.Seconds(BotArrivalSeconds);
         if (!IsDestroyed)
-            Say(CharacterInteractionType.BID_COLLECT);
+            SayComment(CharacterInteractionType.BID_COLLECT);
     }
 
-    void Say(CharacterInteractionType interaction)
+    void SayComment(CharacterInteractionType interaction)
     {
         var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, GameplayType.CLASSIC);
         botThumb.SetExpression(expression, autoHide: false);
         if (botThumb.GetPersonalityDialog(interaction) is { } line)
             botDialog.ShowBotDialog(expression, line, isBid: false);
         // closes the speech balloon after a while, so that it doesn't distract from the items
-        CallLater(BotSpeaks, botDialog.HideDialog);
+        CallLater(BotSpeechSeconds, botDialog.HideDialog);
     }
 
     /// <summary>Moves the rival away from the edge of the screen. Returns the rival's comment on the profit, for the result page.</summary>
@@ -458,7 +458,7 @@ public partial class AuctionCollectView : Component
     {
         botThumb.DoMoveTransition(false);
         botDialog.HideDialog();
-        await Wait.Seconds(BotLeaves);
+        await Wait.Seconds(BotDepartureSeconds);
         if (!IsDestroyed)
             botThumb.Object.Parent!.SetActive(false);
     }

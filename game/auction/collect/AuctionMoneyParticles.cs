@@ -3,27 +3,27 @@ namespace Vantor;
 /// <summary>A burst of coins or dust that comes out of a collected item and falls to the floor.</summary>
 public class AuctionMoneyParticles : Component
 {
-    static readonly ParticleStyle coins = new()
+    static readonly ParticleStyle coinStyle = new()
     {
-        Model = "coin_piece",
-        Burst = 14,
+        ModelName = "coin_piece",
+        BurstCount = 14,
         MaxCount = 14,
-        Lifetime = 1.1f,
-        Area = new(0.3f),
+        LifetimeSeconds = 1.1f,
+        StartArea = new(0.3f),
         Speed = new(0, 3.4f, 0.4f),
-        Spread = new(1.3f, 0.9f, 1),
+        SpeedSpread = new(1.3f, 0.9f, 1),
         Gravity = 9,
-        Size = new(1, 1, 0.7f),
+        SizeOverTime = new(1, 1, 0.7f),
         TumbleSpeed = 720,
-    }, dust = coins with
+    }, dustStyle = coinStyle with
     {
-        Model = "dust_piece",
-        Burst = 10,
+        ModelName = "dust_piece",
+        BurstCount = 10,
         MaxCount = 10,
-        Lifetime = 0.7f,
+        LifetimeSeconds = 0.7f,
         Speed = new(0, 1.4f, 0.3f),
         Gravity = 2,
-        Size = new(0.5f, 1.2f, 0),
+        SizeOverTime = new(0.5f, 1.2f, 0),
     };
 
     public SceneObject groundPosition = null!;
@@ -31,8 +31,8 @@ public class AuctionMoneyParticles : Component
 
     readonly Listeners listeners = new();
 
-    public static readonly PooledTemplate<AuctionMoneyParticles> Money = new("money", static parent => Build(parent, coins)),
-        Dust = new("dust", static parent => Build(parent, dust));
+    public static readonly ComponentPool<AuctionMoneyParticles> MoneyTemplate = new("money", static parent => Build(parent, coinStyle)),
+        DustTemplate = new("dust", static parent => Build(parent, dustStyle));
 
     static AuctionMoneyParticles Build(SceneObject parent, ParticleStyle style)
     {

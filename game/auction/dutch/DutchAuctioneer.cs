@@ -5,8 +5,8 @@ namespace Vantor;
 /// <summary>The auctioneer of a Dutch auction. Lowers the price of a storage unit step by step; the first bid wins.</summary>
 public class DutchAuctioneer : AuctioneerBase
 {
-    const string CountDown = "CountDownToNextValue";
-    const float PassedSeconds = 0.1f, SecondsToClose = 1;
+    const string CountDownRoutine = "CountDownToNextValue";
+    const float StepSecondsAfterPass = 0.1f, SecondsToClose = 1;
 
     public AddressableScriptableReference<SettingsDutchAuctionGameplayScriptable> settingsDutchScriptable = new();
 
@@ -26,7 +26,7 @@ public class DutchAuctioneer : AuctioneerBase
     public override void StartAuction()
     {
         base.StartAuction();
-        StartRoutine(CountDown, CountDownToNextValue());
+        StartRoutine(CountDownRoutine, CountDownToNextValue());
     }
 
     /// <summary>Announces the current price again and restarts the time until the next one, so that the player can still bid at this price.</summary>
@@ -35,7 +35,7 @@ public class DutchAuctioneer : AuctioneerBase
         if (auctionClosed || timePercentageToNextBid == 0)
             return;
         AnnounceNextBidValue();
-        StartRoutine(CountDown, CountDownToNextValue());
+        StartRoutine(CountDownRoutine, CountDownToNextValue());
     }
 
     protected override int GetIncrementForValue(int value) => base.GetIncrementForValue(value - 1);
@@ -49,7 +49,7 @@ public class DutchAuctioneer : AuctioneerBase
     {
         while (true)
         {
-            var seconds = playerPassed ? PassedSeconds : settingsDutchScriptable.Value.Data.secondsToChangeValue;
+            var seconds = playerPassed ? StepSecondsAfterPass : settingsDutchScriptable.Value.Data.secondsToChangeValue;
             yield return WaitForSecondsWithPause(seconds, secondsLeft => timePercentageToNextBid = secondsLeft / seconds);
             // the price doesn't fall while a rival is about to bid, even if the time is over
             while (!auctionClosed && Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid))
@@ -72,7 +72,7 @@ public class DutchAuctioneer : AuctioneerBase
         if (auctionClosed)
             return;
         auctionClosed = true;
-        StopRoutine(CountDown);
+        StopRoutine(CountDownRoutine);
         StartRoutine(CloseAfterDelay());
     }
 
@@ -95,6 +95,6 @@ public class DutchAuctioneer : AuctioneerBase
     {
         base.OnAuctionPlayerPassed(e);
         if (!auctionClosed)
-            StartRoutine(CountDown, CountDownToNextValue());
+            StartRoutine(CountDownRoutine, CountDownToNextValue());
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A rival in a Dutch auction, in which the price falls. The rival's face shows how close the price is to the rival's price limit.</summary>
 public class DutchBidderBot : BidderBot
 {
-    const float PassedSeconds = 0.1f;
+    const float SecondsToBidAfterPass = 0.1f;
 
     /// <param name="maxValue">How far the price has fallen when this reaction ends, from 0 (opening price) to 1 (the rival's price limit).</param>
     readonly record struct ReactionTime(int reactionIndex, float maxValue);
@@ -65,5 +65,5 @@ public class DutchBidderBot : BidderBot
         Send(new TriggerSetBidderReaction(bidderIndex, BidderReactionTrigger.NONE, false));
     }
 
-    protected override float GetSecondsToBid() => playerPassed ? PassedSeconds : settingsDutch.Value.Data.secondsToChangeValue * 0.5f;
+    protected override float GetSecondsToBid() => playerPassed ? SecondsToBidAfterPass : settingsDutch.Value.Data.secondsToChangeValue * 0.5f;
 }

@@ -6,7 +6,7 @@ public class DutchGameplayController : ClassicAuctionGameplayController
     /// <summary>The name of the tutorial step that points at the rival who is about to bid.</summary>
     public const string FocusRivalStep = "Dialogue4FocusBot";
 
-    const float LongestBreath = 6;
+    const float MaxPauseSeconds = 6;
 
     public override IEnumerator Run()
     {
@@ -35,8 +35,8 @@ public class DutchGameplayController : ClassicAuctionGameplayController
         Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), "", TutorialStageType.DutchAuction, [FocusRivalStep]));
         tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStep);
         IsPausedForTutorial = true;
-        for (var until = World.Time.Now + LongestBreath;
-            World.Time.Now < until && tutorialController?.IsPlaying(TutorialStageType.DutchAuction, FocusRivalStep) == true;)
+        for (var until = World.Time.ScaledSeconds + MaxPauseSeconds;
+            World.Time.ScaledSeconds < until && tutorialController?.IsStepRunningOrAhead(TutorialStageType.DutchAuction, FocusRivalStep) == true;)
             yield return null;
         IsPausedForTutorial = false;
     }

@@ -5,64 +5,64 @@ partial class DutchGameplayView
     const float ColumnHeight = 424, ColumnWidth = 44, ColumnX = 374, SignWidth = 176, SignHeight = 62, HammerSize = 116;
 
     /// <summary>The distance from the top of the price column to the highest price. It keeps the sign with the price below the inspection board.</summary>
-    const float HighestPrice = 58;
+    const float HighestPriceOffset = 58;
 
     /// <summary>The auctioneer's usual position beside the speech balloon, relative to the middle of the screen's upper edge.</summary>
-    static readonly Vector2 usualPlace = new(-190, -4);
+    static readonly Vector2 usualPosition = new(-190, -4);
 
     /// <summary>The auctioneer's position above the price column, relative to the screen's upper left corner.</summary>
-    static readonly Vector2 aboveColumn = new(ColumnX, -4);
+    static readonly Vector2 positionAboveColumn = new(ColumnX, -4);
 
-    protected override BidderSeat[] Seats => seatsInColumn;
+    protected override BidderPlacement[] BidderPlacements => placementsInColumn;
 
     /// <summary>Builds the auctioneer without a hammer, because the hammer moves along the price column.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, new(0.5f, 1), 150, usualPlace, balloonAnchor: new(1, 0.5f));
-        auctioneer.Child("disc").PinAt(new(0.5f), new(118)).AddBackground(Theme.Disc with { Border = 4, BorderColour = Colour.White });
-        auctioneer.Person(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
+        PlaceAuctioneer(parent, new(0.5f, 1), 150, usualPosition, balloonAnchor: new(1, 0.5f));
+        auctioneer.AddChild("disc").PinAt(new(0.5f), new(118)).AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
+        auctioneer.AddCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
     }
 
-    protected override void BuildMode(SceneObject parent)
+    protected override void BuildModeParts(SceneObject parent)
     {
-        base.BuildMode(parent);
+        base.BuildModeParts(parent);
         foreach (var thumb in bidderThumbs)
             thumb.MoveWalletBesidePortrait();
-        var column = playingUIPage.Object.Child("price column").PinAt(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
+        var column = playingUIPage.Object.AddChild("price column").PinAt(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
         column.AddBackground(Theme.Pill with
         {
-            Radius = ColumnWidth / 2,
-            Fill = Theme.Red,
-            FillBelow = Theme.Blue,
-            Border = 5,
+            CornerRadius = ColumnWidth / 2,
+            FillColour = Theme.Red,
+            BottomColour = Theme.Blue,
+            BorderWidth = 5,
             BorderColour = Colour.White,
-            Shadow = 16,
-            ShadowDrop = 5,
+            ShadowWidth = 16,
+            ShadowOffset = 5,
         });
         for (var mark = 1; mark < 10; mark++)
-            column.Child("mark").PinAt(new(0.5f, mark / 10f), new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3))
-                .AddBackground(BoxStyle.Plain with { Fill = Colour.White.WithAlpha(0.6f) });
-        topTransform = column.Child("top").PinAt(new(0.5f, 1), new(2), new(0, -HighestPrice));
-        bottomTransform = column.Child("bottom").PinAt(new(0.5f, 0), new(2), new(0, 16));
-        markerTransform = column.Child("marker").PinAt(new(0.5f, 1), new(2), new(0, -HighestPrice));
+            column.AddChild("mark").PinAt(new(0.5f, mark / 10f), new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3))
+                .AddBackground(BoxStyle.Plain with { FillColour = Colour.White.WithAlpha(0.6f) });
+        topTransform = column.AddChild("top").PinAt(new(0.5f, 1), new(2), new(0, -HighestPriceOffset));
+        bottomTransform = column.AddChild("bottom").PinAt(new(0.5f, 0), new(2), new(0, 16));
+        markerTransform = column.AddChild("marker").PinAt(new(0.5f, 1), new(2), new(0, -HighestPriceOffset));
         markerTransform.Add<TextureLayer>();
-        var sign = markerTransform.Child("price").PinAt(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
+        var sign = markerTransform.AddChild("price").PinAt(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
         valueImage = sign.AddBackground(Theme.Pill with
         {
-            Fill = Colour.White,
-            FillBelow = Colour.White,
-            Radius = 20,
-            Border = 4,
+            FillColour = Colour.White,
+            BottomColour = Colour.White,
+            CornerRadius = 20,
+            BorderWidth = 4,
             BorderColour = Colour.White,
-            Shadow = 12,
-            ShadowDrop = 4,
+            ShadowWidth = 12,
+            ShadowOffset = 4,
         });
-        valueText = sign.Text("", Theme.TextOnPicture with { Size = 28 });
+        valueText = sign.AddText("", Theme.TextOnPicture with { FontSize = 28 });
         valueText.Object.FillParent(6);
         colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
             [new(Theme.GreenBelow, 0.45f), new(Theme.OrangeBelow, 0.75f), new(Theme.Red, 1)]);
         // the hand is mirrored, so that its hammer strikes from the right towards the price column
-        var hand = markerTransform.Child("hand").PinAt(new(0.5f), new(2));
+        var hand = markerTransform.AddChild("hand").PinAt(new(0.5f), new(2));
         hand.LocalScale = new(-1, 1, 1);
         suspenseEffects = AuctionSuspenseEffects.Build(auctioneer, hand, new(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f), HammerSize);
     }

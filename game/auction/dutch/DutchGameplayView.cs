@@ -4,17 +4,17 @@ namespace Vantor.UI;
 public partial class DutchGameplayView : ClassicAuctionGameplayView
 {
     /// <summary>The hammer's angle at the highest price, in degrees.</summary>
-    const float Raised = 46;
+    const float HighestPriceAngle = 46;
 
     /// <summary>The hammer's angle at the price 0, in degrees.</summary>
-    const float Lowered = -12;
+    const float ZeroPriceAngle = -12;
 
     /// <summary>How much larger the portrait of the most eager rival becomes, as a fraction of its size.</summary>
-    const float Eager = 0.16f;
+    const float EagerPortraitGrowth = 0.16f;
 
     const float StepSeconds = 0.45f, TickPitch = 0.6f;
 
-    readonly Listeners reactions = new();
+    readonly Listeners reactionListeners = new();
 
     public AddressableScriptableReference<SettingsDutchAuctionGameplayScriptable> settingsDutch = new();
     public SceneObject markerTransform = null!, topTransform = null!, bottomTransform = null!;
@@ -33,13 +33,13 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnCreated()
     {
         base.OnCreated();
-        reactions.Add<TriggerSetBidderReaction>(OnReaction).Add<OnAuctionCameraMovedToUnit>(_ => MoveAuctioneer(isAboveColumn: false));
+        reactionListeners.Add<TriggerSetBidderReaction>(OnReaction).Add<OnAuctionCameraMovedToUnit>(_ => MoveAuctioneer(isAboveColumn: false));
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        reactions.RemoveAll();
+        reactionListeners.RemoveAll();
     }
 
     protected override bool IsAutoBidEnabled() => false;
@@ -61,7 +61,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         maxReactionSoFar = 0;
         auctioneer.SetActive(true);
         MoveAuctioneer(isAboveColumn: true);
-        unit.unitView!.ShiftCameraBetween(ColumnX + ColumnWidth / 2, RivalColumnWidth);
+        unit.unitView!.ShiftCameraBesidePanels(ColumnX + ColumnWidth / 2, RivalColumnWidth);
     }
 
     /// <summary>Moves the auctioneer above the price column while the price falls, or back to the usual position.</summary>
@@ -73,7 +73,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         rect.TweenValue(() => startAnchor, isAboveColumn ? 0 : 0.5f, x =>
         {
             rect.AnchorMin = rect.AnchorMax = new(x, 1);
-            rect.AnchoredPosition = Vector2.Lerp(aboveColumn, usualPlace, x * 2);
+            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, x * 2);
         }, StepSeconds);
     }
 
@@ -117,14 +117,14 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         var next = auctioneer.PeekNextValue();
         var progress = (next + (currentValue - next) * Math.Clamp(auctioneer.timePercentageToNextBid, 0, 1)) / initialBidValue;
         markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, Math.Clamp(progress, 0, 1));
-        suspenseEffects.SetHammerAngle(Maths.Lerp(Lowered, Raised, Math.Clamp(progress, 0, 1)));
+        suspenseEffects.SetHammerAngle(Maths.Lerp(ZeroPriceAngle, HighestPriceAngle, Math.Clamp(progress, 0, 1)));
     }
 
     /// <summary>Enlarges the rival's portrait and raises the pitch of the music. Both show how eager the rivals are to bid.</summary>
     void OnReaction(TriggerSetBidderReaction e)
     {
         var eagerness = Math.Max(0, e.trigger - BidderReactionTrigger.DUTCH_0);
-        GetBidderGameObject(e.bidderIndex).Parent!.TweenScale(new(Seats[e.bidderIndex].Scale * (1 + Eager * eagerness / 4)), 0.3f, Ease.BackOut);
+        GetBidderGameObject(e.bidderIndex).Parent!.TweenScale(new(BidderPlacements[e.bidderIndex].Scale * (1 + EagerPortraitGrowth * eagerness / 4)), 0.3f, Ease.BackOut);
         if (e.trigger < BidderReactionTrigger.DUTCH_0)
             return;
         maxReactionSoFar = Math.Max(maxReactionSoFar, e.trigger - BidderReactionTrigger.DUTCH_0);

@@ -26,9 +26,9 @@ public class ItemPositioner
     readonly List<ItemView> removed = [];
     readonly SceneObject auctionSpace;
     readonly List<(Box3 Space, float Area)> spaces = [];
-    readonly Func<bool>? widen;
+    readonly Func<bool>? enlargeAreas;
     float currentScale = 1;
-    int tries;
+    int tryCount;
 
     /// <summary>True if the last search has found a position for every item.</summary>
     bool isPlaced;
@@ -38,35 +38,35 @@ public class ItemPositioner
     public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems, Func<bool>? widen = null)
     {
         this.auctionSpace = auctionSpace;
-        this.widen = widen;
-        this.items = items.ConvertAll(Measure);
-        this.boxedItems = boxedItems.ConvertAll(Measure);
-        this.items.Sort(static (first, second) => Score(second).CompareTo(Score(first)));
+        this.enlargeAreas = widen;
+        this.items = items.ConvertAll(MeasureItem);
+        this.boxedItems = boxedItems.ConvertAll(MeasureItem);
+        this.items.Sort(static (first, second) => GetPriority(second).CompareTo(GetPriority(first)));
     }
 
     /// <summary>The worthless items that were removed because there was no space for them.</summary>
     public IReadOnlyList<ItemView> removedItems => removed;
 
-    static float Score(ItemPlacement item) => item.FloorArea + (item.View.ftueItem ? FtueScore : 0);
+    static float GetPriority(ItemPlacement item) => item.FloorArea + (item.View.ftueItem ? FtueScore : 0);
 
-    static ItemPlacement Measure(ItemView view)
+    static ItemPlacement MeasureItem(ItemView view)
     {
         var position = view.Object.Position;
         var measures = new ItemPlacement(view) { OriginalScale = view.Object.LocalScale };
         if (view.GetCollider() is { } collider)
-            measures.Bounds = Move(collider.Bounds, -position);
+            measures.Bounds = MoveBox(collider.Bounds, -position);
         if (view.Object.Find(TOP_SPACE)?.Get<BoxCollider>() is { } top)
-            measures.TopBounds = Move(top.Bounds, -position);
+            measures.TopBounds = MoveBox(top.Bounds, -position);
         measures.FloorArea = measures.Bounds.Size.X * measures.Bounds.Size.Z;
         return measures;
     }
 
-    static Box3 Move(in Box3 box, Vector3 offset) => new(box.Min + offset, box.Max + offset);
+    static Box3 MoveBox(in Box3 box, Vector3 offset) => new(box.Min + offset, box.Max + offset);
 
     /// <summary>Returns the bounds of an area on which items may stand, in the coordinates of the area's object.</summary>
     public static Box3 GetAuctionSpaceColliderBounds(BoxCollider space) => space.LocalBounds;
 
-    List<BoxCollider> FindSpaces()
+    List<BoxCollider> FindItemAreas()
     {
         var areas = auctionSpace.GetAllInBranch<BoxCollider>(withInactive: true).FindAll(static area => area.Object.Layer == (int)LayerType.AUCTION_SPACE);
         var firstArea = areas[0].Object;
@@ -78,32 +78,32 @@ public class ItemPositioner
     /// <summary>Finds a position for each item. A long search takes several frames.</summary>
     public IEnumerator PositionItemsSmartly()
     {
-        var areas = FindSpaces();
+        var areas = FindItemAreas();
         ReadAreas(areas);
-        var isNarrow = widen is not null;
+        var isNarrow = enlargeAreas is not null;
         while (currentScale > ScaleDecrement)
         {
             AdjustScaleForAllItems();
             PositionFTUEItem();
-            yield return PlaceAll(isNarrow ? MaxTriesByNarrowRun : MaxTriesByRun);
+            yield return PlaceAllItems(isNarrow ? MaxTriesByNarrowRun : MaxTriesByRun);
             if (isPlaced)
                 break;
             if (isNarrow)
             {
-                isNarrow = widen!();
+                isNarrow = enlargeAreas!();
                 ReadAreas(areas);
             }
             else if (!RemoveTrash())
                 currentScale -= ScaleDecrement;
         }
-        Finish();
+        ApplyPositions();
         if (!isPlaced)
             Log.Error("Failed to position items after max tries, something is wrong with this auction.");
-        Log.Info($"Positioned {items.Count} items at scale {currentScale:0.##} after {tries} tries; removed {removed.Count}");
+        Log.Info($"Positioned {items.Count} items at scale {currentScale:0.##} after {tryCount} tries; removed {removed.Count}");
     }
 
     /// <summary>Tries to place all items, and starts again as soon as one of them doesn't fit.</summary>
-    IEnumerator PlaceAll(int maxRuns)
+    IEnumerator PlaceAllItems(int maxRuns)
     {
         for (var run = 0; run < maxRuns && !isPlaced; run++)
         {
@@ -112,19 +112,19 @@ public class ItemPositioner
             {
                 items[index].View.ResetStack();
                 if (!items[index].View.ftueItem)
-                    yield return Place(index);
+                    yield return PlaceItem(index);
             }
         }
     }
 
-    IEnumerator Place(int index)
+    IEnumerator PlaceItem(int index)
     {
         isPlaced = false;
         for (var attempt = 0; attempt < MaxTriesByItem && !isPlaced; attempt++)
         {
-            if (++tries % MaxIterationsPerFrame == 0)
+            if (++tryCount % MaxIterationsPerFrame == 0)
                 yield return WaitEndOfFrame.Instance;
-            isPlaced = TryPlace(index);
+            isPlaced = TryPlaceItem(index);
         }
     }
 
@@ -138,7 +138,7 @@ public class ItemPositioner
     /// <summary>Puts all items into the middle of the first area on which items may stand.</summary>
     public IEnumerator PositionItemsAtCenter()
     {
-        var space = GetAuctionSpaceColliderBounds(FindSpaces()[0]);
+        var space = GetAuctionSpaceColliderBounds(FindItemAreas()[0]);
         foreach (var item in items)
         {
             PutOnFloor(item, space.Centre.X, space.Min.Y, space.Centre.Z);
@@ -149,7 +149,7 @@ public class ItemPositioner
         yield break;
     }
 
-    bool TryPlace(int index)
+    bool TryPlaceItem(int index)
     {
         var item = items[index];
         item.View.RemoveSelfFromStack();
@@ -177,7 +177,7 @@ public class ItemPositioner
         for (var other = 0; other < index; other++)
         {
             var below = items[other];
-            if (!Overlap(item.PlacedBounds, below.PlacedBounds))
+            if (!DoOverlap(item.PlacedBounds, below.PlacedBounds))
                 continue;
             var (size, top) = (item.PlacedBounds.Size, below.PlacedTopBounds);
             if (size.X > top.Size.X || size.Z > top.Size.Z)
@@ -191,7 +191,7 @@ public class ItemPositioner
         return true;
     }
 
-    static bool Overlap(in Box3 first, in Box3 second) =>
+    static bool DoOverlap(in Box3 first, in Box3 second) =>
         first.Min.X <= second.Max.X && first.Max.X >= second.Min.X && first.Min.Y < second.Max.Y
         && first.Max.Y > second.Min.Y && first.Min.Z <= second.Max.Z && first.Max.Z >= second.Min.Z;
 
@@ -230,7 +230,7 @@ public class ItemPositioner
         }
     }
 
-    void Finish()
+    void ApplyPositions()
     {
         foreach (var item in items)
             item.View.Object.LocalPosition = item.Position;

@@ -15,16 +15,16 @@ public class ItemSpawner
     const string PLACEHOLDER_ITEM_ADDRESS = "PlaceholderItem", JUNK_KEY = "junk";
 
     /// <summary>The length of a box's largest side, in metres.</summary>
-    const float BoxSize = 0.86f;
+    const float BoxLength = 0.86f;
 
     /// <summary>The range for the length of a worthless item's largest side, in metres.</summary>
-    static readonly (float Min, float Max) trashSize = (0.4f, 0.6f);
+    static readonly (float Min, float Max) trashLength = (0.4f, 0.6f);
 
     /// <summary>The item whose model is too long to stand sideways in a storage unit.</summary>
-    const string CarFrame = "roadster_frame";
+    const string CarFrameItem = "roadster_frame";
 
     /// <summary>The suffix of the model that shows this item from the front.</summary>
-    const string FrontView = "-front";
+    const string FrontViewSuffix = "-front";
 
     readonly bool frontCarEnabled = HelperCore.IsFeatureEnabled(FeatureToggle.FRONT_CAR_FTUE);
     readonly DatabaseItemsScriptable databaseItems = DataContainers.Get<DatabaseItemsScriptable>();
@@ -44,8 +44,8 @@ public class ItemSpawner
     public async Task<List<ItemView>> SpawnItems(List<RuntimeItemData> itemsData, int amountOfTrashItems, float ratioOfBoxes, SceneObject parent)
     {
         // builds the models on another thread, so that the game doesn't freeze
-        await BackgroundWork.Run(() => ModelLibrary.Content
-            .BuildMeshes(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
+        await BackgroundWork.Run(() => ModelLibrary.Shared
+            .BuildMeshes(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Shared.Exists).Select(static model => (model, ""))));
         var views = new List<ItemView>();
         var forcedViews = new HashSet<ItemView>();
         foreach (var item in itemsData)
@@ -77,16 +77,16 @@ public class ItemSpawner
     public ItemView SpawnItem(RuntimeItemData itemData, SceneObject parent)
     {
         var address = itemData.itemConfigId;
-        if (!ModelLibrary.Content.Exists(address))
+        if (!ModelLibrary.Shared.Exists(address))
         {
             Log.Warning($"There is no model of the item {address}");
             address = PLACEHOLDER_ITEM_ADDRESS;
         }
-        else if (frontCarEnabled && address == CarFrame)
-            address += FrontView;
-        var view = ItemModelFactory.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
+        else if (frontCarEnabled && address == CarFrameItem)
+            address += FrontViewSuffix;
+        var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
         view.SetItemData(itemData, hidden: false);
-        ItemModelFactory.ScaleAndTurn(view.Object, ItemModelFactory.GetLengthInUnit(itemData.Kind.size));
+        ItemModelFactory.ScaleAndTurn(view.Object, ItemModelFactory.GetLengthInStorageUnit(itemData.Kind.size));
         return view;
     }
 
@@ -94,15 +94,15 @@ public class ItemSpawner
     string[] ChooseTrash(int amount)
     {
         var trashAddresses = databaseItems.GetAllBoxAndTrashItems()
-            .Where(address => !databaseItems.IsBox(address) && ModelLibrary.Content.Exists(address)).ToArray();
+            .Where(address => !databaseItems.IsBox(address) && ModelLibrary.Shared.Exists(address)).ToArray();
         World.Random.Shuffle(trashAddresses);
         return trashAddresses[..Math.Min(amount, trashAddresses.Length)];
     }
 
     ItemView SpawnTrashItem(string address, SceneObject parent)
     {
-        var view = ItemModelFactory.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
-        ItemModelFactory.ScaleAndTurn(view.Object, float.Lerp(trashSize.Min, trashSize.Max, World.Random.NextSingle()));
+        var view = ItemModelFactory.BuildItemModel(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
+        ItemModelFactory.ScaleAndTurn(view.Object, float.Lerp(trashLength.Min, trashLength.Max, World.Random.NextSingle()));
         ConfigureFakeItem(address, view, isTrash: true);
         return view;
     }
@@ -110,14 +110,14 @@ public class ItemSpawner
     public BoxAnimationItemView? SpawnBox(BoxData boxData, SceneObject parent)
     {
         var address = databaseItems.GetRandomAddressForBox(boxData.boxType, World.Random);
-        if (!ModelLibrary.Content.Exists(address))
+        if (!ModelLibrary.Shared.Exists(address))
             return null;
-        var boxObject = ItemModelFactory.Build(parent, address, static item =>
+        var boxObject = ItemModelFactory.BuildItemModel(parent, address, static item =>
         {
             var view = item.Get<ModelView>()!;
             var animator = item.Add<Animator>()
                 .AddState(new("shut"))
-                .AddState(new("open", 0.85f) { ShowAt = progress => Open(view, progress) })
+                .AddState(new("open", 0.85f) { ShowProgress = progress => ShowBoxOpening(view, progress) })
                 .AddTransition("shut", "open", static self => self.HasTrigger("start"));
             item.Add<BoxAnimationItemView>(box =>
             {
@@ -127,7 +127,7 @@ public class ItemSpawner
             });
         });
         var view = boxObject.Get<BoxAnimationItemView>()!;
-        ItemModelFactory.ScaleAndTurn(boxObject, BoxSize);
+        ItemModelFactory.ScaleAndTurn(boxObject, BoxLength);
         ConfigureFakeItem(address, view, isTrash: false);
         foreach (var item in boxData.itemViews)
         {
@@ -140,13 +140,13 @@ public class ItemSpawner
 
     /// <summary>Shows a box at one moment of its opening. The box trembles first, then its flaps or its lid open.</summary>
     /// <param name="progress">The progress of the opening, from 0 to 1.</param>
-    internal static void Open(ModelView box, float progress)
+    internal static void ShowBoxOpening(ModelView box, float progress)
     {
         var tremble = progress < 0.45f ? MathF.Sin(progress * 90) * 4 * progress : 0;
-        var open = Ease.BackOut.At(Math.Clamp((progress - 0.45f) / 0.4f, 0, 1));
-        box.GetPart("flap_left")?.LocalAngles = new(0, 0, tremble + 115 * open);
-        box.GetPart("flap_right")?.LocalAngles = new(0, 0, -tremble - 115 * open);
-        box.GetPart("lid")?.LocalAngles = new(-tremble - 95 * open, 0, 0);
+        var open = Ease.BackOut.GetProgress(Math.Clamp((progress - 0.45f) / 0.4f, 0, 1));
+        box.FindPart("flap_left")?.LocalAngles = new(0, 0, tremble + 115 * open);
+        box.FindPart("flap_right")?.LocalAngles = new(0, 0, -tremble - 115 * open);
+        box.FindPart("lid")?.LocalAngles = new(-tremble - 95 * open, 0, 0);
     }
 
     List<BoxData> AssignItemsToBoxes(List<ItemView> itemViews, float ratioOfBoxes, HashSet<ItemView> forcedViews)
@@ -154,9 +154,9 @@ public class ItemSpawner
         var boxes = new List<BoxData>();
         if (itemViews.Count == 1)
             return boxes;
-        if (itemViews.Exists(static view => view.itemData!.isPacked is not null))
+        if (itemViews.Exists(static view => view.itemData!.isPackedInBox is not null))
         {
-            foreach (var packedView in itemViews.Where(static view => view.itemData!.isPacked == true))
+            foreach (var packedView in itemViews.Where(static view => view.itemData!.isPackedInBox == true))
             {
                 boxes.Add(new(settingsBoxes.Data.boxes
                     .Find(entry => settingsBoxes.Data.CanContainItem(entry.boxType, packedView.itemData!.Kind!, packedView.itemData!.price))

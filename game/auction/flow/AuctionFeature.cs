@@ -6,28 +6,28 @@ public sealed class AuctionFeature : IFeature
     public void AddTo(World world)
     {
         foreach (var place in AuctionPlaces.All)
-            world.Scenes.Register($"Assets/Auctions/{place.Id}", _ => AuctionScene.Build(place));
+            world.Scenes.Register($"Assets/Auctions/{place.Id}", _ => AuctionScene.BuildScene(place));
         Add(AuctionPages.CameraAnimation, AuctionCameraAnimation.Build);
         Add(AuctionPages.Results, AuctionResultsView.Build);
         Add(AuctionPages.ViewMode, AuctionViewMode.Build);
         Add(QuizPages.Retry, GuessThePriceRetry.Build);
         Add(QuizPages.Results, GuessThePriceResultsView.Build);
         AddPopup(QuizPages.NoMoney, GuessThePriceNoMoney.Build);
-        ScenePages.Add(world,
-            new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.Scene, IsCreatedWithScene = true });
-        ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, IsPopup = true, IsCreatedWithScene = true });
-        CharacterVoices.Register(world.Assets);
+        ScenePages.AddPage(world,
+            new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.SceneName, IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.SceneName, IsPopup = true, IsCreatedWithScene = true });
+        CharacterVoices.RegisterVoices(world.Assets);
         PersistentSystems.Add(world, NewItemCollected.BuildForMysteryBoxes);
         AuctionProblemPopups.Register(world);
         AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
-        AddPopup(PowerUpGuidePopups.Kick, PowerUpGuidePopups.Build);
+        AddPopup(PowerUpGuidePopups.KickGuidePage, PowerUpGuidePopups.BuildKickGuide);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
         entry.Add<FailedAuctionHandler>();
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
+            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPages.SceneName, IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
 
-        void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene });
+        void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.AddPage(world, new(name, build) { Scene = AuctionPages.SceneName });
     }
 }

@@ -4,13 +4,13 @@ namespace Vantor;
 
 partial class AuctionGenerator
 {
-    const float DoorsStayShut = 0.5f, SceneSettles = 0.5f, CarLeaves = 1.8f;
-    const int UnloadAfter = 1000;
+    const float DoorsShutSeconds = 0.5f, SceneChangeSeconds = 0.5f, CarDepartureSeconds = 1.8f;
+    const int UnloadDelayMilliseconds = 1000;
 
-    public PlayAudioData music = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
+    public PlayAudioData auctionMusic = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
 
     /// <summary>The money that the player got for the items that weren't taken home.</summary>
-    int saleProfit;
+    int unshippedItemsProfit;
 
     IEnumerator ExecuteAuctionFlow()
     {
@@ -18,7 +18,7 @@ partial class AuctionGenerator
         {
             // the items are placed while the doors are still shut
             StartRoutine(PositionItems());
-            yield return new WaitSeconds(DoorsStayShut);
+            yield return new WaitSeconds(DoorsShutSeconds);
         }
         else
             yield return PositionItems();
@@ -32,7 +32,7 @@ partial class AuctionGenerator
         Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.GetAuctionData(Gameplay.selectedAuction.id),
             Gameplay.selectedAuction, Gameplay.auctionUnitModels));
         Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
-        Send(new TriggerAudio(music));
+        Send(new TriggerAudio(auctionMusic));
         yield return PowerUpAutoOffer.CheckOffers();
         if (Gameplay.viewMode)
             yield return gameplayController.RunViewMode();
@@ -41,8 +41,8 @@ partial class AuctionGenerator
             yield return gameplayController.Run();
             // stored even if nothing was won, because the player has gained experience
             SaveReport();
-            screen.Alpha = 0;
-            screen.CatchesTouches = false;
+            auctionScreens.Alpha = 0;
+            auctionScreens.CatchesTouches = false;
             var finished = new WaitForEvent<OnGameplayResultsFinished>();
             Gameplay.gameplayStrategy!.GoToResults();
             yield return finished;
@@ -50,8 +50,8 @@ partial class AuctionGenerator
         // a big-five item stays visible until the end
         if (Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5)
             StartRoutine(DestroyAuctionSlowly());
-        yield return Haul();
-        yield return Finish();
+        yield return PlayHaul();
+        yield return FinishAuction();
     }
 
     IEnumerator PositionItems()
@@ -65,7 +65,7 @@ partial class AuctionGenerator
     /// Lets the player load the car and decide what happens to the other items. Ends at once if nothing was won, or if this auction sends all items home
     /// anyway.
     /// </summary>
-    IEnumerator Haul()
+    IEnumerator PlayHaul()
     {
         var haul = haulScriptable.Value.Data;
         var won = haul.allItems.Count;
@@ -83,7 +83,7 @@ partial class AuctionGenerator
             Send(new TriggerChangePage(AuctionPages.Haul));
             yield return loaded;
             Send(new TriggerChangePage(""));
-            yield return new WaitForSecondsOrTap(CarLeaves);
+            yield return new WaitForSecondsOrTap(CarDepartureSeconds);
             if (haul.carItems.Count == won)
             {
                 AnnounceHaul();
@@ -95,7 +95,7 @@ partial class AuctionGenerator
             while (chosen.keepWaiting && cancelled.keepWaiting)
                 yield return null;
             var isDone = !chosen.keepWaiting;
-            saleProfit = chosen.gameEvent?.profit ?? 0;
+            unshippedItemsProfit = chosen.gameEvent?.profit ?? 0;
             chosen.Cancel();
             cancelled.Cancel();
             if (isDone)
@@ -105,7 +105,7 @@ partial class AuctionGenerator
         void AnnounceHaul() => Send(new OnHaulChoiceFinished([.. haul.carItems], haulShopScriptable.Value.Data.GetCarSelected()!));
     }
 
-    void SaveReport() => AuctionReportSender.Save(CreateReport(haulScriptable.Value.Data.GetItemsToTakeHome()));
+    void SaveReport() => AuctionReportSender.SaveReport(CreateReport(haulScriptable.Value.Data.GetItemsToTakeHome()));
 
     /// <summary>From now on, stores the state of the auction on the device after each change, so that won items aren't lost if the game is closed.</summary>
     void StartSavingReport()
@@ -131,7 +131,7 @@ partial class AuctionGenerator
     }
 
     /// <summary>Sends the result to the server and returns to the city.</summary>
-    IEnumerator Finish()
+    IEnumerator FinishAuction()
     {
         StopSavingReport();
         AuctionReportSender.SetInAuction(false);
@@ -145,7 +145,7 @@ partial class AuctionGenerator
         var gainedExperience = player.playerStatus.tempExperience;
         // clears the experience that was counted on this device, because the server's answer already contains it
         player.playerStatus.tempExperience = 0;
-        var task = AuctionReportSender.Send(CreateReport(haulScriptable.Value.Data.carItems));
+        var task = AuctionReportSender.SendReport(CreateReport(haulScriptable.Value.Data.carItems));
         yield return new WaitForTasks(task);
         var isSettled = task.Result;
         // waits until the text effects have ended, if this scene shows any
@@ -155,9 +155,9 @@ partial class AuctionGenerator
         {
             player.playerStatus.tempExperience = gainedExperience;
             player.playerStatus.ResetTemporaryExperience();
-            if (haulScriptable.Value.Data.bonus is { } bonus)
+            if (haulScriptable.Value.Data.quizBonusItem is { } bonus)
                 player.playerInventory.RemoveItem(bonus);
-            if (!AuctionReportSender.HasUnsent)
+            if (!AuctionReportSender.HasUnsentReport)
                 UndoPayments(player.playerWallet, paidCoins);
             else
             {
@@ -171,20 +171,20 @@ partial class AuctionGenerator
         HelperCore.StartLoading(screen);
         if (isFirst)
             yield return DataContainers.Get<RuntimeDownloadFilesScriptable>().Data.WaitDownloadDependencies();
-        yield return new WaitSeconds(SceneSettles);
+        yield return new WaitSeconds(SceneChangeSeconds);
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));
         var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, screen, changeScenes: false, tetrahedralizeLights: false);
-        Arrive(load, Gameplay, hasItems: isSettled && haulScriptable.Value.Data.carItems.Count > 0).Forget();
+        ShowArrivalInCity(load, Gameplay, hasItems: isSettled && haulScriptable.Value.Data.carItems.Count > 0).Forget();
         Send(load);
-        yield return new WaitSeconds(SceneSettles);
+        yield return new WaitSeconds(SceneChangeSeconds);
         Object.Scene!.Roots.First(static root => root.Name == AUCTION_SCENE_OBJECT_NAME).Destroy();
     }
 
     /// <summary>Undoes all payments and sales, because the server doesn't know this auction.</summary>
     void UndoPayments(PlayerWalletData wallet, int paidCoins)
     {
-        wallet.tempSC += paidCoins + saleProfit;
+        wallet.tempSC += paidCoins + unshippedItemsProfit;
         wallet.ResetTemporarySC();
     }
 
@@ -208,7 +208,7 @@ partial class AuctionGenerator
     }
 
     /// <summary>Waits until the city is loaded, then shows the arriving car and adds its items to the storage.</summary>
-    static async Task Arrive(TriggerLoadScene load, RuntimeGameplayData gameplay, bool hasItems)
+    static async Task ShowArrivalInCity(TriggerLoadScene load, RuntimeGameplayData gameplay, bool hasItems)
     {
         await load.Task;
         HelperCore.FinishLoading(load.loadingScreenType, forced: true);
@@ -218,11 +218,11 @@ partial class AuctionGenerator
         // the items have moved from the haul to the storage
         DataContainers.Get<RuntimeHaulScriptable>().Data.Clear();
         // lists start at the top again, because the new items are there
-        World.Current.GetSingleton<ScrollPositions>().Clear();
+        World.Current.GetSingleton<InventoryScrollPositions>().Clear();
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         if (AuctionReportSender.HasUnsentItems)
-            Send(new TriggerOpenPopup(AuctionProblemPopups.Unsettled));
-        await Wait.Seconds(UnloadAfter / 1000f);
+            Send(new TriggerOpenPopup(AuctionProblemPopups.ResultNotSentPage));
+        await Wait.Seconds(UnloadDelayMilliseconds / 1000f);
         await SceneLoader.UnloadScene(gameplay.sceneId);
         while (World.Current.Scenes.Find<AnimatedTruckView>() is { IsWatched: true })
             await Wait.NextFrame();

@@ -27,10 +27,10 @@ public partial class AuctionGenerator : Component
     public SceneObject? initialCamera;
 
     /// <summary>The parent of the screens for bidding and collecting. It is hidden before the results appear.</summary>
-    public CanvasGroup screen = null!;
+    public CanvasGroup auctionScreens = null!;
 
     /// <summary>Creates the controller and the view for the selected kind of auction.</summary>
-    public Func<GameplayController> buildGameplay = null!;
+    public Func<GameplayController> createGameplayController = null!;
 
     AuctionUnitsData auctionUnitsData = new();
     List<AsyncItemViewList> spawnedItems = [];
@@ -42,7 +42,7 @@ public partial class AuctionGenerator : Component
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
-    protected override void OnStarted() => Begin().Forget();
+    protected override void OnStarted() => EnterAuction().Forget();
 
     protected override void OnDestroyed()
     {
@@ -53,13 +53,13 @@ public partial class AuctionGenerator : Component
     }
 
     /// <summary>Sets up the auction. If anything fails, the player returns to the city instead of waiting in front of a loading screen.</summary>
-    async Task Begin()
+    async Task EnterAuction()
     {
         var isFromMap = Gameplay.requestTask is not null;
         Gameplay.hasEntered = true;
         try
         {
-            if (await SetUp(isFromMap))
+            if (await SetUpAuction(isFromMap))
                 return;
         }
         catch (Exception) when (IsDestroyed)
@@ -74,11 +74,11 @@ public partial class AuctionGenerator : Component
             AuctionRequests.ClearPaidEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)
-            FailedAuctionHandler.ReturnPlayer(Gameplay, toMap: isFromMap && !GuidedTutorial.IsUnfinishedOrPlaying).Forget();
+            FailedAuctionHandler.LeaveFailedAuction(Gameplay, toMap: isFromMap && !GuidedTutorial.IsUnfinishedOrPlaying).Forget();
     }
 
     /// <returns>False if the server has no units for this auction.</returns>
-    async Task<bool> SetUp(bool isFromMap)
+    async Task<bool> SetUpAuction(bool isFromMap)
     {
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
@@ -102,8 +102,8 @@ public partial class AuctionGenerator : Component
         var items = SetupRuntimeItems(unitsData);
         Gameplay.botNames = [.. unitsData.units[0].bids.Keys];
         await SetupBotsCharacterData();
-        if (AuctionPlaces.Get(Gameplay.sceneId).AreBiddersWaiting)
-            WaitingBidders.Create(Object, AuctionPlaces.Get(Gameplay.sceneId), Gameplay.characterData.Select(static one => one.characterType)).Forget();
+        if (AuctionPlaces.Get(Gameplay.sceneId).HasWaitingBidders)
+            WaitingBidders.AddToScene(Object, AuctionPlaces.Get(Gameplay.sceneId), Gameplay.characterData.Select(static one => one.characterType)).Forget();
         Gameplay.maxBidForBots = unitsData.units.ConvertAll(unit => Gameplay.botNames.ConvertAll(name => unit.bids.GetValueOrDefault(name)));
         Gameplay.initialValues = unitsData.units.ConvertAll(static unit => unit.initialValue);
         playerScriptable.Value.Data.playerGameplayData.SetAuctionData([unitsData.auctionCooldown]);
@@ -114,7 +114,7 @@ public partial class AuctionGenerator : Component
         Gameplay.auctionUnitModels = [.. items.Select((unit, index) => Gameplay.gameplayStrategy.CreateUnitModel(unit, spawnedItems[index], index))];
         Gameplay.autoCameraController = new(auctionSpaces, initialCamera, Gameplay.auctionUnitModels);
         collectController.Initialize(Gameplay.autoCameraController);
-        gameplayController = buildGameplay();
+        gameplayController = createGameplayController();
         if (!Gameplay.viewMode)
             StartSavingReport();
         StartRoutine(ExecuteAuctionFlow());
@@ -134,7 +134,7 @@ public partial class AuctionGenerator : Component
         var auction = Gameplay.selectedAuction.id;
         // an auction that no pin on the map offers can be opened by staff only, with a pin id of their own
         var pin = auction == TutorialAuction ? TutorialAuction
-            : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.Offers(auction))?.id ?? StaffPin;
+            : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.OffersAuction(auction))?.id ?? StaffPin;
         var answer = await AuctionRequests.GetAuction(auction, pin,
             HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
         Gameplay.playingThroughTool = false;
@@ -154,7 +154,7 @@ public partial class AuctionGenerator : Component
         {
             itemsScriptable.Value.AdjustItemsReferences(unit.items);
             foreach (var item in unit.boxed is null ? [] : unit.items)
-                item.isPacked = unit.boxed!.Contains(item.playerItemId);
+                item.isPackedInBox = unit.boxed!.Contains(item.playerItemId);
             if (Gameplay.markAllItemsAsNew)
                 foreach (var item in unit.items.Where(static item => !item.isTrash && !item.isBox))
                     item.isNew = true;

@@ -3,36 +3,36 @@ namespace Vantor.UI;
 /// <summary>Popups that tell the player what happened to an auction after a connection problem.</summary>
 static class AuctionProblemPopups
 {
-    public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED",
-        Settled = "IN_AUCTION_SETTLED", Unknown = "IN_AUCTION_UNKNOWN", Left = "IN_AUCTION_LEFT";
+    public const string EntryFailedPage = "IN_AUCTION_NOT_ENTERED", ResultNotSentPage = "IN_AUCTION_UNSETTLED",
+        ItemsArrivedPage = "IN_AUCTION_SETTLED", UnknownAuctionPage = "IN_AUCTION_UNKNOWN", AuctionAbandonedPage = "IN_AUCTION_LEFT";
 
     /// <summary>The priority of these popups in the queue. It puts them before popups that celebrate something.</summary>
-    const int Priority = 5;
+    const int QueuePriority = 5;
 
     public static void Register(World world)
     {
-        Add(NotEntered, "not_entered", "character_jarrod-neutral-lodger");
+        Add(EntryFailedPage, "not_entered", "character_jarrod-neutral-lodger");
         // the picture shows a loaded truck
-        Add(Unsettled, "unsettled", "pickup_city");
+        Add(ResultNotSentPage, "unsettled", "pickup_city");
         // the picture shows an empty truck
-        Add(Settled, "settled", "pickup_haul");
-        Add(Unknown, "unknown_auction", "character_jarrod-thoughtful-lodger");
-        Add(Left, "left_auction", "character_jarrod-neutral-lodger");
+        Add(ItemsArrivedPage, "settled", "pickup_haul");
+        Add(UnknownAuctionPage, "unknown_auction", "character_jarrod-thoughtful-lodger");
+        Add(AuctionAbandonedPage, "left_auction", "character_jarrod-neutral-lodger");
 
         void Add(string page, string key, string picture) =>
-            ScenePages.Add(world, new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, Queue = (QueuedPageKind.Important, Priority) });
+            ScenePages.AddPage(world, new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, QueuePriority) });
     }
 
     static UIPage Build(SceneObject canvas, string page, string key, string picture)
     {
-        var popup = canvas.Child(key).FillParent().Dialog(new(Texts.Auction, key + "_title"), panel =>
+        var popup = canvas.AddChild(key).FillParent().AddDialog(new(TextTables.Auction, key + "_title"), panel =>
         {
-            panel.Emblem(Icons.Portrait(picture), 150);
-            panel.Message(new LocalizedText(Texts.Auction, key + "_text"));
-            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).PressOnEnter();
+            panel.AddEmblem(Icons.GetPortrait(picture), 150);
+            panel.AddMessage(new LocalizedText(TextTables.Auction, key + "_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), Close).PressOnEnter();
         }, close: Close).AsPage(page);
-        if (page == Settled)
-            popup.onExitPage.Add(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadArrival = false);
+        if (page == ItemsArrivedPage)
+            popup.onExitPage.Add(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadItemArrival = false);
         return popup;
     }
 

@@ -5,8 +5,8 @@ namespace Vantor;
 /// </summary>
 sealed class AuctionQuitWarning : IQuitWarning
 {
-    public LocalizedText? Message => World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true ? null
-        : DataContainers.Get<RuntimeHaulScriptable>().Data.allItems.Count > 0 ? new(Texts.Auction, "quit_with_finds")
+    public LocalizedText? WarningText => World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true ? null
+        : DataContainers.Get<RuntimeHaulScriptable>().Data.allItems.Count > 0 ? new(TextTables.Auction, "quit_with_finds")
         // once the report is stored, the auction is over and quitting loses nothing
-        : AuctionReportSender.HasUnsent ? null : new(Texts.Auction, "quit_auction");
+        : AuctionReportSender.HasUnsentReport ? null : new(TextTables.Auction, "quit_auction");
 }

@@ -7,7 +7,7 @@ namespace Vantor;
 public static class AuctionReportSender
 {
     const string FileName = "auction-report.json", OpenAuctionKey = "open_auction";
-    const int UnknownAuction = 40400, UnreadableReport = 40001;
+    const int UnknownAuctionError = 40400, UnreadableReportError = 40001;
 
     /// <summary>The content of the file in earlier versions, which stored the report of one player only.</summary>
     sealed class LegacyReportFile
@@ -25,18 +25,18 @@ public static class AuctionReportSender
         public string? AuctionId;
     }
 
-    static string File => DataFolder.GetFile(FileName);
+    static string ReportFilePath => DataFolder.GetFilePath(FileName);
 
     /// <summary>True if this device holds an auction report of the player that the server hasn't confirmed yet.</summary>
-    public static bool HasUnsent => ReadFile().ContainsKey(SaveGameController.UserID);
+    public static bool HasUnsentReport => ReadReports().ContainsKey(SaveGameController.UserID);
 
     /// <summary>True if the unconfirmed report contains won items.</summary>
-    public static bool HasUnsentItems => ReadFile().TryGetValue(SaveGameController.UserID, out var report) && HasWonItems(report);
+    public static bool HasUnsentItems => ReadReports().TryGetValue(SaveGameController.UserID, out var report) && HasWonItems(report);
 
     static bool HasWonItems(FinishAuctionRequest report) => report.boughtUnits.Contains(1);
 
     /// <summary>Stores the current state of the running auction. If the game is closed now, the next start reports this state to the server.</summary>
-    public static void Save(FinishAuctionRequest report) => UpdateFile(reports => reports[SaveGameController.UserID] = report);
+    public static void SaveReport(FinishAuctionRequest report) => UpdateReports(reports => reports[SaveGameController.UserID] = report);
 
     /// <summary>
     /// Remembers whether the player is in an auction. If the game is closed before anything was won, the next start tells the player what became of the
@@ -45,11 +45,11 @@ public static class AuctionReportSender
     public static void SetInAuction(bool isInAuction) => PlayerPrefs.SetString(OpenAuctionKey, isInAuction ? SaveGameController.UserID : "");
 
     /// <summary>Sends the report of the auction that has just ended. Returns false if the server hasn't confirmed it.</summary>
-    public static async Task<bool> Send(FinishAuctionRequest report)
+    public static async Task<bool> SendReport(FinishAuctionRequest report)
     {
-        Save(report);
+        SaveReport(report);
         var answer = await AuctionRequests.FinishAuction(report, isCarOnItsWay: true).Request<AuctionFinishData>(HandleAnswer);
-        if (IsSettled(answer))
+        if (IsConfirmed(answer))
             return true;
         VtrLogger.LogException($"Finish Auction failed: {answer.response.responseText}");
         return false;
@@ -59,45 +59,45 @@ public static class AuctionReportSender
     /// Sends the stored report of an earlier auction, if there is one. If the game was closed during an auction without a report, tells the player that this
     /// auction is over.
     /// </summary>
-    public static void SendUnsent()
+    public static void SendUnsentReport()
     {
         if (World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning == true)
             return;
-        if (CreateUnsentRequest() is { } request)
+        if (CreateUnsentReportRequest() is { } request)
             EventManager.Instance.DispatchEvent(request);
         else if (PlayerPrefs.GetString(OpenAuctionKey) is { Length: > 0 } player && player == SaveGameController.UserID && !HelperCore.HasTutorial())
-            EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.Left, canAccumulate: false));
+            EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.AuctionAbandonedPage, canAccumulate: false));
         SetInAuction(false);
     }
 
     /// <summary>
     /// Returns the request that reports an earlier auction, or null if there is none. The running auction isn't reported, because that would end it.
     /// </summary>
-    public static TriggerWebRequest? CreateUnsentRequest() =>
-        ReadFile().GetValueOrDefault(SaveGameController.UserID) is { } report
+    public static TriggerWebRequest? CreateUnsentReportRequest() =>
+        ReadReports().GetValueOrDefault(SaveGameController.UserID) is { } report
             && report.playerAuctionId != World.Current.GetSingleton<RejectedReport>().AuctionId
             && World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true
             ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false)
-                .Prepare<AuctionFinishData>(answer => HandleLateAnswer(answer, HasWonItems(report))).Request
+                .CreateRequest<AuctionFinishData>(answer => HandleLateAnswer(answer, HasWonItems(report))).Request
             : null;
 
     /// <summary>Handles the answer to the report of an earlier auction. Tells the player about the won items, because no car has brought them.</summary>
     static void HandleLateAnswer(WebResult<AuctionFinishData> answer, bool hasItems)
     {
         HandleAnswer(answer);
-        if (!IsSettled(answer))
+        if (!IsConfirmed(answer))
         {
-            if (WebRequestController.ReadError(answer.response.responseText)?.code is (int)StorageError.Unknown or UnreadableReport)
+            if (WebRequestController.ReadError(answer.response.responseText)?.code is (int)StorageError.Unknown or UnreadableReportError)
             {
-                World.Current.GetSingleton<RejectedReport>().AuctionId = ReadFile().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
+                World.Current.GetSingleton<RejectedReport>().AuctionId = ReadReports().GetValueOrDefault(SaveGameController.UserID)?.playerAuctionId;
                 ReleaseReservedSlots();
             }
             return;
         }
         if (!hasItems)
             return;
-        DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadArrival = true;
-        EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.Settled, canAccumulate: false));
+        DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadItemArrival = true;
+        EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.ItemsArrivedPage, canAccumulate: false));
     }
 
     /// <summary>
@@ -106,24 +106,24 @@ public static class AuctionReportSender
     /// </summary>
     static void HandleAnswer(WebResult<AuctionFinishData> answer)
     {
-        var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuction;
-        if (isUnknown || IsSettled(answer))
+        var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuctionError;
+        if (isUnknown || IsConfirmed(answer))
         {
-            UpdateFile(static reports => reports.Remove(SaveGameController.UserID));
+            UpdateReports(static reports => reports.Remove(SaveGameController.UserID));
             ReleaseReservedSlots();
         }
-        if (IsSettled(answer))
-            ApplyToMap(answer.Result!, DataContainers.Get<RuntimePlayerDataScriptable>().Data);
+        if (IsConfirmed(answer))
+            UpdateMap(answer.Result!, DataContainers.Get<RuntimePlayerDataScriptable>().Data);
         // queued, because the player may still be on the way back to the city
         if (isUnknown)
-            EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.Unknown, canAccumulate: false));
+            EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.UnknownAuctionPage, canAccumulate: false));
     }
 
     /// <summary>Frees the slots in the storage that were reserved for the won items, because these have arrived or will never come.</summary>
     static void ReleaseReservedSlots() => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.incomingItems = 0;
 
     /// <summary>Updates the map from the server's answer: the pin that was played, and a new invitation.</summary>
-    static void ApplyToMap(AuctionFinishData answer, PlayerData player)
+    static void UpdateMap(AuctionFinishData answer, PlayerData player)
     {
         if (answer.auctionInvite is { } invite)
             player.playerGameplayData.SetAuctionInvite(invite, showInvite: invite.HasAuctionInvite(GameTimeController.GetServerCurrentTime()));
@@ -131,21 +131,21 @@ public static class AuctionReportSender
     }
 
     /// <summary>Checks whether the answer confirms the auction report. An answer without a wallet may come from a proxy instead of the game server.</summary>
-    static bool IsSettled(WebResult<AuctionFinishData> answer) => answer is { isSuccess: true, Result.playerWallet: not null };
+    static bool IsConfirmed(WebResult<AuctionFinishData> answer) => answer is { isSuccess: true, Result.playerWallet: not null };
 
-    static void UpdateFile(Action<Dictionary<string, FinishAuctionRequest>> change)
+    static void UpdateReports(Action<Dictionary<string, FinishAuctionRequest>> change)
     {
         // the path is empty if the game was started to show a single page; nothing may be stored then
-        if (File.Length == 0)
+        if (ReportFilePath.Length == 0)
             return;
-        var reports = ReadFile();
+        var reports = ReadReports();
         change(reports);
         try
         {
             if (reports.Count == 0)
-                System.IO.File.Delete(File);
+                System.IO.File.Delete(ReportFilePath);
             else
-                AtomicFile.Write(File, Encoding.UTF8.GetBytes(GameJson.Write(reports)));
+                AtomicFile.Write(ReportFilePath, Encoding.UTF8.GetBytes(GameJson.Serialize(reports)));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -154,16 +154,16 @@ public static class AuctionReportSender
     }
 
     /// <summary>Returns the stored reports by the id of their player. Several players may use one device.</summary>
-    static Dictionary<string, FinishAuctionRequest> ReadFile()
+    static Dictionary<string, FinishAuctionRequest> ReadReports()
     {
         try
         {
-            if (!System.IO.File.Exists(File))
+            if (!System.IO.File.Exists(ReportFilePath))
                 return [];
-            var text = System.IO.File.ReadAllText(File);
-            return GameJson.Read<LegacyReportFile>(text) is { player.Length: > 0 } old
+            var text = System.IO.File.ReadAllText(ReportFilePath);
+            return GameJson.Deserialize<LegacyReportFile>(text) is { player.Length: > 0 } old
                 ? new() { [old.player] = old.report }
-                : GameJson.Read<Dictionary<string, FinishAuctionRequest>>(text) ?? [];
+                : GameJson.Deserialize<Dictionary<string, FinishAuctionRequest>>(text) ?? [];
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
         {

@@ -8,19 +8,19 @@ public static class AuctionScene
     /// <summary>The drawing order of the auction's screens, below the pages that open over them.</summary>
     const int ScreenOrder = 90;
 
-    public static AuctionGenerator Build(AuctionPlace place)
+    public static AuctionGenerator BuildScene(AuctionPlace place)
     {
         var world = World.Current;
         var (root, light) = (new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME), world.Stage.Lighting);
-        world.RestsMinimised = true;
-        root.Destroyed += () => (world.Stage.Lighting, world.RestsMinimised) = (light, false);
+        world.PausesWhenMinimised = true;
+        root.Destroyed += () => (world.Stage.Lighting, world.PausesWhenMinimised) = (light, false);
         var spaces = AuctionPlaces.Build(place);
         AnimatedHaulCarView.Build(place);
         // makes everything a child of one object, so that it can be destroyed together
         foreach (var part in root.Scene!.Roots.ToArray())
             if (part != root)
                 part.SetParent(root);
-        root.Add<ScenePages>(static pages => pages.sceneName = AuctionPages.Scene);
+        root.Add<ScenePages>(static pages => pages.sceneName = AuctionPages.SceneName);
         var screen = Canvas.Create("auction", ScreenOrder, root).Object;
         var gameplay = new SceneObject("gameplay", root);
         var inspect = AuctionInspectView.Build(screen);
@@ -33,18 +33,18 @@ public static class AuctionScene
         return root.Add<AuctionGenerator>(generator =>
         {
             generator.auctionSpaces = spaces;
-            generator.screen = screen.Add<CanvasGroup>();
+            generator.auctionScreens = screen.Add<CanvasGroup>();
             generator.initialCamera = root.Find("opening camera");
             generator.itemSpawnParent = new SceneObject("finds", root) { LocalPosition = new(0, -4, 0) };
             generator.collectController = collect.controller;
-            generator.music.audioClip = place.Music;
-            generator.buildGameplay = () => DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType switch
+            generator.auctionMusic.audioClip = place.Music;
+            generator.createGameplayController = () => DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType switch
             {
-                GameplayType.BID_OR_PASS => BuildGameplay<BidOrPassGameplayController, BidOrPassGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
-                GameplayType.DUTCH => BuildGameplay<DutchGameplayController, DutchGameplayView, DutchAuctioneer, DutchBidderBot>(gameplay, screen),
-                GameplayType.BIG_5 => BuildGameplay<Big5GameplayController, Big5GameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
+                GameplayType.BID_OR_PASS => BuildBidding<BidOrPassGameplayController, BidOrPassGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
+                GameplayType.DUTCH => BuildBidding<DutchGameplayController, DutchGameplayView, DutchAuctioneer, DutchBidderBot>(gameplay, screen),
+                GameplayType.BIG_5 => BuildBidding<Big5GameplayController, Big5GameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
                 GameplayType.GUESS_THE_PRICE => BuildQuiz(gameplay, screen),
-                _ => BuildGameplay<ClassicAuctionGameplayController, ClassicAuctionGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
+                _ => BuildBidding<ClassicAuctionGameplayController, ClassicAuctionGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
             };
         });
     }
@@ -59,7 +59,7 @@ public static class AuctionScene
     /// Creates the auctioneer, the bidders, the view and the controller. The auctioneer comes first, because it must calculate the next price before a rival
     /// reacts to the last bid.
     /// </summary>
-    static TController BuildGameplay<TController, TView, TAuctioneer, TBot>(SceneObject parent, SceneObject screen)
+    static TController BuildBidding<TController, TView, TAuctioneer, TBot>(SceneObject parent, SceneObject screen)
         where TController : ClassicAuctionGameplayController, new() where TView : ClassicAuctionGameplayView, new()
         where TAuctioneer : AuctioneerBase, new() where TBot : BidderBot, new()
     {

@@ -10,11 +10,11 @@ public partial class AuctionViewMode : Component
 
     protected override void OnCreated() => arrows.ForEach(arrow => arrow.SetActive(runtimeGameplay.Value.Data.selectedAuction.unitAmount > 1));
 
-    public void GoToPreviousUnit() => Choose(AuctionViewModeCommand.Previous);
+    public void GoToPreviousUnit() => SendCommand(AuctionViewModeCommand.Previous);
 
-    public void GoToNextUnit() => Choose(AuctionViewModeCommand.Next);
+    public void GoToNextUnit() => SendCommand(AuctionViewModeCommand.Next);
 
-    public void FinishAuction() => Choose(AuctionViewModeCommand.Finish);
+    public void FinishAuction() => SendCommand(AuctionViewModeCommand.Finish);
 
-    static void Choose(AuctionViewModeCommand command) => Send(new OnAuctionViewModeCommandChosen(command));
+    static void SendCommand(AuctionViewModeCommand command) => Send(new OnAuctionViewModeCommandChosen(command));
 }

@@ -9,18 +9,18 @@ public class FailedAuctionHandler : Component
 
     protected override void OnCreated()
     {
-        World.GetSingleton<UnsentRequest>().GetRequest = AuctionReportSender.CreateUnsentRequest;
+        World.GetSingleton<UnsentRequest>().GetRequest = AuctionReportSender.CreateUnsentReportRequest;
         listeners.Add<OnSceneLoaded>(static e =>
         {
             if (e.sceneName == GameScenes.City)
-                AuctionReportSender.SendUnsent();
+                AuctionReportSender.SendUnsentReport();
         });
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Returns the player to the city or to the map, because the auction failed to open, and explains why.</summary>
-    public static async Task ReturnPlayer(RuntimeGameplayData gameplay, bool toMap)
+    public static async Task LeaveFailedAuction(RuntimeGameplayData gameplay, bool toMap)
     {
         // read first, because leaving the auction ends the tutorial
         var (auction, isFirst) = (gameplay.selectedAuction.id, HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
@@ -43,6 +43,6 @@ public class FailedAuctionHandler : Component
         else
             Explain();
 
-        static void Explain() => Send(new TriggerOpenPopup(AuctionProblemPopups.NotEntered));
+        static void Explain() => Send(new TriggerOpenPopup(AuctionProblemPopups.EntryFailedPage));
     }
 }

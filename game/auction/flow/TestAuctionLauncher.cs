@@ -14,13 +14,13 @@ public sealed record TestAuctionLauncher
     /// <summary>True lets the player only look at the units, without bidding.</summary>
     public bool IsViewOnly { get; init; }
 
-    public void Begin()
+    public void EnterWhenCityLoads()
     {
         if (AuctionId.Length > 0)
-            EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(_ => Enter());
+            EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(_ => EnterAuction());
     }
 
-    void Enter()
+    void EnterAuction()
     {
         if (DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(AuctionId) is not { } auction)
         {

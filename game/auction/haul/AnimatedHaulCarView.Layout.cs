@@ -11,19 +11,19 @@ partial class AnimatedHaulCarView
     public static AnimatedHaulCarView Build(AuctionPlace place)
     {
         var root = new SceneObject("haul");
-        var scenery = new SceneObject("scenery", root) { LocalPosition = new(-0.4f * place.UnitDistance, 0, 4.9f * place.Scale) };
-        scenery.ActiveSelf = false;
+        var scenery = new SceneObject("scenery", root) { LocalPosition = new(-0.4f * place.UnitDistance, 0, 4.9f * place.UnitScale) };
+        scenery.IsActiveSelf = false;
         new SceneObject("bay", scenery).Add<ModelView>(static view => view.ModelName = "haul_bay");
         // the car points to the left, because it arrives from there and drives off to there
         var carParent = new SceneObject("car", scenery) { LocalAngles = new(0, -90, 0) };
-        var camera = new SceneObject("camera", scenery) { LocalRotation = Maths.LookAlong(cameraDirection) }.Add<HaulCamera>(camera =>
+        var camera = new SceneObject("camera", scenery) { LocalRotation = Maths.DirectionToRotation(cameraDirection) }.Add<HaulCamera>(camera =>
         {
             camera.car = carParent;
             camera.Priority = CameraPriority;
             camera.FieldOfView = 30;
-            camera.Near = 0.2f;
+            camera.NearDistance = 0.2f;
             // switches to this camera at once, because a camera flight would lead through the walls of the storage unit
-            camera.BlendTime = 0;
+            camera.BlendSeconds = 0;
         });
         return root.Add<AnimatedHaulCarView>(view =>
         {

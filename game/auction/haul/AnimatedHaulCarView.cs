@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Animates the car that takes the won items home after an auction: it arrives, is loaded and drives off.</summary>
 public partial class AnimatedHaulCarView : Component
 {
-    const float SecondsToEngine = 2;
+    const float EngineSoundDelay = 2;
 
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptableReference = new();
     public SceneObject carParent = null!;
@@ -28,9 +28,9 @@ public partial class AnimatedHaulCarView : Component
     /// <summary>The task that loads the model of the current car.</summary>
     public Task loadCarTask { get; private set; } = Task.CompletedTask;
 
-    protected override void OnCreated() => Begin().Forget();
+    protected override void OnCreated() => LoadFirstCar().Forget();
 
-    async Task Begin()
+    async Task LoadFirstCar()
     {
         await DoLoadCar();
         if (!IsDestroyed)
@@ -59,7 +59,7 @@ public partial class AnimatedHaulCarView : Component
         model = carObject.Get<HaulCarModel>();
         if (model is not null)
         {
-            model.Slots = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.BucketSlots + HaulShopExtensions.DealerSlots;
+            model.BoxCapacity = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.BucketSlots + HaulShopExtensions.DealerSlots;
             UpdateTrailer();
         }
         carAnimator = carObject.Get<Animator>();
@@ -71,12 +71,12 @@ public partial class AnimatedHaulCarView : Component
         if (model is null)
             return;
         carCamera.CarLength = model.View.Model.Bounds.Size.Z + 0.8f;
-        carCamera.FitTrailer(model.ShowTrailer(playerHaulShopScriptableReference.Value.Data.HasBucket));
+        carCamera.AnimateTrailerLength(model.ShowTrailer(playerHaulShopScriptableReference.Value.Data.HasBucket));
     }
 
     /// <summary>Loads the model of the selected car if another car is shown.</summary>
     /// <returns>True if the car was replaced.</returns>
-    public async Task<bool> ReloadIfChanged()
+    public async Task<bool> ReloadCarIfChanged()
     {
         await loadCarTask;
         if (IsDestroyed || loadedCarId == playerHaulShopScriptableReference.Value.Data.defaultHaulCar)
@@ -95,17 +95,17 @@ public partial class AnimatedHaulCarView : Component
 
     public void ActivateScenery()
     {
-        if (scenery.ActiveSelf)
+        if (scenery.IsActiveSelf)
             return;
         scenery.SetActive(true);
         // hides the covers of the storage units, because the camera now looks over their roofs
-        foreach (var unitCover in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.LidModel))
+        foreach (var unitCover in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.UnitCoverModel))
             unitCover.Object.SetActive(false);
     }
 
     public void SetCarEnter()
     {
-        carAnimator?.Play(HaulCarModel.Enter);
+        carAnimator?.Play(HaulCarModel.EnterState);
         Send(new TriggerAudio(carArriveSound));
         StartRoutine(nameof(StartEngineSound), StartEngineSound());
         ActivateScenery();
@@ -113,7 +113,7 @@ public partial class AnimatedHaulCarView : Component
 
     IEnumerator StartEngineSound()
     {
-        yield return new WaitSeconds(SecondsToEngine);
+        yield return new WaitSeconds(EngineSoundDelay);
         Send(new TriggerAudio(carEngineLoopSound));
     }
 
@@ -121,27 +121,27 @@ public partial class AnimatedHaulCarView : Component
     public void AddItem(RuntimeItemData item)
     {
         model?.NextBoxModel = $"box_{item.Kind.category.ToLowerInvariant()}";
-        carAnimator?.Play(HaulCarModel.AddBox);
+        carAnimator?.Play(HaulCarModel.AddBoxState);
     }
 
     /// <param name="boxIndex">The index of the box to remove, in the order in which the boxes were loaded.</param>
     public void RemoveItem(int boxIndex)
     {
         model?.NextRemovedBox = boxIndex;
-        carAnimator?.Play(HaulCarModel.RemoveBox);
+        carAnimator?.Play(HaulCarModel.RemoveBoxState);
     }
 
     /// <summary>Rocks the car to show that it is full.</summary>
-    public void ShowCarIsFull() => carAnimator?.Play(HaulCarModel.Refuse);
+    public void ShowCarIsFull() => carAnimator?.Play(HaulCarModel.RejectBoxState);
 
     /// <summary>Shows the car in its place again without an animation, if it has driven off.</summary>
-    public void ReturnAtOnce()
+    public void ReturnWithoutAnimation()
     {
         if (!hasLeft)
             return;
         hasLeft = false;
         carCamera.CentreCar(false);
-        carAnimator?.Play(HaulCarModel.Stand);
+        carAnimator?.Play(HaulCarModel.StandState);
         Send(new TriggerAudio(carEngineLoopSound));
     }
 
@@ -149,7 +149,7 @@ public partial class AnimatedHaulCarView : Component
     {
         hasLeft = true;
         carCamera.CentreCar(true);
-        carAnimator?.Play(HaulCarModel.Exit);
+        carAnimator?.Play(HaulCarModel.ExitState);
         StopEngine();
         Send(new TriggerAudio(carLeavingSound));
     }

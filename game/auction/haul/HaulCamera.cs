@@ -4,20 +4,20 @@ namespace Vantor;
 sealed class HaulCamera : VirtualCamera
 {
     /// <summary>The horizontal position of the car's middle beside the list of items, as a fraction of the screen's width.</summary>
-    const float BesideList = 0.26f;
+    const float CarXBesideList = 0.26f;
 
     /// <summary>The horizontal position of the car's middle while the list is hidden, as a fraction of the screen's width.</summary>
-    const float Alone = 0.6f;
+    const float CarXWithoutList = 0.6f;
 
     /// <summary>The fraction of the screen's width that the list leaves free.</summary>
-    const float Free = 0.47f;
+    const float FreeWidth = 0.47f;
 
     /// <summary>The vertical position of the car's middle, as a fraction of the screen's height.</summary>
-    const float Height = 0.42f;
+    const float CarY = 0.42f;
 
-    const float MiddleOfCar = 1.25f, OpenGround = 7.4f;
+    const float CarMiddleHeight = 1.25f, OpenGroundLength = 7.4f;
 
-    float place = BesideList;
+    float carX = CarXBesideList;
 
     public SceneObject car = null!;
 
@@ -28,21 +28,21 @@ sealed class HaulCamera : VirtualCamera
     public float TrailerLength { get; private set; }
 
     /// <summary>Widens the view to show a trailer of the given length, in metres.</summary>
-    public void FitTrailer(float trailerLength) => this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, 0.5f, Ease.QuadOut);
+    public void AnimateTrailerLength(float trailerLength) => this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, 0.5f, Ease.QuadOut);
 
     /// <summary>Moves the car towards the middle of the screen when the list is hidden, or back beside the list.</summary>
-    public void CentreCar(bool isListHidden) => this.TweenValue(() => place, isListHidden ? Alone : BesideList, value => place = value, 0.9f, Ease.QuadOut);
+    public void CentreCar(bool isListHidden) => this.TweenValue(() => carX, isListHidden ? CarXWithoutList : CarXBesideList, value => carX = value, 0.9f, Ease.QuadOut);
 
     public override View GetView(float widthToHeight)
     {
         var halfHeight = MathF.Tan(FieldOfView * MathF.PI / 360);
-        var distance = CarLength / (2 * halfHeight * widthToHeight * Free);
+        var distance = CarLength / (2 * halfHeight * widthToHeight * FreeWidth);
         // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
         halfHeight *= 1 + TrailerLength / CarLength;
         // the near plane hides everything that stands between the camera and the car
-        var view = new View(default, Object.Forward, MathF.Atan(halfHeight) * 360 / MathF.PI, MathF.Max(Near, distance - OpenGround), Far);
-        var shift = view.Right * ((0.5f - place) * widthToHeight) + view.Up * (0.5f - Height);
-        return view with { Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, MiddleOfCar, 0) - view.Direction * distance
+        var view = new View(default, Object.Forward, MathF.Atan(halfHeight) * 360 / MathF.PI, MathF.Max(NearDistance, distance - OpenGroundLength), FarDistance);
+        var shift = view.Right * ((0.5f - carX) * widthToHeight) + view.Up * (0.5f - CarY);
+        return view with { Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0) - view.Direction * distance
             + shift * (2 * halfHeight * distance) };
     }
 }

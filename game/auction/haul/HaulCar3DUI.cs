@@ -11,14 +11,14 @@ public class HaulCar3DUI : Element3DUIBase
         if (await Load3DObject(addressableID) is not { } car)
             return null;
         car.Get<Animator>()?.Enabled = false;
-        (targetCamera.Turn, targetCamera.Tilt) = (Turn, Tilt);
+        (targetCamera.TurnAngle, targetCamera.TiltAngle) = (Turn, Tilt);
         return car;
     }
 
     public static HaulCar3DUI Build(SceneObject parent, float size)
     {
-        var view = parent.TurningModel("", size, turnSpeed: 0);
-        view.Size = (int)size * 2;
+        var view = parent.AddSwingingModel("", size, turnSpeed: 0);
+        view.TextureSize = (int)size * 2;
         view.Object.PinAt(new(0.5f), new(size));
         var modelParent = new SceneObject("car model");
         return view.Object.Add<HaulCar3DUI>(carView =>

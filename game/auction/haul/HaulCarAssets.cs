@@ -5,12 +5,12 @@ static class HaulCarAssets
 {
     public static void Register(Assets assets)
     {
-        foreach (var model in ModelLibrary.Content.Names)
+        foreach (var model in ModelLibrary.Shared.Names)
             if (model.EndsWith("_haul", StringComparison.Ordinal))
                 assets.RegisterTemplate(model, parent =>
                 {
                     var car = Build(parent, model);
-                    HaulCarModel.AddTo(car);
+                    HaulCarModel.AddCarAnimations(car);
                     return car;
                 });
             else if (model.EndsWith("_city", StringComparison.Ordinal))

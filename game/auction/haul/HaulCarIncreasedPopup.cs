@@ -14,14 +14,14 @@ public class HaulCarIncreasedPopup : Component
     {
         if (playerHaulShopScriptable.Value.Data.GetCarSelected() is not { } car)
             return;
-        currentLevel.Content = HaulCarUpgradePopup.Level(car.GetLevelCar());
-        currentSlots.Content = HaulCarUpgradePopup.Slots(car.slots);
-        HaulCarUpgradePopup.FillUpgradeButton(nextButton, car, BuyNext);
+        currentLevel.Content = HaulCarUpgradePopup.FormatLevel(car.GetLevelCar());
+        currentSlots.Content = HaulCarUpgradePopup.FormatSlots(car.slots);
+        HaulCarUpgradePopup.FillUpgradeButton(nextButton, car, BuyNextUpgrade);
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
     }
 
     /// <summary>Buys the next upgrade. This popup then opens again with the new values.</summary>
-    void BuyNext()
+    void BuyNextUpgrade()
     {
         Close();
         Send(new TriggerHaulUpgradeCar());
@@ -36,17 +36,17 @@ public class HaulCarIncreasedPopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("car_increased").FillParent();
+        var root = canvas.AddChild("car_increased").FillParent();
         return root.Add<HaulCarIncreasedPopup>(popup =>
         {
-            var page = root.Dialog(new(Texts.Haul, "car_has_grown"), panel =>
+            var page = root.AddDialog(new(TextTables.Haul, "car_has_grown"), panel =>
             {
-                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.SunkenPanel(height: 230), 380);
-                popup.currentLevel = panel.Text("", Theme.Label with { Size = 18, Align = TextAlign.Centre });
-                popup.currentSlots = panel.Text("", Theme.Heading with { Size = 28, Align = TextAlign.Centre });
-                popup.nextButton = panel.CostButton("", style: ButtonStyle.Go, name: "buy next");
+                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 230), 380);
+                popup.currentLevel = panel.AddText("", Theme.Label with { FontSize = 18, Align = TextAlign.Centre });
+                popup.currentSlots = panel.AddText("", Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
+                popup.nextButton = panel.AddCostButton("", style: ButtonStyle.Accent, name: "buy next");
                 popup.nextButton.buttonUI.AddTapGuard();
-                panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.Close).PressOnEnter();
+                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), popup.Close).PressOnEnter();
             }, 440, popup.Close).AsPage(PageName);
             page.onEnterPage.Add(popup.FillView);
         }).Object.Get<UIPage>()!;

@@ -5,12 +5,12 @@ namespace Vantor;
 /// </summary>
 public class HaulCarModel : Component
 {
-    public const string Enter = "enter", AddBox = "add", RemoveBox = "remove", Exit = "exit", Refuse = "full", Stand = "stand";
+    public const string EnterState = "enter", AddBoxState = "add", RemoveBoxState = "remove", ExitState = "exit", RejectBoxState = "full", StandState = "stand";
 
-    const string Away = "away", Rest = "rest", AnyBox = "cardboard_box";
+    const string AwayState = "away", RestState = "rest", DefaultBoxModel = "cardboard_box";
     const float AwayDistance = 19, EnterSeconds = 1.9f, ExitSeconds = 2.4f, FallSeconds = 0.36f, FallHeight = 2.7f, HopSeconds = 0.5f;
     const float TrailerSize = 1.5f, TrailerHook = 1.26f * TrailerSize;
-    const float LoadedSink = 0.14f, LoadedTilt = 2.4f, LongestRow = 0.86f, LeastBox = 0.3f;
+    const float LoadedSink = 0.14f, LoadedTilt = 2.4f, MaxBoxSize = 0.86f, MinBoxSize = 0.3f;
 
     /// <summary>A value that moves towards a target like a spring: it swings past the target until it comes to rest there.</summary>
     struct Spring
@@ -30,37 +30,37 @@ public class HaulCarModel : Component
 
     static readonly ParticleStyle exhaustSmoke = new()
     {
-        Model = "puff",
-        Rate = 9,
+        ModelName = "puff",
+        ParticlesPerSecond = 9,
         MaxCount = 14,
-        Lifetime = 1,
+        LifetimeSeconds = 1,
         Speed = new(0.3f, 0.6f, 0),
-        Spread = new(0.2f, 0.15f, 0.2f),
-        Size = new(0.12f, 0.4f, 0.7f),
+        SpeedSpread = new(0.2f, 0.15f, 0.2f),
+        SizeOverTime = new(0.12f, 0.4f, 0.7f),
     };
 
-    readonly List<SceneObject> load = [];
+    readonly List<SceneObject> loadedBoxes = [];
     readonly List<SceneObject> wheels = [];
     SceneObject body = null!, bed = null!;
     SceneObject? trailer;
-    Vector3 room, restOfBody;
+    Vector3 loadingAreaSize, bodyRestPosition;
     Spring sink, tilt, roll;
     ParticleEffect exhaust = null!;
     Tween? drive;
-    float distanceToStop, box;
+    float distanceToStop, boxSize;
     int columns = 1, rows = 1;
 
     /// <summary>The component that draws the car's model.</summary>
     public ModelView View { get; set; } = null!;
 
     /// <summary>The name of the model for the next box that is put on the car.</summary>
-    public string NextBoxModel { get; set; } = AnyBox;
+    public string NextBoxModel { get; set; } = DefaultBoxModel;
 
     /// <summary>The index of the box that will be removed next.</summary>
     public int NextRemovedBox { get; set; }
 
     /// <summary>The number of boxes for which the car must have space. It decides how large the boxes are.</summary>
-    public int Slots
+    public int BoxCapacity
     {
         get;
         set
@@ -77,12 +77,12 @@ public class HaulCarModel : Component
     {
         // redraws the car's shadow in each frame, because the car moves with each box
         View.MovesConstantly = true;
-        body = View.GetPart("body")!;
-        restOfBody = body.LocalPosition;
-        for (var number = 1; View.GetPart(number == 1 ? "wheel" : $"wheel{number}") is { } wheel; number++)
+        body = View.FindPart("body")!;
+        bodyRestPosition = body.LocalPosition;
+        for (var number = 1; View.FindPart(number == 1 ? "wheel" : $"wheel{number}") is { } wheel; number++)
             wheels.Add(wheel);
         bed = new SceneObject("bed", body);
-        if (View.GetPoint("bed") is { } loadingArea && Matrix4x4.Decompose(loadingArea, out room, out _, out var position))
+        if (View.FindPoint("bed") is { } loadingArea && Matrix4x4.Decompose(loadingArea, out loadingAreaSize, out _, out var position))
             bed.Position = position;
         ChooseBoxSize();
         exhaust = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, View.Model.Bounds.Min.Z) }.Add<ParticleEffect>(static effect =>
@@ -112,18 +112,18 @@ public class HaulCarModel : Component
     }
 
     /// <summary>Adds the animations of driving and loading to a car. Loading a box doesn't interrupt the drive.</summary>
-    public static void AddTo(SceneObject car)
+    public static void AddCarAnimations(SceneObject car)
     {
         var model = car.Add<HaulCarModel>(created => created.View = car.Get<ModelView>()!);
         car.Add<Animator>()
-            .AddState(new(Away) { Entered = () => model.SetDistance(AwayDistance) })
-            .AddState(new(Rest))
-            .AddState(new(Enter) { Entered = model.DriveIn, Next = Rest })
-            .AddState(new(Stand) { Entered = model.StandAtOnce, Next = Rest })
-            .AddState(new(AddBox) { Entered = model.AddNextBox, Next = Rest })
-            .AddState(new(RemoveBox) { Entered = model.RemoveNextBox, Next = Rest })
-            .AddState(new(Refuse) { Entered = model.RejectBox, Next = Rest })
-            .AddState(new(Exit) { Entered = model.DriveOff, Next = Rest });
+            .AddState(new(AwayState) { OnEntered = () => model.SetDistance(AwayDistance) })
+            .AddState(new(RestState))
+            .AddState(new(EnterState) { OnEntered = model.DriveIn, NextState = RestState })
+            .AddState(new(StandState) { OnEntered = model.StandWithoutDriving, NextState = RestState })
+            .AddState(new(AddBoxState) { OnEntered = model.AddNextBox, NextState = RestState })
+            .AddState(new(RemoveBoxState) { OnEntered = model.RemoveNextBox, NextState = RestState })
+            .AddState(new(RejectBoxState) { OnEntered = model.RejectBox, NextState = RestState })
+            .AddState(new(ExitState) { OnEntered = model.DriveOff, NextState = RestState });
     }
 
     // --- driving
@@ -144,7 +144,7 @@ public class HaulCarModel : Component
         Drive(AwayDistance, ExitSeconds, Ease.QuadIn).OnEnd = exhaust.Stop;
     }
 
-    void StandAtOnce()
+    void StandWithoutDriving()
     {
         drive?.Kill();
         exhaust.Stop();
@@ -171,13 +171,13 @@ public class HaulCarModel : Component
     /// <summary>Chooses the largest size at which all boxes fit on the car in three layers.</summary>
     void ChooseBoxSize()
     {
-        if (room == default)
+        if (loadingAreaSize == default)
             return;
-        for (box = LongestRow; box > LeastBox; box -= 0.02f)
+        for (boxSize = MaxBoxSize; boxSize > MinBoxSize; boxSize -= 0.02f)
         {
-            columns = Math.Max(1, (int)(room.X / box));
-            rows = Math.Max(1, (int)(room.Z / (box * 0.8f)));
-            if (columns * rows * 3 >= Slots)
+            columns = Math.Max(1, (int)(loadingAreaSize.X / boxSize));
+            rows = Math.Max(1, (int)(loadingAreaSize.Z / (boxSize * 0.8f)));
+            if (columns * rows * 3 >= BoxCapacity)
                 return;
         }
     }
@@ -187,10 +187,10 @@ public class HaulCarModel : Component
     {
         var (layer, placeInLayer) = Math.DivRem(boxIndex, columns * rows);
         var (row, column) = Math.DivRem(placeInLayer, columns);
-        return new((column - (columns - 1) / 2f) * room.X / columns, layer * box * 0.69f, ((rows - 1) / 2f - row) * room.Z / rows);
+        return new((column - (columns - 1) / 2f) * loadingAreaSize.X / columns, layer * boxSize * 0.69f, ((rows - 1) / 2f - row) * loadingAreaSize.Z / rows);
     }
 
-    void AddNextBox() => load.Add(DropBox(GetBoxPosition(load.Count), () =>
+    void AddNextBox() => loadedBoxes.Add(DropBox(GetBoxPosition(loadedBoxes.Count), () =>
     {
         sink.Speed -= 1.3f;
         roll.Speed += World.Random.Next(-14, 15);
@@ -201,7 +201,7 @@ public class HaulCarModel : Component
     {
         roll.Speed += 70;
         sink.Speed -= 0.9f;
-        var position = GetBoxPosition(load.Count);
+        var position = GetBoxPosition(loadedBoxes.Count);
         SceneObject rejectedBox = null!;
         rejectedBox = DropBox(position, () =>
         {
@@ -210,7 +210,7 @@ public class HaulCarModel : Component
             rejectedBox.TweenValue(static () => 0f, 1, progress =>
             {
                 rejectedBox.LocalPosition = position + new Vector3(2.6f * progress, 2.2f * progress - 4.4f * progress * progress, 0);
-                rejectedBox.LocalScale = new(box * MathF.Min(1, 3 * (1 - progress)));
+                rejectedBox.LocalScale = new(boxSize * MathF.Min(1, 3 * (1 - progress)));
             }, HopSeconds, Ease.Linear).OnEnd = rejectedBox.Destroy;
         });
     }
@@ -222,41 +222,41 @@ public class HaulCarModel : Component
         {
             LocalPosition = startPosition,
             LocalAngles = new(0, 90 + World.Random.Next(-6, 7), 0),
-            LocalScale = new(box * 0.98f),
+            LocalScale = new(boxSize * 0.98f),
         };
-        newBox.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) = (ModelLibrary.Content.Exists(NextBoxModel) ? NextBoxModel : AnyBox, true));
+        newBox.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) = (ModelLibrary.Shared.Exists(NextBoxModel) ? NextBoxModel : DefaultBoxModel, true));
         newBox.TweenLocalPosition(position, FallSeconds, Ease.QuadIn).OnEnd = onLanded;
         return newBox;
     }
 
     void RemoveNextBox()
     {
-        if (NextRemovedBox >= load.Count)
+        if (NextRemovedBox >= loadedBoxes.Count)
             return;
-        var removedBox = load[NextRemovedBox];
-        load.RemoveAt(NextRemovedBox);
+        var removedBox = loadedBoxes[NextRemovedBox];
+        loadedBoxes.RemoveAt(NextRemovedBox);
         World.Tweens.Kill(removedBox);
         removedBox.TweenLocalPosition(removedBox.LocalPosition + new Vector3(0.6f, 0.9f, 0), 0.22f);
         removedBox.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = removedBox.Destroy;
         sink.Speed += 0.8f;
         // the remaining boxes move together to close the gap
-        for (var index = NextRemovedBox; index < load.Count; index++)
+        for (var index = NextRemovedBox; index < loadedBoxes.Count; index++)
         {
-            World.Tweens.Kill(load[index]);
-            load[index].TweenLocalPosition(GetBoxPosition(index), 0.25f);
+            World.Tweens.Kill(loadedBoxes[index]);
+            loadedBoxes[index].TweenLocalPosition(GetBoxPosition(index), 0.25f);
         }
     }
 
     protected override void OnStep()
     {
-        var loadFraction = load.Count / MathF.Max(1, Slots);
+        var loadFraction = loadedBoxes.Count / MathF.Max(1, BoxCapacity);
         var (restingSink, restingTilt) = (-LoadedSink * loadFraction, -LoadedTilt * loadFraction);
         if (sink.IsAtRest(restingSink) && tilt.IsAtRest(restingTilt) && roll.IsAtRest(0))
             return;
-        sink.Step(restingSink, 9, World.Time.Delta);
-        tilt.Step(restingTilt, 8, World.Time.Delta);
-        roll.Step(0, 5.4f, World.Time.Delta);
-        body.LocalPosition = restOfBody + new Vector3(0, sink.Value, 0);
+        sink.Step(restingSink, 9, World.Time.DeltaSeconds);
+        tilt.Step(restingTilt, 8, World.Time.DeltaSeconds);
+        roll.Step(0, 5.4f, World.Time.DeltaSeconds);
+        body.LocalPosition = bodyRestPosition + new Vector3(0, sink.Value, 0);
         body.LocalAngles = new(tilt.Value, 0, roll.Value);
     }
 }

@@ -14,7 +14,7 @@ public partial class HaulCarSlotsIAPView : Component
         TITLE_MONSTER_KEY = "pop_up_monstertruck_header", DESCRIPTION_MONSTER_KEY = "pop_up_monstertruck_description";
 
     // these slots are shown for the larger car if the player's record doesn't contain it
-    const int UsualSlots = 12, UsualMaximum = 20;
+    const int DefaultTruckSlots = 12, DefaultTruckMaxSlots = 20;
 
     public AddressableScriptableReference<SettingsHaulScriptable> haulConfigScriptable = new();
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
@@ -49,18 +49,18 @@ public partial class HaulCarSlotsIAPView : Component
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
 
     /// <summary>The title of the popup. It names the first offer.</summary>
-    public static LocalizedText Title =>
-        new(Texts.Haul, DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.HasBucketOffer ? "add_trailer" : "larger_car");
+    public static LocalizedText PopupTitle =>
+        new(TextTables.Haul, DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.HasBucketOffer ? "add_trailer" : "larger_car");
 
-    static string BuyLabel => StringTables.Get(Texts.HaulShop, "buy");
+    static string BuyLabel => StringTables.Get(TextTables.HaulShop, "buy");
 
     static HaulView? Haul => World.Current.Scenes.Find<HaulView>();
 
-    static string Say(string key, params object?[] arguments) => TextFormat.Fill(StringTables.Get(Texts.Haul, key), arguments);
+    static string GetText(string key, params object?[] arguments) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, key), arguments);
 
     public void FillView()
     {
-        title.Localized(Title);
+        title.Localize(PopupTitle);
         FillBucketOffers();
         FillTruckOffer();
         FillDealerNote();
@@ -69,10 +69,10 @@ public partial class HaulCarSlotsIAPView : Component
     /// <summary>Tells the player about a larger car at the car dealer's. The player would keep that car, unlike rented slots.</summary>
     void FillDealerNote()
     {
-        var car = HelperCity.IsOpenToPlayer(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
+        var car = HelperCity.IsBuildingAvailable(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
         dealerNote.Object.SetActive(car is not null);
         if (car is not null)
-            dealerNote.Content = Say("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.DealerSlots,
+            dealerNote.Content = GetText("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.DealerSlots,
                 $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
     }
 
@@ -91,8 +91,8 @@ public partial class HaulCarSlotsIAPView : Component
     {
         if (!Settings.showCarBucketOffer)
             return;
-        bucketButton.Fill(Settings.carBucketGameProductId, OnBuySuccess, "", BuyLabel);
-        pertinentBucket.Show(Say(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots), Say(DESCRIPTION_PERTINENT_BUCKET_KEY), Settings.carBucketSlots);
+        bucketButton.SetProduct(Settings.carBucketGameProductId, OnBuySuccess, "", BuyLabel);
+        pertinentBucket.Show(GetText(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots), GetText(DESCRIPTION_PERTINENT_BUCKET_KEY), Settings.carBucketSlots);
     }
 
     void FillRentByUseBucket()
@@ -100,18 +100,18 @@ public partial class HaulCarSlotsIAPView : Component
         if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedBucket
             || !adsStateScriptable.Value.Data.IsRewardedAdAvailable(Settings.rentBucketAdLocation).isAvailable)
             return;
-        rentForUsesBucket.Show(Say(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);
+        rentForUsesBucket.Show(GetText(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);
         rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation,
-            Say(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses));
+            GetText(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses));
     }
 
     void FillRentByTimeBucket()
     {
         if (Settings.showCarBucketOffer || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedBucket)
             return;
-        timedBucketButton.Fill(Settings.timedCarBucketGameProductId, OnBuySuccess, "", BuyLabel);
+        timedBucketButton.SetProduct(Settings.timedCarBucketGameProductId, OnBuySuccess, "", BuyLabel);
         var duration = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(Settings.timedCarBucketDurationInMinutes));
-        rentForTimeBucket.Show(Say(TITLE_RENT_TIME_BUCKET_KEY, Settings.timedCarBucketSlots, duration), "", Settings.timedCarBucketSlots);
+        rentForTimeBucket.Show(GetText(TITLE_RENT_TIME_BUCKET_KEY, Settings.timedCarBucketSlots, duration), "", Settings.timedCarBucketSlots);
     }
 
     public void FillTruckOffer()
@@ -120,9 +120,9 @@ public partial class HaulCarSlotsIAPView : Component
         monsterTruck.group.SetActive(false);
         if (!Settings.showMonsterTruckOffer || truck is { hasPurchased: true })
             return;
-        var (slots, maximum) = truck?.settingsCarData is { } settings ? (settings.initialSlots, settings.maxSlots) : (UsualSlots, UsualMaximum);
-        truckButton.Fill(Settings.monsterTruckOfferGameProductId, OnBuyMonsterTruck, "", BuyLabel);
-        monsterTruck.Show(Say(TITLE_MONSTER_KEY, slots, maximum), Say(DESCRIPTION_MONSTER_KEY, slots), slots);
+        var (slots, maximum) = truck?.settingsCarData is { } settings ? (settings.initialSlots, settings.maxSlots) : (DefaultTruckSlots, DefaultTruckMaxSlots);
+        truckButton.SetProduct(Settings.monsterTruckOfferGameProductId, OnBuyMonsterTruck, "", BuyLabel);
+        monsterTruck.Show(GetText(TITLE_MONSTER_KEY, slots, maximum), GetText(DESCRIPTION_MONSTER_KEY, slots), slots);
     }
 
     /// <summary>Called when the player has bought a bucket.</summary>

@@ -21,11 +21,11 @@ public class HaulCarUpgradePopup : Component
             return;
         }
         carName.Content = settings.CarName;
-        maximumSlots.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, TOTAL_SLOTS_LOCALITATION_KEY), settings.maxSlots + HaulShopExtensions.DealerSlots);
-        currentLevel.Content = Level(car.GetLevelCar());
-        nextLevel.Content = Level(car.GetNextLevelCar());
-        currentSlots.Content = Slots(car.slots);
-        nextSlots.Content = Slots(next.slot);
+        maximumSlots.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, TOTAL_SLOTS_LOCALITATION_KEY), settings.maxSlots + HaulShopExtensions.DealerSlots);
+        currentLevel.Content = FormatLevel(car.GetLevelCar());
+        nextLevel.Content = FormatLevel(car.GetNextLevelCar());
+        currentSlots.Content = FormatSlots(car.slots);
+        nextSlots.Content = FormatSlots(next.slot);
         FillUpgradeButton(upgradeButton, car, PurchaseHaulCarSlot);
         haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
     }
@@ -37,12 +37,12 @@ public class HaulCarUpgradePopup : Component
         button.Object.SetActive(nextUpgrade is not null);
         if (nextUpgrade is null)
             return;
-        button.FillCheckCostButton(onBuy, $"+{nextUpgrade.slot - car.slots} {StringTables.Get(Texts.HaulShop, "space")}", nextUpgrade.cost);
+        button.FillCheckCostButton(onBuy, $"+{nextUpgrade.slot - car.slots} {StringTables.Get(TextTables.HaulShop, "space")}", nextUpgrade.cost);
     }
 
-    internal static string Level(int? level) => TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_LOCALITATION_KEY), level);
+    internal static string FormatLevel(int? level) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_LOCALITATION_KEY), level);
 
-    internal static string Slots(int slots) => $"{StringTables.Get(Texts.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.DealerSlots:00}";
+    internal static string FormatSlots(int slots) => $"{StringTables.Get(TextTables.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.DealerSlots:00}";
 
     public void PurchaseHaulCarSlot()
     {
@@ -58,21 +58,21 @@ public class HaulCarUpgradePopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("car_upgrade").FillParent();
+        var root = canvas.AddChild("car_upgrade").FillParent();
         return root.Add<HaulCarUpgradePopup>(popup =>
         {
-            var page = root.Dialog(new(Texts.Haul, "more_room"), panel =>
+            var page = root.AddDialog(new(TextTables.Haul, "more_room"), panel =>
             {
-                popup.carName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
-                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.SunkenPanel(height: 210), 370);
-                panel.Row(row =>
+                popup.carName = panel.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.AddSunkenPanel(height: 210), 370);
+                panel.AddRow(row =>
                 {
-                    (popup.currentLevel, popup.currentSlots) = Step(row, Theme.InkSoft);
-                    row.Icon("open", 28).Object.LocalAngles = new(0, 0, 90);
-                    (popup.nextLevel, popup.nextSlots) = Step(row, Theme.GreenBelow);
+                    (popup.currentLevel, popup.currentSlots) = AddLevelColumn(row, Theme.InkSoft);
+                    row.AddIcon("open", 28).Object.LocalAngles = new(0, 0, 90);
+                    (popup.nextLevel, popup.nextSlots) = AddLevelColumn(row, Theme.GreenBelow);
                 }, Theme.SpacingL, name: "steps").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
-                popup.maximumSlots = panel.Text("", Theme.Note with { Size = 15, Align = TextAlign.Centre });
-                popup.upgradeButton = panel.CostButton("", name: "buy");
+                popup.maximumSlots = panel.AddText("", Theme.Note with { FontSize = 15, Align = TextAlign.Centre });
+                popup.upgradeButton = panel.AddCostButton("", name: "buy");
                 // ignores early taps, because the popup may open just when the player taps an item again
                 popup.upgradeButton.buttonUI.AddTapGuard();
             }, 460, popup.Close).AsPage(PageName);
@@ -80,13 +80,13 @@ public class HaulCarUpgradePopup : Component
         }).Object.Get<UIPage>()!;
     }
 
-    static (Text Level, Text Slots) Step(SceneObject row, Colour colour)
+    static (Text Level, Text Slots) AddLevelColumn(SceneObject row, Colour colour)
     {
         Text level = null!, slots = null!;
-        row.Column(column =>
+        row.AddColumn(column =>
         {
-            level = column.Text("", Theme.Label with { Align = TextAlign.Centre });
-            slots = column.Text("", Theme.Heading with { Align = TextAlign.Centre, Colour = colour });
+            level = column.AddText("", Theme.Label with { Align = TextAlign.Centre });
+            slots = column.AddText("", Theme.Heading with { Align = TextAlign.Centre, Colour = colour });
         }, 2).SetSize(150);
         return (level, slots);
     }

@@ -27,7 +27,7 @@ public partial class HaulChoiceView : Component
     public Text costSoFarText = null!;
 
     /// <summary>The pictures of the items that are being sold.</summary>
-    public ItemStrip finds = null!;
+    public ItemPictureRow itemPictures = null!;
 
     /// <summary>True once the player has chosen a price, so that another tap doesn't sell the items again.</summary>
     bool hasChosen;
@@ -36,7 +36,7 @@ public partial class HaulChoiceView : Component
 
     SettingsHaulData Settings => settingsHaul.Value.Data;
 
-    static int ScPerHc => DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetScPerHc(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
+    static int CoinsPerGem => DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCoinsPerGem(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
 
     public void FillView()
     {
@@ -47,12 +47,12 @@ public partial class HaulChoiceView : Component
             return;
         }
         var value = CalculateBaseValue();
-        finds.Show(Haul.GetItemsNotOnCar());
+        itemPictures.ShowItems(Haul.GetItemsNotOnCar());
         var auction = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         // the quiz costs nothing, because the player doesn't pay the guessed prices
         var paidCoins = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0
             : auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
-        costSoFarText.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, "choice_so_far"), Coins(paidCoins),
+        costSoFarText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, "choice_so_far"), Coins(paidCoins),
             Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
         foreach (var (profitText, percentageText, valueText, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
         [
@@ -61,15 +61,15 @@ public partial class HaulChoiceView : Component
             (hcProfit, hcPercentage, hcValue, Settings.hcProfit),
         ])
         {
-            profitText.Content = StringTables.Get(Texts.Haul, PROFIT);
+            profitText.Content = StringTables.Get(TextTables.Haul, PROFIT);
             // a modifier of 0 is shown as 100 percent, because the items are sold at their full price
             percentageText.Content = HelperConvertAndFormat.FormatPercent(modifier == 0 ? "100" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}");
             percentageText.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
             valueText.Content = Coins(GetValue(value, modifier));
         }
-        adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= ScPerHc
-            && DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(AdLocations.HaulSale).isAvailable);
-        hcGroup.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * ScPerHc);
+        adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= CoinsPerGem
+            && DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(AdLocationIds.HaulSale).isAvailable);
+        hcGroup.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * CoinsPerGem);
         costButtonUI.FillCheckCostButton(ChooseHc, "",
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
         animation.DoTriggerAnimator();
@@ -83,7 +83,7 @@ public partial class HaulChoiceView : Component
 
     public int CalculateBaseValue() => Haul.GetItemsNotOnCar().Sum(static item => item.price);
 
-    public int GetValue(int baseValue, float profitModifier) => HaulSaleCalculator.GetValue(baseValue, profitModifier);
+    public int GetValue(int baseValue, float profitModifier) => HaulSaleCalculator.GetSalePrice(baseValue, profitModifier);
 
     /// <summary>Sells the items and adds the money to the wallet without waiting for the server. Returns the amount.</summary>
     public int GetValue(float profitModifier)
@@ -94,13 +94,13 @@ public partial class HaulChoiceView : Component
         return coins;
     }
 
-    public void ChooseNormal() => Choose(Settings.normalProfit, CurrencyType.FREE);
+    public void ChooseNormal() => SellItems(Settings.normalProfit, CurrencyType.FREE);
 
-    public void ChooseAd(OnShowAdEnd e) => Choose(Settings.adProfit, CurrencyType.AD_WATCH);
+    public void ChooseAd(OnShowAdEnd e) => SellItems(Settings.adProfit, CurrencyType.AD_WATCH);
 
-    public void ChooseHc() => Choose(Settings.hcProfit, CurrencyType.HC);
+    public void ChooseHc() => SellItems(Settings.hcProfit, CurrencyType.HC);
 
-    void Choose(float profitModifier, CurrencyType paymentType)
+    void SellItems(float profitModifier, CurrencyType paymentType)
     {
         if (hasChosen)
             return;

@@ -5,22 +5,22 @@ static class HaulConfirmationPopup
 {
     public const string PageName = "IN_HAUL_CONFIRMATION";
 
-    const int MostFinds = 5;
-    const float FindSize = 80;
+    const int MaxItems = 5;
+    const float ItemSize = 80;
 
     public static UIPage Build(SceneObject canvas)
     {
         Text question = null!;
-        ItemStrip itemStrip = null!;
-        var page = canvas.Child("haul_confirmation").FillParent().Dialog(new(Texts.Haul, "haul_confirmation_title"), panel =>
+        ItemPictureRow itemStrip = null!;
+        var page = canvas.AddChild("haul_confirmation").FillParent().AddDialog(new(TextTables.Haul, "haul_confirmation_title"), panel =>
         {
-            question = panel.Message();
-            itemStrip = ItemStrip.Build(panel, MostFinds, FindSize);
-            panel.Row(static row =>
+            question = panel.AddMessage();
+            itemStrip = ItemPictureRow.Build(panel, MaxItems, ItemSize);
+            panel.AddRow(static row =>
             {
-                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Haul, "back_to_car"), Close);
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Haul, "back_to_car"), Close);
                 // the Enter key doesn't press this button, because a player who keeps pressing it would sell everything
-                row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Haul, "leave_it"), static () =>
+                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "leave_it"), static () =>
                 {
                     Close();
                     Controller?.FinishHaul();
@@ -31,8 +31,8 @@ static class HaulConfirmationPopup
         {
             if (Controller is not { } controller)
                 return;
-            question.Localized(controller.ConfirmationText);
-            itemStrip.Show(controller.ItemsInQuestion);
+            question.Localize(controller.ConfirmationText);
+            itemStrip.ShowItems(controller.ItemsInQuestion);
         });
         return page;
     }

@@ -12,13 +12,13 @@ public class HaulController : Component
     /// <summary>The reasons to ask the player before the car leaves, by importance. The first reason that applies to an item left behind is used.</summary>
     static readonly (string Key, Predicate<RuntimeItemData> Matters)[] reasonsToAsk =
     [
-        (HAUL_CONFIRMATION_BIG5, static item => item.Kind.IsBig5() && IsNeeded(item)),
-        (HAUL_CONFIRMATION_COLLECTION, IsNeeded),
+        (HAUL_CONFIRMATION_BIG5, static item => item.Kind.IsBig5() && IsNeededForCollection(item)),
+        (HAUL_CONFIRMATION_COLLECTION, IsNeededForCollection),
         (HAUL_CONFIRMATION_HIGH_RARITY, static item => item.Kind.rarity > Rarity.RARE),
     ];
 
     /// <summary>The popups that tell the player that there is no space left. A player who has just seen one of them isn't asked again.</summary>
-    static readonly string[] missingRoomPopups = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.Upgrade, InventoryFullPopup.PageName];
+    static readonly string[] noSpacePopups = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.Upgrade, InventoryFullPopup.PageName];
 
     public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
@@ -43,10 +43,10 @@ public class HaulController : Component
 
     HaulData Haul => haulScriptable.Value.Data;
 
-    static bool IsNeeded(RuntimeItemData item) => DataContainers.Get<RuntimeHaulScriptable>().Data.IsNeededForCollection(item);
+    static bool IsNeededForCollection(RuntimeItemData item) => DataContainers.Get<RuntimeHaulScriptable>().Data.IsNeededForCollection(item);
 
     /// <summary>The question that the player must answer before the car leaves.</summary>
-    public LocalizedText ConfirmationText { get; private set; } = new(Texts.Haul, HAUL_CONFIRMATION_DEFAULT);
+    public LocalizedText ConfirmationText { get; private set; } = new(TextTables.Haul, HAUL_CONFIRMATION_DEFAULT);
 
     /// <summary>The items left behind that the question is about.</summary>
     public List<RuntimeItemData> ItemsInQuestion { get; private set; } = [];
@@ -54,7 +54,7 @@ public class HaulController : Component
     protected override void OnCreated() => listeners
         .Add<OnItemCellClicked>(e =>
         {
-            if (Object.ActiveInHierarchy && !hasFinished && e.itemCell.runtimeItemData is { } item && Haul.allItems.Contains(item))
+            if (Object.IsActiveInHierarchy && !hasFinished && e.itemCell.runtimeItemData is { } item && Haul.allItems.Contains(item))
                 OnItemClicked(item);
         })
         .Add<TriggerOpenPopup>(popup => lastPopup = popup.targetPopup)
@@ -135,41 +135,41 @@ public class HaulController : Component
     /// </summary>
     public void TryToLeaveHaul()
     {
-        var knowsThatCarIsFull = !HasRoom && missingRoomPopups.Contains(lastPopup);
-        if (knowsThatCarIsFull || FindQuestion() is not var (key, items))
+        var knowsThatCarIsFull = !HasFreeSlot && noSpacePopups.Contains(lastPopup);
+        if (knowsThatCarIsFull || FindLeaveQuestion() is not var (key, items))
         {
             FinishHaul();
             return;
         }
-        (ConfirmationText, ItemsInQuestion) = (new(Texts.Haul, key), items);
+        (ConfirmationText, ItemsInQuestion) = (new(TextTables.Haul, key), items);
         Send(new TriggerOpenPopup(HaulConfirmationPopup.PageName));
     }
 
     /// <summary>
     /// Returns the text key of the question that the player must answer before leaving, with the items concerned, or null if there is no question.
     /// </summary>
-    (string Key, List<RuntimeItemData> Items)? FindQuestion()
+    (string Key, List<RuntimeItemData> Items)? FindLeaveQuestion()
     {
         var itemsLeftBehind = Haul.GetItemsNotOnCar();
-        if (itemsLeftBehind.Count == 0 || !HasRoom && !CanSpareSomething)
+        if (itemsLeftBehind.Count == 0 || !HasFreeSlot && !CanReplaceItem)
             return null;
         foreach (var (key, isImportant) in reasonsToAsk)
             if (itemsLeftBehind.FindAll(isImportant) is { Count: > 0 } importantItems)
                 return (key, importantItems);
-        return HasRoom ? (HAUL_CONFIRMATION_DEFAULT, itemsLeftBehind) : null;
+        return HasFreeSlot ? (HAUL_CONFIRMATION_DEFAULT, itemsLeftBehind) : null;
     }
 
-    bool HasRoom => Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory;
+    bool HasFreeSlot => Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory;
 
     /// <summary>
     /// True if the player could take an item off the car to make space for another one. This is an item that no collection needs, or that is on the car twice.
     /// </summary>
-    bool CanSpareSomething => Haul.carItems.Exists(item => Haul.CanRemove(item)
+    bool CanReplaceItem => Haul.carItems.Exists(item => Haul.CanRemove(item)
         && (!DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
             || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
 
     /// <summary>Lets the player change the load. Called each time the page opens.</summary>
-    public void Open() => (hasFinished, lastPopup) = (false, "");
+    public void AllowLoadChanges() => (hasFinished, lastPopup) = (false, "");
 
     public void FinishHaul()
     {

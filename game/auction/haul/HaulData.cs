@@ -18,7 +18,7 @@ public class HaulData
     public List<RuntimeItemData> allItems = [];
 
     /// <summary>The extra item that the player has won in the price quiz. It is already in the storage here, but the server doesn't know it yet.</summary>
-    public RuntimeItemData? bonus;
+    public RuntimeItemData? quizBonusItem;
 
     /// <summary>The items on the car, in the order in which they were loaded.</summary>
     public List<RuntimeItemData> carItems = [];

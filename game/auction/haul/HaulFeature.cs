@@ -17,9 +17,9 @@ public sealed class HaulFeature : IFeature
         plan.Dependencies.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
 
         void Add(string name, Func<SceneObject, UIBasePage> build, bool isCreatedWithScene = false) =>
-            ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsCreatedWithScene = isCreatedWithScene });
+            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPages.SceneName, IsCreatedWithScene = isCreatedWithScene });
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsPopup = true, KeepsTopBar = true });
+            ScenePages.AddPage(world, new(name, build) { Scene = AuctionPages.SceneName, IsPopup = true, KeepsTopBar = true });
     }
 }

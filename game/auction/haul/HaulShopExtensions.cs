@@ -6,7 +6,7 @@ public static class HaulShopExtensions
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     /// <summary>The slots that the car dealer in the player's own city adds to every car.</summary>
-    public static int DealerSlots => OwnCity.GetExtraCarSlots();
+    public static int DealerSlots => OwnCity.GetExtraCarSlotCount();
 
     static PlayerCityData OwnCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
 
@@ -52,6 +52,6 @@ public static class HaulShopExtensions
 
     extension(SettingsCarData car)
     {
-        public string CarName => StringTables.Get(Texts.HaulShop, car.id);
+        public string CarName => StringTables.Get(TextTables.HaulShop, car.id);
     }
 }

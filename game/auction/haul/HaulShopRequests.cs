@@ -11,7 +11,7 @@ public static class HaulShopRequests
 
     /// <param name="slot">The number of slots that the car has after the upgrade.</param>
     public static Task<WebResult<PlayerHaulShopResponse>> PostPurchaseHaulCarSlot(string haulShopCarConfigId, int slot) =>
-        Post(EndpointType.PostPurchaseHaulCarSlot, new HaulCarSlotRequest { haulShopCarConfigId = haulShopCarConfigId, slot = slot });
+        Post(EndpointType.PostPurchaseHaulCarSlot, new UpgradeHaulCarRequest { haulShopCarConfigId = haulShopCarConfigId, slot = slot });
 
     public static Task<WebResult<PlayerHaulShopResponse>> PostSetDefaultHaulCar(string haulShopCarConfigId) =>
         Post(EndpointType.PostSetDefaultHaulCar, new HaulCarRequest { haulShopCarConfigId = haulShopCarConfigId });

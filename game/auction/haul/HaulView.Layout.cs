@@ -8,16 +8,16 @@ partial class HaulView
     const float ListWidth = 590, ListHeight = 672, SignWidth = 190;
 
     Text offerText = null!;
-    SceneObject list = null!, listRoom = null!;
+    SceneObject itemListPanel = null!, itemListArea = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("haul").FillParent();
-        var window = root.Child("window").FillParent();
+        var root = canvas.AddChild("haul").FillParent();
+        var window = root.AddChild("window").FillParent();
         var controller = root.Add<HaulController>();
         var view = root.Add<HaulView>(view =>
         {
-            view.itemCellPrefab = ItemListFactory.Cell;
+            view.itemCellPrefab = ItemListFactory.CellTemplate;
             view.BuildCar(window, controller.OfferMoreSlots);
             view.BuildList(window, controller.TryToLeaveHaul);
             view.itemInfoView = ItemFullView.Build(root);
@@ -33,7 +33,7 @@ partial class HaulView
         return root.Add<UIPage>(page =>
         {
             page.transitions = [shown];
-            page.onEnterPage.Add(controller.Open);
+            page.onEnterPage.Add(controller.AllowLoadChanges);
             page.onEnterPage.Add(view.FillView);
         });
     }
@@ -41,37 +41,37 @@ partial class HaulView
     /// <summary>Builds the signs and buttons beside the car: how full it is, what its load is worth, and how to get more slots.</summary>
     void BuildCar(SceneObject window, Action offerMoreRoom)
     {
-        var signs = window.Row(null, Theme.SpacingS, name: "signs");
+        var signs = window.AddRow(null, Theme.SpacingS, name: "signs");
         signs.PinAt(Vector2.Zero, new(620, 54), new(Theme.SpacingL, Theme.SpacingL));
         signs.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         BuildCapacity(signs);
-        itemsCarNewtworth = Sign(signs, "net_worth");
-        Caption(capacityHaulCar.Object, "on_the_car");
-        Caption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
-        upgradeButton = signs.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Haul, "more_room"), offerMoreRoom, 170, 46, "upgrade").Object;
+        itemsCarNewtworth = AddValueSign(signs, "net_worth");
+        AddCaption(capacityHaulCar.Object, "on_the_car");
+        AddCaption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
+        upgradeButton = signs.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Haul, "more_room"), offerMoreRoom, 170, 46, "upgrade").Object;
 
-        var fullSign = window.Child("full").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
+        var fullSign = window.AddChild("full").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
         fullSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge);
-        fullText = fullSign.Text("", Theme.TextOnPicture);
+        fullText = fullSign.AddText("", Theme.TextOnPicture);
         fullText.Object.FillParent(Theme.SpacingXS);
         carFullTransition = fullSign.AddScaleTransition();
-        var emptySign = window.Child("empty").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
+        var emptySign = window.AddChild("empty").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
         emptySign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        emptySign.Text(new LocalizedText(Texts.Haul, "tap_to_load"), Theme.TextOnGlass with { Size = 19 }).Object.FillParent(Theme.SpacingXS);
+        emptySign.AddText(new LocalizedText(TextTables.Haul, "tap_to_load"), Theme.TextOnGlass with { FontSize = 19 }).Object.FillParent(Theme.SpacingXS);
         carEmptyTransition = emptySign.AddScaleTransition();
 
-        var offers = window.Column(null, Theme.SpacingXS, name: "offers");
+        var offers = window.AddColumn(null, Theme.SpacingXS, name: "offers");
         offers.PinAt(new(0, 1), new(230, 120), new(Theme.SpacingL, -150));
-        var offer = offers.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Haul, "larger_car"), OpenOffers, 230, 46, "offers");
+        var offer = offers.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "larger_car"), OpenOffers, 230, 46, "offers");
         (buyCarBucketGroup, offerText) = (offer.Object, offer.textButton!);
-        rentCarBucketGroup = offers.Child("rented").SetSize(230, 46);
+        rentCarBucketGroup = offers.AddChild("rented").SetSize(230, 46);
         rentCarBucketGroup.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         rentCarBucketContentButton = rentCarBucketGroup.Add<Button>(static button => button.Clicked.Add(OpenOffers));
-        textRentCarBucketDuration = rentCarBucketGroup.Text("", Theme.TextOnGlass with { Size = 15 });
+        textRentCarBucketDuration = rentCarBucketGroup.AddText("", Theme.TextOnGlass with { FontSize = 15 });
         textRentCarBucketDuration.Object.FillParent(Theme.SpacingXS);
-        timerRentCarBucketDurationPerTime = rentCarBucketGroup.Timer(isOnDarkBackground: true);
+        timerRentCarBucketDurationPerTime = rentCarBucketGroup.AddTimer(isOnDarkBackground: true);
         objTimerRentCarBucketDurationPerTime = timerRentCarBucketDurationPerTime.Object.PinAt(new(0.5f), new(150, 34));
-        rentCarBucketButton = rentCarBucketGroup.Icon("plus", 18).Object.PinAt(new(1, 0.5f), new(18), new(-12, 0));
+        rentCarBucketButton = rentCarBucketGroup.AddIcon("plus", 18).Object.PinAt(new(1, 0.5f), new(18), new(-12, 0));
         rentCarBucketGroup.SetActive(false);
 
         static void OpenOffers() => Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
@@ -79,13 +79,13 @@ partial class HaulView
 
     void BuildCapacity(SceneObject signs)
     {
-        var text = signs.Pill("pickup", "", SignWidth);
+        var text = signs.AddPill("pickup", "", SignWidth);
         var pill = text.Object.Parent!.SetSize(SignWidth, 46);
         var icon = pill.Find("picture")!;
         // the extra slots stand below the icon; beside the total, which includes them, they would look like free slots
-        bucketCapacityIcon = icon.Child("bucket").PinAt(new(0.5f, 0), new(40, 20), new(0, -10));
+        bucketCapacityIcon = icon.AddChild("bucket").PinAt(new(0.5f, 0), new(40, 20), new(0, -10));
         bucketCapacityIcon.AddBackground(Theme.Pill);
-        carCapacityValueTextWithBucket = bucketCapacityIcon.Text("", Theme.TextOnGlass with { Size = 14, Wraps = false });
+        carCapacityValueTextWithBucket = bucketCapacityIcon.AddText("", Theme.TextOnGlass with { FontSize = 14, Wraps = false });
         carCapacityValueTextWithBucket.Object.FillParent();
         carPicture = icon.Get<Image>()!;
         capacityHaulCar = pill.Add<HaulCarCapacityStoredComponent>(component =>
@@ -97,13 +97,13 @@ partial class HaulView
     }
 
     /// <summary>Adds a caption above a sign.</summary>
-    static void Caption(SceneObject sign, string key) =>
-        sign.Text(new LocalizedText(Texts.Haul, key), Theme.TextOnPicture with { Size = 15 }).Object
-            .PinAt(new(0.5f, 1), new(sign.Get<LayoutElement>()!.Width, 22), new(0, 24));
+    static void AddCaption(SceneObject sign, string key) =>
+        sign.AddText(new LocalizedText(TextTables.Haul, key), Theme.TextOnPicture with { FontSize = 15 }).Object
+            .PinAt(new(0.5f, 1), new(sign.Get<LayoutElement>()!.PreferredWidth, 22), new(0, 24));
 
-    static UpdatableValue Sign(SceneObject row, string icon, float width = 150, float height = 46)
+    static UpdatableValue AddValueSign(SceneObject row, string icon, float width = 150, float height = 46)
     {
-        var text = row.Pill(icon, "", width);
+        var text = row.AddPill(icon, "", width);
         text.Object.Parent!.SetSize(width, height);
         return AddUpdatableValue(text);
     }
@@ -117,8 +117,8 @@ partial class HaulView
             .AddState(new("rest"))
             .AddState(new("full", 0.45f)
             {
-                ShowAt = progress => sign.LocalScale = new(1 + 0.18f * MathF.Sin(progress * MathF.PI * 4) * (1 - progress)),
-                Next = "rest",
+                ShowProgress = progress => sign.LocalScale = new(1 + 0.18f * MathF.Sin(progress * MathF.PI * 4) * (1 - progress)),
+                NextState = "rest",
             })
             .AddTransition("rest", "full", static self => self.HasTrigger("full"));
         return sign.Add<TriggerAnimator>(self =>
@@ -133,9 +133,9 @@ partial class HaulView
     /// </summary>
     static void AddCellCorners(ItemCell cell)
     {
-        cell.checkImageFeedback = cell.Object.Child("loaded").PinAt(new(1, 0), new(30), new(7, -13));
-        cell.checkImageFeedback.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
-        cell.checkImageFeedback.Icon("check", 18).Object.PinAt(new(0.5f), new(18));
+        cell.checkImageFeedback = cell.Object.AddChild("loaded").PinAt(new(1, 0), new(30), new(7, -13));
+        cell.checkImageFeedback.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBelow, BorderWidth = 3 });
+        cell.checkImageFeedback.AddIcon("check", 18).Object.PinAt(new(0.5f), new(18));
         cell.useSelectImageFeedback = true;
         var details = cell.Object.Add<DispatchItemInfoRequest>(request => request.itemCell = cell);
         cell.Object.AddDetailsButton(details.TriggerItemInfo, new(7));
@@ -143,39 +143,39 @@ partial class HaulView
 
     void BuildList(SceneObject window, Action onLeave)
     {
-        var panel = window.Panel("", body =>
+        var panel = window.AddPanel("", body =>
         {
             body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
             body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
-            listRoom = body.SunkenPanel(height: HeightOf(Rows) + Theme.SpacingS);
-            listRoom.Get<LayoutElement>()!.FlexibleHeight = 1;
-            itemsScrollRect = listRoom.Scroll(content => itemsGroup = content.Grid(ItemCardFactory.CellSize, Columns, Theme.SpacingS),
+            itemListArea = body.AddSunkenPanel(height: GetRowsHeight(Rows) + Theme.SpacingS);
+            itemListArea.Get<LayoutElement>()!.FlexibleHeight = 1;
+            itemsScrollRect = itemListArea.AddScrollView(content => itemsGroup = content.AddGrid(ItemCardFactory.SmallCardSize, Columns, Theme.SpacingS),
                 padding: new Insets(Theme.SpacingXS + 2));
             itemsScrollRect.Object.FillParent(2);
-            body.Row(row =>
+            body.AddRow(row =>
             {
-                row.Column(column =>
+                row.AddColumn(column =>
                 {
-                    column.Text(new LocalizedText(Texts.Haul, "stays_behind"), Theme.Label with { Wraps = false });
-                    leftBehindValue = Sign(column, "sc", height: 38);
+                    column.AddText(new LocalizedText(TextTables.Haul, "stays_behind"), Theme.Label with { Wraps = false });
+                    leftBehindValue = AddValueSign(column, "sc", height: 38);
                 }, 2, name: "left").SetSize(grow: 1);
-                row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Haul, "drive_home"), onLeave, 270, name: "leave").PressOnEnter();
+                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Haul, "drive_home"), onLeave, 270, name: "leave").PressOnEnter();
             }, Theme.SpacingM, name: "foot").CentreChildren();
         }, ListWidth, ListHeight);
-        panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Haul, "haul_title"));
+        panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Haul, "haul_title"));
         panel.PinAt(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.SpacingL, 0));
         // the panel is as high as the window, so that a larger window shows more of the list
         panel.Rect!.AnchorMin = new(1, 0);
         panel.Rect.AnchorMax = Vector2.One;
         panel.Rect.SizeDelta = new(ListWidth, -2 * Theme.SpacingL);
-        var stored = panel.Find("head")!.Pill("inventory", "", 150);
+        var stored = panel.Find("head")!.AddPill("inventory", "", 150);
         var sign = stored.Object.Parent!.PinAt(new(1, 0.5f), new(150, 38), new(-Theme.SpacingL, 0));
         itemValue = AddUpdatableValue(stored);
         itemValue.fullFeedback = AddShakeAnimation(sign);
-        list = panel;
+        itemListPanel = panel;
     }
 
-    static float HeightOf(int rows) => rows * (ItemCardFactory.CellSize.Y + Theme.SpacingS);
+    static float GetRowsHeight(int rows) => rows * (ItemCardFactory.SmallCardSize.Y + Theme.SpacingS);
 
     /// <summary>Makes the panel smaller if the player has won only a few items.</summary>
     void FitListHeight(int itemCount)
@@ -183,7 +183,7 @@ partial class HaulView
         var rows = (itemCount + Columns - 1) / Columns;
         if (rows >= Rows)
             return;
-        listRoom.SetSize(height: HeightOf(rows) + Theme.SpacingS);
-        list.PinAt(new(1, 0.5f), new(ListWidth, ListHeight - HeightOf(Rows - rows)), new(-Theme.SpacingL, 0));
+        itemListArea.SetSize(height: GetRowsHeight(rows) + Theme.SpacingS);
+        itemListPanel.PinAt(new(1, 0.5f), new(ListWidth, ListHeight - GetRowsHeight(Rows - rows)), new(-Theme.SpacingL, 0));
     }
 }

@@ -18,7 +18,7 @@ public partial class HaulView : Component
     public Text carCapacityValueTextWithBucket = null!;
     public SceneObject itemsGroup = null!;
     public ScrollView itemsScrollRect = null!;
-    public PooledTemplate<ItemCell> itemCellPrefab = null!;
+    public ComponentPool<ItemCell> itemCellPrefab = null!;
     public SceneObject buyCarBucketGroup = null!, rentCarBucketGroup = null!;
     public SceneObject rentCarBucketButton = null!;
     public Button rentCarBucketContentButton = null!;
@@ -58,7 +58,7 @@ public partial class HaulView : Component
         .Add<OnItemRemovedFromCar>(e => OnCarChanged(e.itemData, isOnCar: false))
         .Add<TriggerItemInfoRequest>(e =>
         {
-            if (Object.ActiveInHierarchy)
+            if (Object.IsActiveInHierarchy)
                 itemInfoView.FillView(e.runtimeItemData, onClose: e.onCloseCallback);
         })
         .Add<OnPlayerDataChanged>(_ =>
@@ -68,23 +68,23 @@ public partial class HaulView : Component
             // removes items from the car if new items have filled the storage; the page that sells the other items checks this itself
             if (Object.Get<UIPage>()!.isPageEnabled)
                 UpdateVisualCell();
-            ShowStored();
+            UpdateStoredCount();
             FillUpgradeButton();
             UpdateCarBucketElements();
             ShowSelectedCar().Forget();
         })
-        .Add<TriggerShowHaulScene>(e => ShowScene(e).Forget());
+        .Add<TriggerShowHaulScene>(e => ShowHaulScene(e).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     public List<ItemCell>? GetCells() => cellForItem is null ? null : [.. cellForItem.Values];
 
-    async Task ShowScene(TriggerShowHaulScene command)
+    async Task ShowHaulScene(TriggerShowHaulScene command)
     {
         Shop.SetCurrentAuctionCreatedAt(command.auctionCreatedAt);
         if (await GetHaulCarView() is not { } car)
             return;
-        await car.ReloadIfChanged();
+        await car.ReloadCarIfChanged();
         car.ActivateScenery();
     }
 
@@ -94,7 +94,7 @@ public partial class HaulView : Component
         animatedHaulCarView ??= World.Scenes.Find<AnimatedHaulCarView>(withInactive: true);
         if (animatedHaulCarView is { } car)
             await car.loadCarTask;
-        return animatedHaulCarView.OrNull();
+        return animatedHaulCarView.NullIfDestroyed();
     }
 
     public void FillView()
@@ -105,7 +105,7 @@ public partial class HaulView : Component
             initilized = true;
             Haul.Clear();
             // shows the initial values without an animation
-            ShowWorth(isChange: false);
+            UpdateValues(isChange: false);
             cellForItem = [];
             FitListHeight(Haul.allItems.Count);
             StartRoutine(CreateItemCells(cellForItem));
@@ -115,17 +115,17 @@ public partial class HaulView : Component
         UpdateItemsCarNetworthValue();
         UpdateCarCapacity();
         UpdateCarBucketElements();
-        Arrive().Forget();
+        ShowCar().Forget();
         UpdateVisualCell();
     }
 
-    async Task Arrive()
+    async Task ShowCar()
     {
         var wasThere = carEnabled;
         carEnabled = true;
         var car = await GetHaulCarView();
         if (wasThere)
-            car?.ReturnAtOnce();
+            car?.ReturnWithoutAnimation();
         else
             car?.SetCarEnter();
     }
@@ -148,7 +148,7 @@ public partial class HaulView : Component
                 yield return new WaitSeconds(SecondsBetweenCells);
         }
         yield return isInstant ? new WaitSeconds(SecondsBetweenCells) : WaitEndOfFrame.Instance;
-        itemsScrollRect.Position = new(0, 1);
+        itemsScrollRect.ScrollPosition = new(0, 1);
     }
 
     /// <summary>Takes items off the car until all that are left fit on the car and into the storage.</summary>
@@ -166,10 +166,10 @@ public partial class HaulView : Component
         foreach (var (otherItem, otherCell) in cellForItem ?? [])
             if (otherItem.itemConfigId == item.itemConfigId)
                 otherCell.itemUI!.CollectionElementsSetup(otherItem);
-        ShowLoad();
+        UpdateLoad();
     }
 
-    void ShowLoad()
+    void UpdateLoad()
     {
         UpdateCarCapacity();
         while (visualBoxes.Count != Haul.GetItemsOnCar().Count)
@@ -181,7 +181,7 @@ public partial class HaulView : Component
     {
         var isFull = !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory;
         if (isFull)
-            fullText.Localized(new(Texts.Haul, Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full"));
+            fullText.Localize(new(TextTables.Haul, Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full"));
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
         // the hint to load the car isn't shown during a tutorial, because the tutorial explains it
@@ -208,20 +208,20 @@ public partial class HaulView : Component
 
     void UpdateItemsCarNetworthValue()
     {
-        ShowWorth(isChange: true);
+        UpdateValues(isChange: true);
         itemsCarNewtworth.Object.SetActive(true);
-        ShowStored();
+        UpdateStoredCount();
     }
 
-    void ShowWorth(bool isChange)
+    void UpdateValues(bool isChange)
     {
         itemsCarNewtworth.SetValue(Haul.GetItemsOnCar().Sum(static item => item.Networth), doFeedback: isChange);
         var valueLeftBehind = Haul.GetItemsNotOnCar().Sum(static item => item.price);
-        leftBehindValue.SetValue(HaulSaleCalculator.GetValue(valueLeftBehind, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
+        leftBehindValue.SetValue(HaulSaleCalculator.GetSalePrice(valueLeftBehind, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
     }
 
     /// <summary>Shows how full the storage would be with the items on the car. The storage's limit can change while the car is loaded.</summary>
-    void ShowStored()
+    void UpdateStoredCount()
     {
         var inventory = playerInventory.Value.Data;
         itemValue.SetValue(inventory.itemsData.Count + Haul.GetItemsOnCar().Count, inventory.itemsLimitCount);
@@ -236,7 +236,7 @@ public partial class HaulView : Component
     {
         upgradeButton.SetActive(CanUpgradeCar());
         // the button offers more slots in the storage if they run out there first, otherwise on the car
-        upgradeButton.Get<ButtonUI>()!.textButton!.Localized(new(Texts.Haul, Haul.IsLimitedByStorage ? "more_storage" : "more_room"));
+        upgradeButton.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.Haul, Haul.IsLimitedByStorage ? "more_storage" : "more_room"));
     }
 
     public void UpdateCarBucketElements()
@@ -248,7 +248,7 @@ public partial class HaulView : Component
     void UpdateCarBucketButton()
     {
         var (isBought, isRented, hasTruck) = (Shop.boughtCarBucket, Shop.HasRentedBucket, Shop.CheckShowOfferMonsterTruck());
-        offerText.Localized(HaulCarSlotsIAPView.Title);
+        offerText.Localize(HaulCarSlotsIAPView.PopupTitle);
         buyCarBucketGroup.SetActive(!Haul.IsLimitedByStorage && (Shop.HasBucketOffer || hasTruck && (isBought || !isRented)));
         rentCarBucketGroup.SetActive(isRented && !isBought);
         if (!isRented || isBought)
@@ -257,7 +257,7 @@ public partial class HaulView : Component
         textRentCarBucketDuration.Object.SetActive(isForUses);
         objTimerRentCarBucketDurationPerTime.SetActive(false);
         if (isForUses)
-            textRentCarBucketDuration.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY),
+            textRentCarBucketDuration.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY),
                 Shop.rentalCarBucketUses, Shop.BucketSlots);
         else if (Shop.timedCarBucketEndTime is { } end && end > GameTimeController.GetServerCurrentTime())
         {
@@ -266,7 +266,7 @@ public partial class HaulView : Component
         }
         var sellsTruck = hasTruck && !Haul.IsLimitedByStorage;
         rentCarBucketButton.SetActive(sellsTruck);
-        rentCarBucketContentButton.Interactable = sellsTruck;
+        rentCarBucketContentButton.IsInteractable = sellsTruck;
     }
 
     void HideRentCarBucketTimer()
@@ -288,12 +288,12 @@ public partial class HaulView : Component
     public void OnBuyCarBucket(int slotsAmount)
     {
         UpdateCarBucketElements();
-        FlyToCapacity(CurrencyType.CAR_BUCKET, slotsAmount, capacityHaulCar.OnParticleMovedToTarget);
+        ShowNewSlots(CurrencyType.CAR_BUCKET, slotsAmount, capacityHaulCar.OnParticleMovedToTarget);
     }
 
-    public void DoFeedbackUpgradeCar() => FlyToCapacity(CurrencyType.CAR_CAPACITY, 1, capacityHaulCar.OnParticleMovedToTarget);
+    public void DoFeedbackUpgradeCar() => ShowNewSlots(CurrencyType.CAR_CAPACITY, 1, capacityHaulCar.OnParticleMovedToTarget);
 
-    void FlyToCapacity(CurrencyType kind, int value, Action<RewardValueData> onArrived)
+    void ShowNewSlots(CurrencyType kind, int value, Action<RewardValueData> onArrived)
     {
         var end = capacityHaulCar.GetIconPosition();
         Send(new TriggerRewardEvent([new ParticleRewardData(new() { rewardType = EnumType.CARS, rewardSubType = kind, value = value },
@@ -327,12 +327,12 @@ public partial class HaulView : Component
     /// <summary>If the player has selected another car, shows it with the same load.</summary>
     async Task ShowSelectedCar()
     {
-        if (await GetHaulCarView() is not { } car || !await car.ReloadIfChanged())
+        if (await GetHaulCarView() is not { } car || !await car.ReloadCarIfChanged())
             return;
         carEnabled = false;
         visualBoxes.Clear();
         FillView();
-        ShowLoad();
+        UpdateLoad();
     }
 
     public void DoCarFullFeedback()

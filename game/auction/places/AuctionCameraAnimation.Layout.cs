@@ -4,10 +4,10 @@ partial class AuctionCameraAnimation
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("camera_animation").FillParent();
+        var root = canvas.AddChild("camera_animation").FillParent();
         return root.Add<AuctionCameraAnimation>(view =>
         {
-            view.skipButton = root.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "skip"), view.Skip, 180, 54, "skip").Object
+            view.skipButton = root.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), view.Skip, 180, 54, "skip").Object
                 .PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
             var transition = root.AddFadeTransition();
             root.Add<UIPage>(page => page.transitions = [transition]);

@@ -40,7 +40,7 @@ public class AuctionDoor : Component
     public void SetDoorTransitionState(bool state) => doorTransition.SetState(state);
 
     /// <summary>Opens the door at once, without any animation.</summary>
-    public void OpenAtOnce()
+    public void OpenWithoutAnimation()
     {
         doorTransition.SetState(true);
         doorTransition.myAnimator!.Play(OPEN_STATE_NAME);

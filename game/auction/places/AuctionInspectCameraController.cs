@@ -6,7 +6,7 @@ namespace Vantor;
 public class AuctionInspectCameraController : Component
 {
     // one notch of the mouse wheel zooms as much as two fingers that move apart by this fraction of the screen
-    const float WheelSpread = 0.07f;
+    const float WheelZoomFraction = 0.07f;
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
 
@@ -31,7 +31,7 @@ public class AuctionInspectCameraController : Component
     public float minZoomDistance = 2.1f, maxZoomDistance = 2.6f;
 
     /// <summary>The height of the ceiling in metres, which the camera never reaches.</summary>
-    public float ceiling = 2.9f;
+    public float ceilingHeight = 2.9f;
     public float zoomSensibility = 6;
 
     readonly Listeners listeners = new();
@@ -47,10 +47,10 @@ public class AuctionInspectCameraController : Component
 
     InputStateData Input => inputScriptable.Value.Data;
 
-    protected override void OnStarted() => Begin();
+    protected override void OnStarted() => StartFromCurrentPosition();
 
     /// <summary>Starts to control the camera from its current position, so that the first touch doesn't make it jump.</summary>
-    public void Begin()
+    public void StartFromCurrentPosition()
     {
         var offset = cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition;
         var viewDirection = Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation);
@@ -74,29 +74,29 @@ public class AuctionInspectCameraController : Component
     protected override void OnStep()
     {
         // touches don't turn this camera while the door's camera is active, because the door's camera is attached to it
-        if (Input.lockCameraInputs || World.Cameras.Active?.Object != cameraOrigin)
+        if (Input.lockCameraInputs || World.Cameras.ActiveCamera?.Object != cameraOrigin)
             return;
         var touches = World.Input.Touches.Count;
         var first = touches > 0 ? InputManager.Instance.GetCustomTouch(0) : default;
         if (touches > 0 && first.phase == TouchPhase.Began)
             beganOnInterface = World.Ui.Input.IsOverInterface(first.position);
         if (World.Input.WheelNotches != 0 && !World.Ui.Input.IsOverInterface(World.Input.PointerPosition))
-            SetZoom(zoomDistance - World.Input.WheelNotches * WheelSpread * zoomSensibility);
+            SetZoom(zoomDistance - World.Input.WheelNotches * WheelZoomFraction * zoomSensibility);
         if (touches is 0 or > 2)
             zooming = dragging = false;
         // a touch that began on the interface neither turns the view nor selects an item behind it
         if (touches is 0 or > 2 || beganOnInterface)
             return;
         if (touches == 2)
-            Zoom(first, InputManager.Instance.GetCustomTouch(1));
+            ZoomByPinching(first, InputManager.Instance.GetCustomTouch(1));
         else if (!zooming)
         {
-            Drag(first);
-            Tap(first);
+            TurnByDragging(first);
+            SelectItemByTap(first);
         }
     }
 
-    void Drag(in CustomTouch touch)
+    void TurnByDragging(in CustomTouch touch)
     {
         if (touch.phase == TouchPhase.Began)
         {
@@ -118,7 +118,7 @@ public class AuctionInspectCameraController : Component
         Send(movedCameraEvent);
     }
 
-    void Zoom(in CustomTouch firstFinger, in CustomTouch secondFinger)
+    void ZoomByPinching(in CustomTouch firstFinger, in CustomTouch secondFinger)
     {
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
@@ -135,7 +135,7 @@ public class AuctionInspectCameraController : Component
         RecalculateCameraPosition();
     }
 
-    void Tap(in CustomTouch touch)
+    void SelectItemByTap(in CustomTouch touch)
     {
         if (Input.lockInputs || touch.phase != TouchPhase.Ended || movedCamera || !dragging)
             return;
@@ -165,10 +165,10 @@ public class AuctionInspectCameraController : Component
     void RecalculateCameraPosition()
     {
         var (sinAround, cosAround) = MathF.SinCos(horizontalAngle * MathF.PI / 180);
-        var ceilingAngle = MathF.Asin(Maths.Clamp((ceiling - cameraFocalPoint.LocalPosition.Y) / zoomDistance, 0, 1));
+        var ceilingAngle = MathF.Asin(Maths.Clamp((ceilingHeight - cameraFocalPoint.LocalPosition.Y) / zoomDistance, 0, 1));
         var (sinUp, cosUp) = MathF.SinCos(MathF.Min(ceilingAngle, verticalAngle * MathF.PI / 180));
         var direction = new Vector3(-cosUp * cosAround, sinUp, -cosUp * sinAround);
         cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + direction * zoomDistance;
-        cameraOrigin.LocalRotation = Maths.LookAlong(-direction - new Vector3(0, lookDownFactor, 0));
+        cameraOrigin.LocalRotation = Maths.DirectionToRotation(-direction - new Vector3(0, lookDownFactor, 0));
     }
 }

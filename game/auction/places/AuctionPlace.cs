@@ -2,17 +2,17 @@ namespace Vantor;
 
 /// <summary>A place where auctions are held, with its storage units, their doors and the lighting.</summary>
 /// <param name="Id">The name of the place's scene and model, and of the picture behind the page on which the player loads the car.</param>
-/// <param name="Door">The model of a unit's door.</param>
+/// <param name="DoorModel">The model of a unit's door.</param>
 /// <param name="MoveDoor">Moves a door to a position between 0 (shut) and 1 (open).</param>
-public sealed record AuctionPlace(string Id, string Door, Action<ModelView, float> MoveDoor)
+public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView, float> MoveDoor)
 {
     /// <summary>The width and height of a storage unit's door opening, in metres.</summary>
-    public Vector2 Opening { get; init; } = new(4.6f, 2.9f);
+    public Vector2 DoorOpeningSize { get; init; } = new(4.6f, 2.9f);
 
     /// <summary>The size of the area in which items may stand, in metres. The area begins behind the door opening.</summary>
-    public Vector3 ItemArea { get; init; } = new(4.7f, 3.05f, 3.9f);
+    public Vector3 ItemAreaSize { get; init; } = new(4.7f, 3.05f, 3.9f);
 
-    public int Units { get; init; } = 3;
+    public int UnitCount { get; init; } = 3;
 
     /// <summary>The position and scale of each storage unit. null puts units of the same size side by side.</summary>
     public (float X, float Scale)[]? UnitPositions { get; init; }
@@ -21,35 +21,35 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     public bool HasLocks { get; init; } = true;
 
     /// <summary>The brightness of the lamp over each door; 0 if there is none.</summary>
-    public float DoorLamps { get; init; }
+    public float DoorLampBrightness { get; init; }
 
     /// <summary>The distance from the middle of one unit to that of the next, in metres.</summary>
     public float UnitDistance { get; init; } = 6.4f;
 
-    public Lighting Lighting { get; init; } = Lighting.Day;
+    public Lighting Lighting { get; init; } = Lighting.Daylight;
 
     /// <summary>
     /// The lighting inside a storage unit while its bulb is on. Its sun shines from the direction of the bulb, so that items cast the bulb's shadows. null uses
     /// the lighting of the place.
     /// </summary>
-    public Lighting? IndoorLighting { get; init; }
+    public Lighting? UnitLighting { get; init; }
 
     /// <summary>The camera's position when the player arrives, and the point that it looks at.</summary>
-    public (Vector3 CameraPosition, Vector3 Target) OpeningView { get; init; } = (new(-6.6f, 1.75f, 9.4f), new(0.9f, 1.35f, 0.6f));
+    public (Vector3 CameraPosition, Vector3 Target) ArrivalView { get; init; } = (new(-6.6f, 1.75f, 9.4f), new(0.9f, 1.35f, 0.6f));
 
     /// <summary>True if the rivals wait in front of the doors when the player arrives.</summary>
-    public bool AreBiddersWaiting => IndoorLighting is not null;
+    public bool HasWaitingBidders => UnitLighting is not null;
 
     /// <summary>How far the people who wait in front of the doors are moved from their usual positions, in metres.</summary>
-    public Vector3 BiddersOffset { get; init; }
+    public Vector3 WaitingBiddersOffset { get; init; }
 
     /// <summary>The model of the auctioneer who stands in this place.</summary>
     public string AuctioneerModel { get; init; } = "character_jarrod";
 
     /// <summary>The visible cones of light that fall from a lamp to the ground.</summary>
-    public Beam[] Beams { get; init; } = [];
+    public LightConeSettings[] LightCones { get; init; } = [];
 
-    public float BulbStrength { get; init; } = 1.3f;
+    public float BulbBrightness { get; init; } = 1.3f;
 
     /// <summary>The position of the bulb in a storage unit.</summary>
     public Vector3 BulbPosition { get; init; } = new(0.5f, 2.05f, -3.2f);
@@ -59,11 +59,11 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     /// <summary>The music that is played during an auction in this place.</summary>
     public AudioList Music { get; init; } = AudioList.MAIN_AUCTION;
 
-    /// <param name="From">The position of the lamp.</param>
-    /// <param name="To">The middle of the spot on the ground.</param>
-    /// <param name="Radius">The radius of that spot, in metres.</param>
-    public readonly record struct Beam(Vector3 From, Vector3 To, float Radius, float Strength = 0.2f, string Tone = "");
+    /// <param name="LampPosition">The position of the lamp.</param>
+    /// <param name="GroundPosition">The middle of the spot on the ground.</param>
+    /// <param name="GroundRadius">The radius of that spot, in metres.</param>
+    public readonly record struct LightConeSettings(Vector3 LampPosition, Vector3 GroundPosition, float GroundRadius, float Opacity = 0.2f, string ModelSkin = "");
 
     /// <summary>The size of the storage units, as a multiple of the usual size. Cameras stand further away by the same factor.</summary>
-    public float Scale => Opening.X / 4.6f;
+    public float UnitScale => DoorOpeningSize.X / 4.6f;
 }

@@ -9,12 +9,12 @@ sealed class AuctionPlacePreview : Component
 
     protected override void OnStarted()
     {
-        spaces.ForEach(Fill);
-        StartRoutine(Show());
+        spaces.ForEach(AddRandomItems);
+        StartRoutine(ShowUnits());
     }
 
     /// <summary>Puts random items and some boxes side by side into a storage unit.</summary>
-    void Fill(AuctionSpaceView space)
+    void AddRandomItems(AuctionSpaceView space)
     {
         var floor = space.GetColliders()[0];
         var itemConfigs = DataContainers.Get<DatabaseItemsScriptable>().items;
@@ -23,15 +23,15 @@ sealed class AuctionPlacePreview : Component
             var (column, row) = (index % Columns, index / Columns);
             var itemConfig = itemConfigs[World.Random.Next(itemConfigs.Count)].Data;
             var isBox = (column + row) % 4 == 1;
-            var item = ItemModelFactory.Build(space.Object, isBox ? "box_toys" : itemConfig.id);
-            ItemModelFactory.ScaleAndTurn(item, isBox ? 0.85f : ItemModelFactory.GetLengthInUnit(itemConfig.size));
+            var item = ItemModelFactory.BuildItemModel(space.Object, isBox ? "box_toys" : itemConfig.id);
+            ItemModelFactory.ScaleAndTurn(item, isBox ? 0.85f : ItemModelFactory.GetLengthInStorageUnit(itemConfig.size));
             item.LocalPosition = floor.LocalBounds.Min with { Y = 0 }
                 + new Vector3((column + 0.3f + 0.4f * World.Random.NextSingle()) / Columns, 0,
                     (row + 0.3f + 0.4f * World.Random.NextSingle()) / Rows) * floor.Size;
         }
     }
 
-    IEnumerator Show()
+    IEnumerator ShowUnits()
     {
         yield return new WaitSeconds(1);
         foreach (var space in spaces)

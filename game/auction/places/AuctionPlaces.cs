@@ -12,15 +12,15 @@ public static partial class AuctionPlaces
         SkyColour = Colour.FromHex("9FB0D6"),
         GroundColour = Colour.FromHex("D9A878"),
         SkyStrength = 0.52f,
-        Zenith = Colour.FromHex("2A3040"),
-        Horizon = Colour.FromHex("3A3F4E"),
+        ZenithColour = Colour.FromHex("2A3040"),
+        HorizonColour = Colour.FromHex("3A3F4E"),
     };
 
     public static readonly AuctionPlace
         Storage = new("auction_storage", "storage_door", DoorAnimations.RollUp)
         {
             DoorSound = AudioList.AUCTION_DOOR_ROLL,
-            BulbStrength = 1f,
+            BulbBrightness = 1f,
             Lighting = new Lighting
             {
                 SunDirection = Vector3.Normalize(new(-0.5f, 1, 0.52f)),
@@ -31,12 +31,12 @@ public static partial class AuctionPlaces
                 SkyStrength = 0.66f,
                 Gloom = 0.93f,
             },
-            IndoorLighting = bulbLight,
+            UnitLighting = bulbLight,
         },
         Garage = new("auction_garage", "garage_door", DoorAnimations.Fold)
         {
             DoorSound = AudioList.AUCTION_DOOR_FOLD,
-            BulbStrength = 1f,
+            BulbBrightness = 1f,
             Lighting = new Lighting
             {
                 SunDirection = Vector3.Normalize(new(-0.8f, 0.8f, 0.62f)),
@@ -45,13 +45,13 @@ public static partial class AuctionPlaces
                 SkyColour = Colour.FromHex("BFC2F0"),
                 GroundColour = Colour.FromHex("E6BFA2"),
                 SkyStrength = 0.56f,
-                Zenith = Colour.FromHex("7C93D6"),
-                Horizon = Colour.FromHex("FFD9B4"),
-                HazeFrom = 30,
-                HazeTo = 160,
+                ZenithColour = Colour.FromHex("7C93D6"),
+                HorizonColour = Colour.FromHex("FFD9B4"),
+                HazeStart = 30,
+                HazeEnd = 160,
                 Gloom = 0.93f,
             },
-            IndoorLighting = bulbLight with
+            UnitLighting = bulbLight with
             {
                 SkyColour = Colour.FromHex("A9A0D8"),
                 GroundColour = Colour.FromHex("E0A070"),
@@ -61,7 +61,7 @@ public static partial class AuctionPlaces
         Harbour = new("auction_harbour", "harbour_door", DoorAnimations.Swing)
         {
             DoorSound = AudioList.AUCTION_DOOR_IRON,
-            BulbStrength = 0.9f,
+            BulbBrightness = 0.9f,
             Lighting = new Lighting
             {
                 SunDirection = Vector3.Normalize(new(0.7f, 0.9f, 0.6f)),
@@ -70,13 +70,13 @@ public static partial class AuctionPlaces
                 SkyColour = Colour.FromHex("BFDDF2"),
                 GroundColour = Colour.FromHex("CFCBB8"),
                 SkyStrength = 0.7f,
-                Zenith = Colour.FromHex("7FBFE4"),
-                Horizon = Colour.FromHex("F4F1E2"),
-                HazeFrom = 26,
-                HazeTo = 190,
+                ZenithColour = Colour.FromHex("7FBFE4"),
+                HorizonColour = Colour.FromHex("F4F1E2"),
+                HazeStart = 26,
+                HazeEnd = 190,
                 Gloom = 0.93f,
             },
-            IndoorLighting = bulbLight with
+            UnitLighting = bulbLight with
             {
                 SunDirection = Vector3.Normalize(new(-0.26f, 1, -0.18f)),
                 SunColour = Colour.FromHex("FFE6BC"),
@@ -86,9 +86,9 @@ public static partial class AuctionPlaces
         },
         Cellar = new("auction_cellar", "cellar_door", DoorAnimations.Swing)
         {
-            DoorLamps = 0.9f,
+            DoorLampBrightness = 0.9f,
             DoorSound = AudioList.AUCTION_DOOR_WOOD,
-            BulbStrength = 1f,
+            BulbBrightness = 1f,
             Lighting = new Lighting
             {
                 SunDirection = Vector3.Normalize(new(-0.5f, 1, 0.6f)),
@@ -97,11 +97,11 @@ public static partial class AuctionPlaces
                 SkyColour = Colour.FromHex("9C93B8"),
                 GroundColour = Colour.FromHex("C9955E"),
                 SkyStrength = 0.44f,
-                Zenith = Colour.FromHex("2A2430"),
-                Horizon = Colour.FromHex("4A3B3A"),
+                ZenithColour = Colour.FromHex("2A2430"),
+                HorizonColour = Colour.FromHex("4A3B3A"),
                 Gloom = 0.93f,
             },
-            IndoorLighting = bulbLight with
+            UnitLighting = bulbLight with
             {
                 SunColour = Colour.FromHex("FFC680"),
                 SkyColour = Colour.FromHex("8C86B4"),
@@ -111,12 +111,12 @@ public static partial class AuctionPlaces
         },
         Barn = new("auction_barn", "barn_door", DoorAnimations.Slide)
         {
-            Opening = new(6, 3.4f),
-            ItemArea = new(6.2f, 3.7f, 5.1f),
+            DoorOpeningSize = new(6, 3.4f),
+            ItemAreaSize = new(6.2f, 3.7f, 5.1f),
             UnitDistance = 8,
             BulbPosition = new(0.7f, 2.7f, -4.2f),
             DoorSound = AudioList.AUCTION_DOOR_SLIDE,
-            BulbStrength = 1f,
+            BulbBrightness = 1f,
             Lighting = new Lighting
             {
                 SunDirection = Vector3.Normalize(new(-0.8f, 0.86f, 0.66f)),
@@ -125,13 +125,13 @@ public static partial class AuctionPlaces
                 SkyColour = Colour.FromHex("BFD8F0"),
                 GroundColour = Colour.FromHex("E8CB92"),
                 SkyStrength = 0.62f,
-                Zenith = Colour.FromHex("6FB2E2"),
-                Horizon = Colour.FromHex("FCEBC6"),
-                HazeFrom = 50,
-                HazeTo = 260,
+                ZenithColour = Colour.FromHex("6FB2E2"),
+                HorizonColour = Colour.FromHex("FCEBC6"),
+                HazeStart = 50,
+                HazeEnd = 260,
                 Gloom = 0.93f,
             },
-            IndoorLighting = bulbLight with
+            UnitLighting = bulbLight with
             {
                 SunColour = Colour.FromHex("FFD48A"),
                 GroundColour = Colour.FromHex("E0A860"),
@@ -142,14 +142,14 @@ public static partial class AuctionPlaces
     /// <summary>The place where bid-or-pass auctions are held.</summary>
     public static readonly AuctionPlace Alley = new("auction_alley", "alley_door", DoorAnimations.Swing)
     {
-        Units = 5,
-        DoorLamps = 1.5f,
-        OpeningView = (new(-4.6f, 1.7f, 12.6f), new(0.6f, 2.9f, 0)),
-        Beams = [.. Enumerable.Range(-2, 5)
-            .Select(static door => new AuctionPlace.Beam(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.34f))],
+        UnitCount = 5,
+        DoorLampBrightness = 1.5f,
+        ArrivalView = (new(-4.6f, 1.7f, 12.6f), new(0.6f, 2.9f, 0)),
+        LightCones = [.. Enumerable.Range(-2, 5)
+            .Select(static door => new AuctionPlace.LightConeSettings(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.34f))],
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BOP,
-        IndoorLighting = bulbLight with
+        UnitLighting = bulbLight with
         {
             SunColour = Colour.FromHex("FFCB80"),
             SkyColour = Colour.FromHex("7480C4"),
@@ -164,10 +164,10 @@ public static partial class AuctionPlaces
             SkyColour = Colour.FromHex("6F7CC8"),
             GroundColour = Colour.FromHex("8A7A78"),
             SkyStrength = 0.46f,
-            Zenith = Colour.FromHex("0E1330"),
-            Horizon = Colour.FromHex("39407C"),
-            HazeFrom = 24,
-            HazeTo = 160,
+            ZenithColour = Colour.FromHex("0E1330"),
+            HorizonColour = Colour.FromHex("39407C"),
+            HazeStart = 24,
+            HazeEnd = 160,
         },
     };
 
@@ -176,7 +176,7 @@ public static partial class AuctionPlaces
     {
         DoorSound = AudioList.AUCTION_DOOR_ROLL,
         Music = AudioList.MAIN_AUCTION_DUTCH,
-        IndoorLighting = bulbLight with
+        UnitLighting = bulbLight with
         {
             SunColour = Colour.FromHex("E4F0FF"),
             SkyColour = Colour.FromHex("A6CCEC"),
@@ -184,8 +184,8 @@ public static partial class AuctionPlaces
             SunStrength = 1.15f,
             SkyStrength = 0.62f,
         },
-        OpeningView = (new(-4.4f, 1.9f, 12), new(-0.6f, 2.8f, 0)),
-        Beams = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.Beam(new(window * 5 - 8, 7.2f, 0.2f),
+        ArrivalView = (new(-4.4f, 1.9f, 12), new(-0.6f, 2.8f, 0)),
+        LightCones = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.LightConeSettings(new(window * 5 - 8, 7.2f, 0.2f),
             new(window * 5 - 5.4f, 0, 6.4f), 1.3f, 0.24f, "cold"))],
         Lighting = new Lighting
         {
@@ -195,26 +195,26 @@ public static partial class AuctionPlaces
             SkyColour = Colour.FromHex("BFDDF5"),
             GroundColour = Colour.FromHex("C4D2DC"),
             SkyStrength = 0.82f,
-            Zenith = Colour.FromHex("86B6DC"),
-            Horizon = Colour.FromHex("F3DCC8"),
-            HazeFrom = 20,
-            HazeTo = 120,
+            ZenithColour = Colour.FromHex("86B6DC"),
+            HorizonColour = Colour.FromHex("F3DCC8"),
+            HazeStart = 20,
+            HazeEnd = 120,
         },
     };
 
     /// <summary>The place where big-five auctions are held.</summary>
     public static readonly AuctionPlace Vault = new("auction_vault", "vault_door", DoorAnimations.Swing)
     {
-        Units = 1,
-        DoorLamps = 1.2f,
+        UnitCount = 1,
+        DoorLampBrightness = 1.2f,
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BIG_5,
-        OpeningView = (new(-2.2f, 2.3f, 12.5f), new(0.9f, 1.6f, 0)),
-        BiddersOffset = new(4, 0, -0.9f),
+        ArrivalView = (new(-2.2f, 2.3f, 12.5f), new(0.9f, 1.6f, 0)),
+        WaitingBiddersOffset = new(4, 0, -0.9f),
         AuctioneerModel = "character_jarrod_gloves",
-        Beams = [new(new(0, 3.3f, -4.75f), new(0, 0, -4.75f), 1.05f, 0.36f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],
-        BulbStrength = 0.9f,
-        IndoorLighting = bulbLight with
+        LightCones = [new(new(0, 3.3f, -4.75f), new(0, 0, -4.75f), 1.05f, 0.36f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],
+        BulbBrightness = 0.9f,
+        UnitLighting = bulbLight with
         {
             SunDirection = Vector3.Normalize(new(0.1f, 1, 0.34f)),
             SunColour = Colour.FromHex("FFE0A4"),
@@ -231,8 +231,8 @@ public static partial class AuctionPlaces
             SkyColour = Colour.FromHex("A88FB0"),
             GroundColour = Colour.FromHex("B0707A"),
             SkyStrength = 0.5f,
-            Zenith = Colour.FromHex("1A1220"),
-            Horizon = Colour.FromHex("3A2434"),
+            ZenithColour = Colour.FromHex("1A1220"),
+            HorizonColour = Colour.FromHex("3A2434"),
         },
     };
 
@@ -241,12 +241,12 @@ public static partial class AuctionPlaces
     {
         UnitPositions = [(-8.03f, 0.24f), (-5.86f, 0.32f), (-3.11f, 0.45f), (0.64f, 0.68f), (5.94f, 1)],
         HasLocks = false,
-        DoorLamps = 0.5f,
+        DoorLampBrightness = 0.5f,
         DoorSound = AudioList.AUCTION_DOOR_WOOD,
         Music = AudioList.MAIN_AUCTION_GTP,
-        OpeningView = (new(-2.6f, 2.4f, 18.4f), new(-2.2f, 2.9f, 0)),
-        Beams = [new(new(-9, 7, 4), new(-3.4f, -0.1f, 4.6f), 2.2f, 0.24f, "pink"), new(new(9, 7, 4), new(2.6f, -0.1f, 4.6f), 2.2f, 0.24f, "violet")],
-        BulbStrength = 0.8f,
+        ArrivalView = (new(-2.6f, 2.4f, 18.4f), new(-2.2f, 2.9f, 0)),
+        LightCones = [new(new(-9, 7, 4), new(-3.4f, -0.1f, 4.6f), 2.2f, 0.24f, "pink"), new(new(9, 7, 4), new(2.6f, -0.1f, 4.6f), 2.2f, 0.24f, "violet")],
+        BulbBrightness = 0.8f,
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(0.3f, 1, 0.9f)),
@@ -255,8 +255,8 @@ public static partial class AuctionPlaces
             SkyColour = Colour.FromHex("9C8CF0"),
             GroundColour = Colour.FromHex("C48AB0"),
             SkyStrength = 0.62f,
-            Zenith = Colour.FromHex("120D2E"),
-            Horizon = Colour.FromHex("2B1F5C"),
+            ZenithColour = Colour.FromHex("120D2E"),
+            HorizonColour = Colour.FromHex("2B1F5C"),
         },
     };
 

@@ -6,29 +6,29 @@ public class AuctionSpaceView : Component
     public const string CAMERA_ANIMATION_TRIGGER = "animation";
 
     /// <summary>The floor area that a pile of items gets, as a multiple of the area that the items cover.</summary>
-    const float Looseness = 1.9f;
+    const float FloorToItemArea = 1.9f;
 
     /// <summary>The width of a pile of items, divided by its depth.</summary>
-    const float Wideness = 1.8f;
+    const float WidthToDepth = 1.8f;
 
     /// <summary>The factor by which the floor area of a pile grows if its items don't fit.</summary>
-    const float Growth = 1.12f;
+    const float FloorGrowthFactor = 1.12f;
 
     /// <summary>The free space around the largest item of a pile, in metres.</summary>
-    const float Margin = 0.2f;
+    const float ItemMargin = 0.2f;
 
     /// <summary>The fraction of the screen's width that a pile of items fills.</summary>
-    const float Filled = 0.74f;
+    const float FilledScreenFraction = 0.74f;
 
     /// <summary>The smallest distance between the camera and a pile of items, in metres.</summary>
-    const float LeastDistance = 2.3f;
+    const float MinCameraDistance = 2.3f;
 
     /// <summary>
     /// How far above the middle of the screen a pile of items is shown, as a fraction of the screen's height. This leaves space for the buttons.
     /// </summary>
-    const float Raised = 0.07f;
+    const float RaisedScreenFraction = 0.07f;
 
-    const float DoorSwings = 1.1f, StepOutSeconds = 0.7f, AsideSeconds = 0.7f;
+    const float DoorOpenSeconds = 1.1f, StepOutSeconds = 0.7f, ShiftSeconds = 0.7f;
 
     static readonly Vector3 cameraDirection = Vector3.Normalize(new(0, 0.42f, 1));
 
@@ -72,9 +72,9 @@ public class AuctionSpaceView : Component
 
     readonly Listeners listeners = new();
     SceneObject? marker;
-    Box3? room;
+    Box3? fullFloor;
     Box3 itemBounds;
-    (Vector3 Place, Quaternion Turn) doorView;
+    (Vector3 Place, Quaternion Turn) doorCameraPose;
 
     /// <summary>The seconds that were left until the door was open when the player skipped its animation; 0 if the player didn't skip it.</summary>
     public float remainingDoorTime { get; private set; }
@@ -114,7 +114,7 @@ public class AuctionSpaceView : Component
         // the animation of the lock usually opens the door, but has been skipped here
         if (HasSkipped)
         {
-            Door!.OpenAtOnce();
+            Door!.OpenWithoutAnimation();
             Send(new TriggerAudio(doorSound));
         }
         // removes the fallen lock, because it would lie in front of the items
@@ -130,16 +130,16 @@ public class AuctionSpaceView : Component
         if (doOpen)
         {
             Send(new TriggerAudio(doorSound));
-            CallLater(DoorSwings, () => doorCamera.SetActive(!door.doorTransition.hasEntered));
+            CallLater(DoorOpenSeconds, () => doorCamera.SetActive(!door.doorTransition.hasEntered));
             return;
         }
-        LookFromOutside();
+        MoveCameraToDoor();
         World.Cameras.EndBlend();
     }
 
     /// <summary>Moves the camera sideways and back, so that the interface at the edges of the screen covers no items.</summary>
     /// <param name="leftWidth">The width that the interface covers on the left, in layout units.</param>
-    public void ShiftCameraBetween(float leftWidth, float rightWidth)
+    public void ShiftCameraBesidePanels(float leftWidth, float rightWidth)
     {
         var screen = World.Ui.ScreenSize;
         var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y),
@@ -156,14 +156,14 @@ public class AuctionSpaceView : Component
             (least, most) = (MathF.Max(least, aside - to * ahead), MathF.Min(most, aside - from * ahead));
         }
         var backwards = MathF.Max(0, (least - most) / (to - from));
-        Shift(new((least + most - (from + to) * backwards) / 2, 0, -backwards));
+        ShiftCamera(new((least + most - (from + to) * backwards) / 2, 0, -backwards));
     }
 
     /// <summary>Moves the camera back to the middle, because the interface no longer covers any items.</summary>
-    public void ResetCameraShift() => Shift(Vector3.Zero);
+    public void ResetCameraShift() => ShiftCamera(Vector3.Zero);
 
-    void Shift(Vector3 offset) =>
-        _ = new ValueTween<Vector3>(this, () => thisCamera.Shift, offset, value => thisCamera.Shift = value, Vector3.Lerp) { Seconds = AsideSeconds };
+    void ShiftCamera(Vector3 offset) =>
+        _ = new ValueTween<Vector3>(this, () => thisCamera.ViewShift, offset, value => thisCamera.ViewShift = value, Vector3.Lerp) { Seconds = ShiftSeconds };
 
     /// <summary>Shuts the door and puts the lock back on it.</summary>
     public void ResetDoorState()
@@ -171,7 +171,7 @@ public class AuctionSpaceView : Component
         doorFeedbacks.StopFeedbacks();
         if (Door is not { } door)
             return;
-        LookAtDoor();
+        RestoreDoorCameraPose();
         door.ResetDoorTransition();
         StartRoutine(HelperCore.RefreshGroup(door.Object));
     }
@@ -184,10 +184,10 @@ public class AuctionSpaceView : Component
         if (!HasDoor)
             yield break;
         var outside = doorCamera.Get<VirtualCamera>()!;
-        var usualBlendSeconds = outside.BlendTime;
-        outside.BlendTime = StepOutSeconds;
-        LookFromOutside();
-        outside.BlendTime = usualBlendSeconds;
+        var usualBlendSeconds = outside.BlendSeconds;
+        outside.BlendSeconds = StepOutSeconds;
+        MoveCameraToDoor();
+        outside.BlendSeconds = usualBlendSeconds;
         yield return new WaitSeconds(StepOutSeconds);
     }
 
@@ -228,7 +228,7 @@ public class AuctionSpaceView : Component
         foreach (var area in GetColliders())
         {
             scale = area.Object.WorldScale.X;
-            var yaw = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Maths.ToAngles(area.Object.Rotation).Y * MathF.PI / 180);
+            var yaw = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Maths.RotationToAngles(area.Object.Rotation).Y * MathF.PI / 180);
             var edge = area.Object.Position + area.Centre + scale * Vector3.Transform(new Vector3(0, -area.Size.Y / 2, area.Size.Z / 2), yaw);
             left = MathF.Min(left, edge.X - area.Size.X / 2);
             right = MathF.Max(right, edge.X + area.Size.X / 2);
@@ -249,33 +249,33 @@ public class AuctionSpaceView : Component
             {
                 var size = collider.Bounds.Size;
                 covered += size.X * size.Z;
-                widest = MathF.Max(widest, size.X + Margin);
-                deepest = MathF.Max(deepest, size.Z + Margin);
+                widest = MathF.Max(widest, size.X + ItemMargin);
+                deepest = MathF.Max(deepest, size.Z + ItemMargin);
             }
-        var width = MathF.Max(widest, MathF.Sqrt(covered * Looseness * Wideness));
-        SetFloor(width, MathF.Max(deepest, covered * Looseness / width));
+        var width = MathF.Max(widest, MathF.Sqrt(covered * FloorToItemArea * WidthToDepth));
+        SetFloor(width, MathF.Max(deepest, covered * FloorToItemArea / width));
     }
 
     /// <summary>Enlarges the floor area for a pile. Returns false if it already covers the whole floor.</summary>
     public bool EnlargeFloor()
     {
-        var (size, most) = (GetColliders()[0].Size, room!.Value.Size);
+        var (size, most) = (GetColliders()[0].Size, fullFloor!.Value.Size);
         if (size.X >= most.X && size.Z >= most.Z)
             return false;
-        SetFloor(size.X * Growth, size.Z * Growth);
+        SetFloor(size.X * FloorGrowthFactor, size.Z * FloorGrowthFactor);
         return true;
     }
 
     void SetFloor(float width, float depth)
     {
         var floor = GetColliders()[0];
-        var all = room ??= floor.LocalBounds;
+        var all = fullFloor ??= floor.LocalBounds;
         floor.Size = new(MathF.Min(all.Size.X, width), all.Size.Y, MathF.Min(all.Size.Z, depth));
         floor.Centre = new(0, all.Centre.Y, all.Min.Z + floor.Size.Z / 2);
     }
 
     /// <summary>Moves the cameras so that they show the whole pile of items from close by.</summary>
-    public void FrameItems(IEnumerable<ItemView> items)
+    public void PointCamerasAtItems(IEnumerable<ItemView> items)
     {
         itemBounds = Box3.Empty;
         foreach (var item in items)
@@ -287,42 +287,42 @@ public class AuctionSpaceView : Component
         focalPoint.Position = itemBounds.Centre with { Y = itemBounds.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
         var half = MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
         // keeps the pile visible if the window is made narrower
-        thisCamera.width = 2 * half * thisCamera.distance;
-        var cameraPosition = focalPoint.Position + cameraDirection * MathF.Max(LeastDistance, size.X / 2 / half / Filled + size.Z / 2);
+        thisCamera.visibleWidth = 2 * half * thisCamera.rowDistance;
+        var cameraPosition = focalPoint.Position + cameraDirection * MathF.Max(MinCameraDistance, size.X / 2 / half / FilledScreenFraction + size.Z / 2);
         autoFixPositionOffset = cameraPosition - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();
         thisCamera.Object.Position = cameraPosition;
-        var below = 2 * Raised * MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * Vector3.Distance(cameraPosition, focalPoint.Position);
-        thisCamera.Object.Rotation = Maths.LookAlong(focalPoint.Position - new Vector3(0, below, 0) - cameraPosition);
-        thisCamera.Get<AuctionInspectCameraController>()!.Begin();
-        LookAtDoor();
+        var below = 2 * RaisedScreenFraction * MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * Vector3.Distance(cameraPosition, focalPoint.Position);
+        thisCamera.Object.Rotation = Maths.DirectionToRotation(focalPoint.Position - new Vector3(0, below, 0) - cameraPosition);
+        thisCamera.Get<AuctionInspectCameraController>()!.StartFromCurrentPosition();
+        RestoreDoorCameraPose();
     }
 
     /// <summary>Stores the position of the camera that shows the door. This camera is attached to another one, which will move.</summary>
-    public void StoreDoorView() => doorView = (doorCamera.Position, doorCamera.Rotation);
+    public void StoreDoorCameraPose() => doorCameraPose = (doorCamera.Position, doorCamera.Rotation);
 
     /// <summary>Moves the camera in front of the door. A player who has skipped the flight into the unit still sees this movement.</summary>
-    void LookFromOutside()
+    void MoveCameraToDoor()
     {
         Send(new TriggerSkipAuctionCameraAnimation(false));
-        LookAtDoor();
+        RestoreDoorCameraPose();
         doorCamera.SetActive(true);
     }
 
-    void LookAtDoor() => (doorCamera.Position, doorCamera.Rotation) = doorView;
+    void RestoreDoorCameraPose() => (doorCamera.Position, doorCamera.Rotation) = doorCameraPose;
 
     /// <summary>Moves the camera so that it shows a single item completely.</summary>
-    public void FrameBox(in Box3 itemBounds)
+    public void PointCameraAtItem(in Box3 itemBounds)
     {
         const float closeness = 1.75f;
         var size = itemBounds.Size;
         var distance = MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f) * closeness + size.Z / 2;
         var cameraPosition = itemBounds.Centre + Vector3.Normalize(new(0, 0.22f, 1)) * distance;
         thisCamera.Object.Position = cameraPosition;
-        thisCamera.Object.Rotation = Maths.LookAlong(itemBounds.Centre - new Vector3(0, size.Y * 0.14f, 0) - cameraPosition);
+        thisCamera.Object.Rotation = Maths.DirectionToRotation(itemBounds.Centre - new Vector3(0, size.Y * 0.14f, 0) - cameraPosition);
         focalPoint.Position = itemBounds.Centre;
-        thisCamera.Get<AuctionInspectCameraController>()!.Begin();
-        LookAtDoor();
+        thisCamera.Get<AuctionInspectCameraController>()!.StartFromCurrentPosition();
+        RestoreDoorCameraPose();
     }
 
     /// <summary>Moves the camera's flights so that they end in front of the middle of this unit, whatever its size.</summary>
@@ -332,7 +332,7 @@ public class AuctionSpaceView : Component
         Object.Rotation = Quaternion.Identity;
         var (point, scale) = GetFrontGroundPoint();
         if (debugGround)
-            Mark(point);
+            MarkGroundPoint(point);
         animationCameraParent.LocalPosition = Vector3.Zero;
         animationCameraParent.LocalScale = Vector3.One;
         animationCameraParent.LocalPosition = point - animationCamera.Position + animationCameraOffset + autoFixPositionOffset;
@@ -340,7 +340,7 @@ public class AuctionSpaceView : Component
         Object.Rotation = rotation;
     }
 
-    void Mark(Vector3 point)
+    void MarkGroundPoint(Vector3 point)
     {
         marker?.Destroy();
         marker = new SceneObject("GroundDebug") { LocalPosition = point };

@@ -3,42 +3,42 @@ namespace Vantor;
 /// <summary>The camera's flights into a storage unit. All positions are relative to the end of the flight.</summary>
 static class CameraFlightAnimations
 {
-    const float Seconds = 2.1f, Headroom = 0.45f;
+    const float FlightSeconds = 2.1f, Headroom = 0.45f;
 
     /// <summary>The path of a flight low over the floor, which rises at the end to show everything.</summary>
-    static readonly Vector3[] low = [new(0.3f, -0.3f, 2.5f), new(0.9f, -1.45f, 0.6f), new(0.55f, -1.5f, -0.9f), new(0.1f, -0.7f, -0.5f), Vector3.Zero];
+    static readonly Vector3[] lowPath = [new(0.3f, -0.3f, 2.5f), new(0.9f, -1.45f, 0.6f), new(0.55f, -1.5f, -0.9f), new(0.1f, -0.7f, -0.5f), Vector3.Zero];
 
     /// <summary>The path of a flight over the items, which looks down on them.</summary>
-    static readonly Vector3[] over = [new(-0.3f, -0.3f, 2.5f), new(-0.5f, 0.35f, 0.2f), new(-0.2f, 0.62f, -2), new(0, 0.5f, -1.1f), Vector3.Zero];
+    static readonly Vector3[] highPath = [new(-0.3f, -0.3f, 2.5f), new(-0.5f, 0.35f, 0.2f), new(-0.2f, 0.62f, -2), new(0, 0.5f, -1.1f), Vector3.Zero];
 
     /// <summary>The path of a flight halfway around the items in the middle.</summary>
-    static readonly Vector3[] around =
+    static readonly Vector3[] sidePath =
         [new(0, -0.3f, 2.5f), new(-1.7f, -0.5f, 0.3f), new(-1.2f, -0.7f, -1.1f), new(0.6f, -0.5f, -0.9f), new(0.9f, -0.2f, -0.1f), Vector3.Zero];
 
-    public static readonly IReadOnlyList<string> Names = ["low", "over", "around"];
+    public static readonly IReadOnlyList<string> FlightNames = ["low", "over", "around"];
 
-    static readonly Vector3[][] ways = [low, over, around];
+    static readonly Vector3[][] flightPaths = [lowPath, highPath, sidePath];
 
     /// <summary>Adds all flights to an animator. During a flight, the camera always looks at the focal point.</summary>
     /// <param name="openingHeight">The height of the unit's door opening in metres. The camera stays below it.</param>
-    public static void AddTo(Animator animator, SceneObject camera, SceneObject focalPoint, float scale, float openingHeight)
+    public static void AddFlights(Animator animator, SceneObject camera, SceneObject focalPoint, float scale, float openingHeight)
     {
         animator.AddState(new("rest"));
-        for (var index = 0; index < ways.Length; index++)
+        for (var index = 0; index < flightPaths.Length; index++)
         {
-            var (path, number) = (new Path3([.. ways[index].Select(position => position * scale)], PathType.CatmullRom), index + 1);
-            animator.AddState(new(Names[index], Seconds)
+            var (path, number) = (new Path3D([.. flightPaths[index].Select(position => position * scale)], PathType.CatmullRom), index + 1);
+            animator.AddState(new(FlightNames[index], FlightSeconds)
             {
-                Entered = static () => HelperCore.TriggerAudio(AudioList.AUCTION_CAMERA_MOVE),
-                ShowAt = progress =>
+                OnEntered = static () => HelperCore.TriggerAudio(AudioList.AUCTION_CAMERA_MOVE),
+                ShowProgress = progress =>
                 {
-                    camera.LocalPosition = path.GetPoint(Ease.SineInOut.At(progress));
+                    camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
                     var position = camera.Position;
                     camera.Position = position with { Y = MathF.Min(position.Y, openingHeight - Headroom + MathF.Max(0, -position.Z - Headroom)) };
-                    camera.Rotation = Maths.LookAlong(focalPoint.Position - camera.Position);
+                    camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
                 },
             });
-            animator.AddTransition("rest", Names[index], animatorState => animatorState.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == number);
+            animator.AddTransition("rest", FlightNames[index], animatorState => animatorState.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == number);
         }
     }
 }

@@ -9,31 +9,31 @@ static class DoorAnimations
     /// <summary>Folds the door's two pairs of panels against the sides.</summary>
     public static void Fold(ModelView door, float openFraction)
     {
-        Turn(door, "left", -88 * openFraction);
-        Turn(door, "left_inner", 174 * openFraction);
-        Turn(door, "right", 88 * openFraction);
-        Turn(door, "right_inner", -174 * openFraction);
+        TurnPart(door, "left", -88 * openFraction);
+        TurnPart(door, "left_inner", 174 * openFraction);
+        TurnPart(door, "right", 88 * openFraction);
+        TurnPart(door, "right_inner", -174 * openFraction);
     }
 
     /// <summary>Swings the two wings of the door outwards.</summary>
     public static void Swing(ModelView door, float openFraction)
     {
-        Turn(door, "left", -118 * openFraction);
-        Turn(door, "right", 118 * openFraction);
+        TurnPart(door, "left", -118 * openFraction);
+        TurnPart(door, "right", 118 * openFraction);
     }
 
     /// <summary>Rolls the two halves of the door aside on a rail.</summary>
     public static void Slide(ModelView door, float openFraction)
     {
-        Shift(door, "left", -openFraction);
-        Shift(door, "right", openFraction);
+        ShiftHalf(door, "left", -openFraction);
+        ShiftHalf(door, "right", openFraction);
     }
 
-    static void Turn(ModelView door, string part, float degrees) => door.GetPart(part)!.LocalAngles = new(0, degrees, 0);
+    static void TurnPart(ModelView door, string part, float degrees) => door.FindPart(part)!.LocalAngles = new(0, degrees, 0);
 
-    static void Shift(ModelView door, string part, float openFraction)
+    static void ShiftHalf(ModelView door, string part, float openFraction)
     {
-        var half = door.GetPart(part)!;
+        var half = door.FindPart(part)!;
         half.LocalPosition = half.LocalPosition with { X = openFraction * 3.1f };
     }
 }

@@ -5,65 +5,65 @@ namespace Vantor;
 /// <summary>Five animations that open a padlock. In each, another tool works on the lock for a second, and then the lock falls off.</summary>
 public static class PadlockAnimations
 {
-    public const int Count = 5;
+    public const int AnimationCount = 5;
 
     const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f;
 
     /// <summary>Half the width of the lock's body in metres. After its fall, the lock lies on its side at this height.</summary>
-    const float HalfWidth = 0.21f;
+    const float LockHalfWidth = 0.21f;
 
     /// <summary>Moves the tool and its parts to a moment of their work on the lock. The progress goes from 0 to 1.</summary>
     delegate void ToolAnimation(ModelView tool, ModelView padlock, float progress);
 
-    static readonly (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work)[] openings =
+    static readonly (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work)[] openingMethods =
     [
         ("opener_key", AudioList.PADLOCK_OPEN, false, static (tool, _, progress) =>
         {
-            tool.Object.LocalPosition = new(0, -0.02f, 0.5f - 0.44f * Ease.QuadOut.At(MathF.Min(1, progress * 2.4f)));
-            tool.Object.LocalAngles = new(0, 0, -90 * Ease.BackOut.At(Math.Clamp(progress * 2.6f - 1.3f, 0, 1)));
+            tool.Object.LocalPosition = new(0, -0.02f, 0.5f - 0.44f * Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2.4f)));
+            tool.Object.LocalAngles = new(0, 0, -90 * Ease.BackOut.GetProgress(Math.Clamp(progress * 2.6f - 1.3f, 0, 1)));
         }),
         ("opener_padlock_pliers", AudioList.PADLOCK_PLIERS, false, static (tool, _, progress) =>
         {
-            tool.Object.LocalPosition = new(0, 0.24f, 0.5f - 0.44f * Ease.QuadOut.At(MathF.Min(1, progress * 2)));
-            tool.Object.LocalScale = new(1.5f - 0.8f * Ease.QuadIn.At(Math.Clamp(progress * 2.4f - 1.3f, 0, 1)), 1, 1);
+            tool.Object.LocalPosition = new(0, 0.24f, 0.5f - 0.44f * Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2)));
+            tool.Object.LocalScale = new(1.5f - 0.8f * Ease.QuadIn.GetProgress(Math.Clamp(progress * 2.4f - 1.3f, 0, 1)), 1, 1);
         }),
         ("opener_grinder", AudioList.PADLOCK_GRINDER, true, static (tool, _, progress) =>
         {
-            tool.Object.LocalPosition = new(0.02f, 0.62f - 0.26f * progress, 0.05f + 0.3f * Ease.QuadIn.At(MathF.Max(0, 1 - progress * 5)));
-            tool.GetPart("disc")!.LocalAngles = new(0, progress * 2900, 0);
+            tool.Object.LocalPosition = new(0.02f, 0.62f - 0.26f * progress, 0.05f + 0.3f * Ease.QuadIn.GetProgress(MathF.Max(0, 1 - progress * 5)));
+            tool.FindPart("disc")!.LocalAngles = new(0, progress * 2900, 0);
         }),
         ("opener_chainsaw", AudioList.PADLOCK_CHAINSAW, true, static (tool, _, progress) =>
         {
             tool.Object.LocalPosition = new(0.015f * MathF.Sin(progress * 190),
-                0.62f - 0.24f * progress + 0.012f * MathF.Sin(progress * 240), 0.3f * Ease.QuadIn.At(MathF.Max(0, 1 - progress * 5)));
-            tool.GetPart("chain")!.LocalPosition = new(0, 0, 0.4f + progress * 9 % 0.1f);
+                0.62f - 0.24f * progress + 0.012f * MathF.Sin(progress * 240), 0.3f * Ease.QuadIn.GetProgress(MathF.Max(0, 1 - progress * 5)));
+            tool.FindPart("chain")!.LocalPosition = new(0, 0, 0.4f + progress * 9 % 0.1f);
         }),
         ("opener_torch", AudioList.PADLOCK_TORCH, true, static (tool, padlock, progress) =>
         {
-            tool.Object.LocalPosition = new(0.1f * MathF.Sin(progress * 9), 0.3f, 0.12f + 0.4f * Ease.QuadIn.At(MathF.Max(0, 1 - progress * 5)));
+            tool.Object.LocalPosition = new(0.1f * MathF.Sin(progress * 9), 0.3f, 0.12f + 0.4f * Ease.QuadIn.GetProgress(MathF.Max(0, 1 - progress * 5)));
             padlock.Highlight = 0.55f * progress;
         }),
     ];
 
     static readonly ParticleStyle sparks = ParticleStyle.Sparkles with
     {
-        Burst = 0,
-        Rate = 46,
+        BurstCount = 0,
+        ParticlesPerSecond = 46,
         MaxCount = 30,
-        Lifetime = 0.45f,
-        Area = new(0.06f),
+        LifetimeSeconds = 0.45f,
+        StartArea = new(0.06f),
         Speed = new(0.4f, 1.2f, 1.4f),
-        Spread = new(1.2f, 0.9f, 0.8f),
+        SpeedSpread = new(1.2f, 0.9f, 0.8f),
         Gravity = 6,
-        Size = new(0.16f, 0.12f, 0),
+        SizeOverTime = new(0.16f, 0.12f, 0),
     };
 
     /// <summary>Creates the five animations at the position of a lock, each in an object of its own. The door plays one of them.</summary>
     /// <param name="height">The height of the lock above the floor, in metres.</param>
-    public static List<Animator> Build(SceneObject parent, float height, AuctionLockAnimation lockAnimation) =>
-        [.. openings.Select(method => Build(new SceneObject(method.Tool, parent), method, height, lockAnimation))];
+    public static List<Animator> BuildAnimators(SceneObject parent, float height, AuctionLockAnimation lockAnimation) =>
+        [.. openingMethods.Select(method => BuildAnimators(new SceneObject(method.Tool, parent), method, height, lockAnimation))];
 
-    static Animator Build(SceneObject parent, (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work) method,
+    static Animator BuildAnimators(SceneObject parent, (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work) method,
         float height, AuctionLockAnimation lockAnimation)
     {
         var padlock = new SceneObject("padlock", parent).Add<ModelView>(static view => view.ModelName = "unit_lock");
@@ -80,41 +80,41 @@ public static class PadlockAnimations
             audio.lockAudio.audioClip = method.Tool == "opener_key" ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
         });
         // the position where the lock lies after its fall: on the floor, a little to the side
-        var (lyingHeight, lyingOffset) = (HalfWidth - height, 0.34f);
+        var (lyingHeight, lyingOffset) = (LockHalfWidth - height, 0.34f);
         return parent.Add<Animator>()
-            .AddState(new("shut") { Entered = Hang })
+            .AddState(new("shut") { OnEntered = Hang })
             .AddState(new("work", WorkSeconds)
             {
-                Entered = () =>
+                OnEntered = () =>
                 {
                     tool.Object.SetActive(true);
                     sparkParticles?.Play();
                     audio.DispatchToolAudio();
                 },
-                ShowAt = progress => method.Work(tool, padlock, progress),
-                Next = "fall",
+                ShowProgress = progress => method.Work(tool, padlock, progress),
+                NextState = "fall",
             })
             .AddState(new("fall", FallSeconds)
             {
-                Entered = () =>
+                OnEntered = () =>
                 {
                     sparkParticles?.Stop();
                     tool.Object.SetActive(false);
-                    padlock.GetPart("shackle")!.LocalAngles = new(0, -150, 0);
+                    padlock.FindPart("shackle")!.LocalAngles = new(0, -150, 0);
                     audio.DispatchLockAudio();
                     lockAnimation.OpenDoor();
                 },
-                ShowAt = progress => Put(lyingOffset * 0.6f * progress, float.Lerp(0, lyingHeight, progress * progress),
+                ShowProgress = progress => Put(lyingOffset * 0.6f * progress, float.Lerp(0, lyingHeight, progress * progress),
                     0.12f + 0.3f * progress, 200 * progress),
-                Next = "bounce",
+                NextState = "bounce",
             })
             .AddState(new("bounce", BounceSeconds)
             {
-                Entered = static () => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING),
-                ShowAt = progress => Put(lyingOffset * (0.6f + 0.4f * progress),
+                OnEntered = static () => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING),
+                ShowProgress = progress => Put(lyingOffset * (0.6f + 0.4f * progress),
                     lyingHeight + 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress),
-                    0.42f + 0.3f * progress, 200 + 250 * Ease.QuadOut.At(progress)),
-                Next = "lies",
+                    0.42f + 0.3f * progress, 200 + 250 * Ease.QuadOut.GetProgress(progress)),
+                NextState = "lies",
             })
             .AddState(new("lies"))
             .AddTransition("shut", "work", static animator => animator.GetBool("enable"))
@@ -125,7 +125,7 @@ public static class PadlockAnimations
             sparkParticles?.Stop();
             tool.Object.SetActive(false);
             padlock.Highlight = 0;
-            padlock.GetPart("shackle")!.LocalRotation = Quaternion.Identity;
+            padlock.FindPart("shackle")!.LocalRotation = Quaternion.Identity;
             Put(0, 0, 0, 0);
         }
 

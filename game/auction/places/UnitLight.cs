@@ -5,24 +5,24 @@ namespace Vantor;
 /// </summary>
 public sealed class UnitLight : Component
 {
-    const float FaintShare = 0.22f;
+    const float DimFactor = 0.22f;
 
     /// <summary>The seconds between the changes of the flickering bulb. It is off at first, and on after the last change.</summary>
-    static readonly float[] flicker = [0.95f, 0.06f, 0.14f, 0.05f, 0.18f];
+    static readonly float[] flickerSeconds = [0.95f, 0.06f, 0.14f, 0.05f, 0.18f];
 
     static readonly ParticleStyle dust = new()
     {
-        Model = "mote",
-        Rate = 5,
+        ModelName = "mote",
+        ParticlesPerSecond = 5,
         MaxCount = 34,
-        Lifetime = 7,
+        LifetimeSeconds = 7,
         Speed = new(0.02f, -0.03f, 0.01f),
-        Spread = new(0.05f, 0.04f, 0.05f),
-        Size = new(0, 0.42f, 0),
+        SpeedSpread = new(0.05f, 0.04f, 0.05f),
+        SizeOverTime = new(0, 0.42f, 0),
         TumbleSpeed = 40,
     };
 
-    ModelView bulb = null!, lid = null!;
+    ModelView bulb = null!, unitCover = null!;
     Lamp lamp = null!;
     ParticleEffect dustParticles = null!;
     Lighting litLighting = null!, dimLighting = null!;
@@ -35,9 +35,9 @@ public sealed class UnitLight : Component
     protected override void OnCreated()
     {
         // each unit has a copy of the lighting, so that it can recognise whether its own lighting is active
-        litLighting = Place.IndoorLighting is { } indoors ? indoors with { }
+        litLighting = Place.UnitLighting is { } indoors ? indoors with { }
             : Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
-        dimLighting = litLighting with { SunStrength = litLighting.SunStrength * FaintShare, SkyStrength = litLighting.SkyStrength * FaintShare };
+        dimLighting = litLighting with { SunStrength = litLighting.SunStrength * DimFactor, SkyStrength = litLighting.SkyStrength * DimFactor };
         bulb = Object.Add<ModelView>(static view =>
         {
             view.ModelName = "unit_bulb";
@@ -45,30 +45,30 @@ public sealed class UnitLight : Component
         });
         lamp = new SceneObject("shine", Object) { LocalPosition = new(0, -0.1f, 0.5f) }.Add<Lamp>(lamp =>
         {
-            lamp.Strength = Place.BulbStrength;
-            lamp.Reach = 1.5f * Place.ItemArea.Y;
+            lamp.Strength = Place.BulbBrightness;
+            lamp.LightRadius = 1.5f * Place.ItemAreaSize.Y;
         });
         lamp.Enabled = false;
         dustParticles = new SceneObject("dust", Object) { LocalPosition = new(0, -0.9f, 0.3f) }.Add<ParticleEffect>(particles =>
         {
-            particles.Style = dust with { Area = Place.ItemArea * new Vector3(0.8f, 0.7f, 0.7f) };
+            particles.Style = dust with { StartArea = Place.ItemAreaSize * new Vector3(0.8f, 0.7f, 0.7f) };
             particles.PlaysOnEnable = false;
         });
         // covers the unit until the bulb is on, to keep the daylight out
-        lid = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.Scale) }
-            .Add<ModelView>(view => view.ModelName = Place.IndoorLighting is null ? "" : AuctionPlaces.LidModel);
-        World.Cameras.Changed += ShowLight;
+        unitCover = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.UnitScale) }
+            .Add<ModelView>(view => view.ModelName = Place.UnitLighting is null ? "" : AuctionPlaces.UnitCoverModel);
+        World.Cameras.ActiveCameraChanged += UpdateLighting;
     }
 
-    protected override void OnDestroyed() => World.Cameras.Changed -= ShowLight;
+    protected override void OnDestroyed() => World.Cameras.ActiveCameraChanged -= UpdateLighting;
 
-    public void Darken()
+    public void DarkenUnit()
     {
         StopAllRoutines();
         dustParticles.Stop();
         SetBulb(isOn: false);
-        lid.IsVisible = true;
-        ShowLight();
+        unitCover.IsVisible = true;
+        UpdateLighting();
     }
 
     /// <summary>Switches the bulb off. The items stay visible in a dim light until the door opens again.</summary>
@@ -78,12 +78,12 @@ public sealed class UnitLight : Component
         SetBulb(isOn: false);
     }
 
-    public void FlickerOn() => StartRoutine(nameof(FlickerOn), Flicker());
+    public void FlickerBulbOn() => StartRoutine(nameof(FlickerBulbOn), RunFlicker());
 
-    IEnumerator Flicker()
+    IEnumerator RunFlicker()
     {
         HelperCore.TriggerAudio(AudioList.AUCTION_BULB);
-        foreach (var (change, seconds) in flicker.Index())
+        foreach (var (change, seconds) in flickerSeconds.Index())
         {
             yield return new WaitSeconds(seconds);
             SetBulb(isOn: change % 2 == 0);
@@ -95,14 +95,14 @@ public sealed class UnitLight : Component
     {
         bulb.State = isOn ? "lit" : "";
         lamp.Enabled = isOn;
-        lid.IsVisible &= !isOn;
-        ShowLight();
+        unitCover.IsVisible &= !isOn;
+        UpdateLighting();
     }
 
-    void ShowLight()
+    void UpdateLighting()
     {
         var stage = World.Stage;
-        if (!lid.IsVisible && World.Cameras.Active is { } camera && InsideCameras.Contains(camera))
+        if (!unitCover.IsVisible && World.Cameras.ActiveCamera is { } camera && InsideCameras.Contains(camera))
             stage.Lighting = lamp.Enabled ? litLighting : dimLighting;
         else if (ReferenceEquals(stage.Lighting, litLighting) || ReferenceEquals(stage.Lighting, dimLighting))
             stage.Lighting = Place.Lighting;

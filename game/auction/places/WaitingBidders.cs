@@ -7,19 +7,19 @@ public sealed class WaitingBidders : Component
     static readonly (Vector3 Place, float Turn)[] positions =
         [(new(-1.2f, 0, 1.5f), -34), (new(-0.5f, 0, 3), -44), (new(1.1f, 0, 2.5f), -48), (new(0.9f, 0, 4.1f), -55), (new(2.6f, 0, 3.8f), -58)];
 
-    static readonly string[] greetings = ["happy", "", "", "thoughtful", "happy"];
+    static readonly string[] expressions = ["happy", "", "", "thoughtful", "happy"];
 
     readonly Listeners listeners = new();
 
-    public static async Task Create(SceneObject scene, AuctionPlace place, IEnumerable<CharacterType> bidders)
+    public static async Task AddToScene(SceneObject scene, AuctionPlace place, IEnumerable<CharacterType> bidders)
     {
-        var group = new SceneObject("waiting bidders", scene) { LocalPosition = place.BiddersOffset }.Add<WaitingBidders>();
+        var group = new SceneObject("waiting bidders", scene) { LocalPosition = place.WaitingBiddersOffset }.Add<WaitingBidders>();
         (string Model, string State)[] models = [.. bidders.Select(static bidder => $"character_{bidder}".ToLowerInvariant())
             .Prepend(place.AuctioneerModel)
             .Take(positions.Length)
-            .Select(static (model, index) => (model, greetings[index]))];
+            .Select(static (model, index) => (model, expressions[index]))];
         // builds the models on another thread, so that the game doesn't freeze; then one of them is added in each frame
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(models));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models));
         foreach (var (index, (model, expression)) in models.Index())
         {
             if (group.IsDestroyed)

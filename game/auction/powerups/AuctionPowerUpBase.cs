@@ -5,7 +5,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 {
     protected const string HideRoutine = "DelayedHide";
 
-    const float MinCooldown = 0.5f, LastSeconds = 3;
+    const float MinCooldown = 0.5f, WarningSeconds = 3;
 
     public AddressableScriptableReference<RuntimePlayerLocalGameplayScriptable> runtimePlayerLocalGameplay = new();
 
@@ -16,14 +16,14 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     public bool useTimer = true;
 
     /// <summary>True if the player has passed. The power-up is then of no use.</summary>
-    bool hasPassed;
+    bool hasPlayerPassed;
 
-    TimedPowerUpConfig Timed => (TimedPowerUpConfig)GetConfig();
+    TimedPowerUpConfig TimedConfig => (TimedPowerUpConfig)GetConfig();
 
     /// <summary>The tutorial that introduces this power-up, or None. The power-up doesn't appear before its tutorial, and is free during it.</summary>
     protected virtual TutorialStageType IntroductionTutorial => TutorialStageType.None;
 
-    bool IsInTutorial => IntroductionTutorial != TutorialStageType.None && HelperCore.CheckTutorial(IntroductionTutorial);
+    bool IsInOwnTutorial => IntroductionTutorial != TutorialStageType.None && HelperCore.CheckTutorial(IntroductionTutorial);
 
     public override bool IsEnabled() => IntroductionTutorial == TutorialStageType.None ? base.IsEnabled() : GetConfig().enabled && IsEnabledBasedTutorial();
 
@@ -31,11 +31,11 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     bool IsEnabledBasedTutorial() => HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections
         ? HelperCore.CheckTutorialHasCompleted(IntroductionTutorial)
             || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(IntroductionTutorial)
-        : IsInTutorial;
+        : IsInOwnTutorial;
 
-    public override bool IsNew() => IsInTutorial && timesUsed == 0;
+    public override bool IsNew() => IsInOwnTutorial && timesUsed == 0;
 
-    public override bool IsFree() => IsInTutorial;
+    public override bool IsFree() => IsInOwnTutorial;
 
     protected override void OnEnabled()
     {
@@ -44,8 +44,8 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             .Add<OnAuctionClosed>(_ => OnUnitClosed())
             .Add<OnAuctionPlayerPassed>(e =>
             {
-                hasPassed = e.passed && !e.autoBidding;
-                if (hasPassed)
+                hasPlayerPassed = e.passed && !e.autoBidding;
+                if (hasPlayerPassed)
                     Hide();
             })
             .Add<OnAuctionBid>(_ =>
@@ -64,7 +64,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 
     protected virtual void OnUnitClosed()
     {
-        hasPassed = false;
+        hasPlayerPassed = false;
         StopRoutine(HideRoutine);
         StopRoutine(ShowRoutine);
         Hide();
@@ -73,7 +73,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// <summary>True while the cooldown of this power-up lasts.</summary>
     protected bool IsOnCooldown => useTimer && runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > GameTimeController.GetServerCurrentTime();
 
-    public override bool ShouldShow() => base.ShouldShow() && !hasPassed && !IsOnCooldown;
+    public override bool ShouldShow() => base.ShouldShow() && !hasPlayerPassed && !IsOnCooldown;
 
     protected override IEnumerator ShowCoroutine()
     {
@@ -81,7 +81,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         if (!showingThisPowerUp)
             yield break;
         runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType,
-            MathF.Max(Timed.secondsBetweenUsages, MinCooldown), GameTimeController.GetServerCurrentTime());
+            MathF.Max(TimedConfig.secondsBetweenUsages, MinCooldown), GameTimeController.GetServerCurrentTime());
         StartRoutine(HideRoutine, DelayedHide());
     }
 
@@ -89,13 +89,13 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     {
         if (!useTimer)
             yield break;
-        timerFillImage.Fill = 1;
-        yield return WaitForSecondsWithPause(Timed.secondsToDisappear, secondsLeft =>
+        timerFillImage.FillFraction = 1;
+        yield return WaitForSecondsWithPause(TimedConfig.secondsToDisappear, secondsLeft =>
         {
-            timerFillImage.Fill = secondsLeft / Timed.secondsToDisappear;
-            timerFillImage.Tint = secondsLeft > LastSeconds ? Theme.Orange : Theme.Red;
+            timerFillImage.FillFraction = secondsLeft / TimedConfig.secondsToDisappear;
+            timerFillImage.Tint = secondsLeft > WarningSeconds ? Theme.Orange : Theme.Red;
         });
-        timerFillImage.Fill = 0;
+        timerFillImage.FillFraction = 0;
         Hide();
     }
 

@@ -5,13 +5,13 @@ namespace Vantor.UI;
 /// </summary>
 public class BotKickAnimation : Component
 {
-    const float RunUpSeconds = 0.45f, FlySeconds = 0.42f, JoltSeconds = 0.55f, ExitSeconds = 0.3f, Jolt = 44;
+    const float RunUpSeconds = 0.45f, FlySeconds = 0.42f, ShakeSeconds = 0.55f, ExitSeconds = 0.3f, ShakeDistance = 44;
 
-    public SceneObject kickPivot = null!, print = null!;
+    public SceneObject kickPivot = null!, bootPrint = null!;
 
     /// <summary>Covers the screen during the animation, so that taps have no effect.</summary>
     public SceneObject tapBlocker = null!;
-    public CanvasGroup printGroup = null!, flash = null!;
+    public CanvasGroup printGroup = null!, whiteFlash = null!;
     public PlayerKickedView playerKickedView = null!;
 
     /// <summary>The part of the screen that shakes when the boot hits.</summary>
@@ -27,22 +27,22 @@ public class BotKickAnimation : Component
         kickPivot.LocalScale = new(0.2f);
         kickPivot.LocalAngles = default;
         HelperCore.TriggerAudio(AudioList.CHARACTER_SWIPE_VAR1);
-        kickPivot.TweenRotation(Maths.FromAngles(new(0, 0, 48)), RunUpSeconds, Ease.BackOut);
+        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 48)), RunUpSeconds, Ease.BackOut);
         yield return kickPivot.TweenScale(Vector3.One, RunUpSeconds, Ease.BackOut);
-        kickPivot.TweenRotation(Maths.FromAngles(new(0, 0, -50)), FlySeconds, Ease.QuadIn);
+        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -50)), FlySeconds, Ease.QuadIn);
         kickPivot.TweenScale(new(5), FlySeconds, Ease.QuadIn);
-        yield return kickPivot.TweenPosition(print.Position, FlySeconds, Ease.QuadIn);
+        yield return kickPivot.TweenPosition(bootPrint.Position, FlySeconds, Ease.QuadIn);
 
         HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
         kickPivot.SetActive(false);
-        print.SetActive(true);
+        bootPrint.SetActive(true);
         printGroup.Alpha = 1;
-        print.LocalScale = new(1.25f);
-        print.TweenScale(Vector3.One, JoltSeconds, Ease.BackOut);
-        flash.Alpha = 0.9f;
-        flash.TweenAlpha(0, JoltSeconds);
-        shakenView.TweenShake(JoltSeconds, new(Jolt, Jolt, 0), 20);
-        yield return new WaitSeconds(JoltSeconds);
+        bootPrint.LocalScale = new(1.25f);
+        bootPrint.TweenScale(Vector3.One, ShakeSeconds, Ease.BackOut);
+        whiteFlash.Alpha = 0.9f;
+        whiteFlash.TweenAlpha(0, ShakeSeconds);
+        shakenView.TweenShake(ShakeSeconds, new(ShakeDistance, ShakeDistance, 0), 20);
+        yield return new WaitSeconds(ShakeSeconds);
         playerKickedView.Fill();
         AutomaticPopupGuard.BlockTaps().Forget();
         playerKickedView.DoPageOpen();
@@ -52,7 +52,7 @@ public class BotKickAnimation : Component
     public IEnumerator ExitAnimation()
     {
         yield return printGroup.TweenAlpha(0, ExitSeconds);
-        print.SetActive(false);
+        bootPrint.SetActive(false);
         tapBlocker.SetActive(false);
         World.Scenes.Find<ClassicAuctionGameplayController>()?.CheckPageAndPopups();
     }

@@ -7,10 +7,10 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     const int ReturnSeconds = 3;
 
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsGameplay = new();
-    public PooledTemplate<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
+    public ComponentPool<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
 
     /// <summary>True once the player has read the estimated value.</summary>
-    bool isRead;
+    bool isResultRead;
 
     public override string PowerUpType => "calculator";
 
@@ -27,14 +27,14 @@ public class CalculatorPowerUp : AuctionPowerUpBase
                 if (ShouldShow())
                     Show();
             })
-            .Add<OnFinishCalculatorAnimation>(_ => isRead = true);
+            .Add<OnFinishCalculatorAnimation>(_ => isResultRead = true);
     }
 
     protected override async Task ApplyPowerUp()
     {
         var unit = Gameplay.GetCurrentUnit();
         // doesn't wait for the player to read the result if it stays visible during the bidding
-        isRead = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
+        isResultRead = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
         ApplyCalculations(unit);
         await RunAnimation(unit);
     }
@@ -50,7 +50,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
         HelperCore.SetLockAllInputs(true);
         try
         {
-            var boxes = unit.GetItemViews().Where(static view => !view.IsDestroyed && view.Object.ActiveInHierarchy)
+            var boxes = unit.GetItemViews().Where(static view => !view.IsDestroyed && view.Object.IsActiveInHierarchy)
                 .Select(static view => view.GetCollider()).OfType<BoxCollider>().Select(static collider => collider.Bounds).ToArray();
             if (boxes.Length > 0)
             {
@@ -62,7 +62,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
             }
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
             await WaitForAnimation(ScanSeconds);
-            while (!isRead && !IsDestroyed)
+            while (!isResultRead && !IsDestroyed)
                 await Wait.NextFrame();
         }
         finally

@@ -2,36 +2,36 @@ namespace Vantor;
 
 partial class KickPowerUp
 {
-    const float Pitch = 224, BootSize = 190, Large = 1.4f;
+    const float PortraitDistance = 224, BootSize = 190, PortraitScale = 1.4f;
 
-    static readonly BoxStyle night = new() { Fill = Colour.FromHex("1B2742D8"), FillBelow = Colour.FromHex("0D1526F0") };
+    static readonly BoxStyle pageBackground = new() { FillColour = Colour.FromHex("1B2742D8"), BottomColour = Colour.FromHex("0D1526F0") };
 
     /// <summary>Builds the page on which the player chooses the rival to kick out.</summary>
-    internal void BuildSelection(SceneObject parent, UIBidderThumb[] rivals)
+    internal void BuildSelectionPage(SceneObject parent, UIBidderThumb[] rivals)
     {
         auctionThumbs = rivals;
-        var page = parent.Child("whom").FillParent();
-        page.Add<BoxGraphic>(static shape => shape.Style = night);
-        page.Text(new LocalizedText(Texts.Auction, "kick_whom"), Theme.TextOnColour(46, Theme.Ink) with { Wraps = false }).Object
+        var page = parent.AddChild("whom").FillParent();
+        page.Add<BoxGraphic>(static shape => shape.Style = pageBackground);
+        page.AddText(new LocalizedText(TextTables.Auction, "kick_whom"), Theme.CreateTextOnColour(46, Theme.Ink) with { Wraps = false }).Object
             .PinAt(new(0.5f), new(800, 62), new(0, 226));
-        page.Text(new LocalizedText(Texts.Auction, "kick_bid_stands"), Theme.TextOnGlass with { Size = 20 }).Object.PinAt(new(0.5f), new(800, 30), new(0, 178));
-        kickStart = page.Child("start").PinAt(new(0.5f), new(10), new(0, -196));
-        outScreenPosition = page.Child("away").PinAt(new(0.5f), new(10), new(980, 420));
+        page.AddText(new LocalizedText(TextTables.Auction, "kick_bid_stands"), Theme.TextOnGlass with { FontSize = 20 }).Object.PinAt(new(0.5f), new(800, 30), new(0, 178));
+        bootStartPosition = page.AddChild("start").PinAt(new(0.5f), new(10), new(0, -196));
+        outScreenPosition = page.AddChild("away").PinAt(new(0.5f), new(10), new(980, 420));
         bidderThumbs = [.. Enumerable.Range(0, rivals.Length).Select(index =>
         {
             var thumb = UIBidderThumb.Build(page, index, 1, $"kick {index + 1}");
             thumb.isKickPage = true;
-            var frame = thumb.Object.Parent!.PinAt(new(0.5f), new(UIBidderThumb.Size));
-            frame.LocalScale = new(Large);
-            thumb.walletGroup.LocalScale = new(1 / Large);
+            var frame = thumb.Object.Parent!.PinAt(new(0.5f), new(UIBidderThumb.PortraitSize));
+            frame.LocalScale = new(PortraitScale);
+            thumb.walletGroup.LocalScale = new(1 / PortraitScale);
             // makes the whole portrait react to taps
-            frame.Child("touch").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+            frame.AddChild("touch").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             frame.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).ScaleWhenTouched().AddClickSound();
             return thumb;
         })];
-        kickPivot = page.Child("boot").PinAt(new(0.5f), new(BootSize));
+        kickPivot = page.AddChild("boot").PinAt(new(0.5f), new(BootSize));
         kickPivot.Add<TextureLayer>();
-        var boot = kickPivot.Icon("power_up_kick", BootSize);
+        var boot = kickPivot.AddIcon("power_up_kick", BootSize);
         boot.Object.FillParent();
         boot.CatchesTouches = false;
         kickPivot.SetActive(false);
@@ -41,10 +41,10 @@ partial class KickPowerUp
     }
 
     /// <summary>Centres the rivals who are still in the bidding.</summary>
-    void CentreRivals()
+    void CentrePortraits()
     {
-        var frames = Array.ConvertAll(Array.FindAll(bidderThumbs, static thumb => SeatOf(thumb).ActiveSelf), SeatOf);
+        var frames = Array.ConvertAll(Array.FindAll(bidderThumbs, static thumb => GetPortraitFrame(thumb).IsActiveSelf), GetPortraitFrame);
         foreach (var (index, frame) in frames.Index())
-            frame.Rect!.AnchoredPosition = new((index - (frames.Length - 1) / 2f) * Pitch, 50);
+            frame.Rect!.AnchoredPosition = new((index - (frames.Length - 1) / 2f) * PortraitDistance, 50);
     }
 }

@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>The power-up with which the player kicks a rival out of the bidding for the current storage unit.</summary>
 public partial class KickPowerUp : RecurringPowerUp
 {
-    const string Threatening = "Threaten";
-    const float RunUpSeconds = 0.24f, FlySeconds = 0.2f, HitPause = 0.12f, AwaySeconds = 0.75f, SettleSeconds = 0.4f, ArcHeight = 210;
+    const string BounceBootRoutine = "Threaten";
+    const float RunUpSeconds = 0.24f, FlySeconds = 0.2f, HitPauseSeconds = 0.12f, AwaySeconds = 0.75f, SettleSeconds = 0.4f, ArcHeight = 210;
 
     /// <summary>The portraits from which the player chooses a rival to kick, by the index of the rival.</summary>
     public UIBidderThumb[] bidderThumbs = [];
@@ -17,7 +17,7 @@ public partial class KickPowerUp : RecurringPowerUp
     public SceneObject kickPivot = null!;
 
     /// <summary>The position in which the boot waits until the player has chosen a rival.</summary>
-    public SceneObject kickStart = null!;
+    public SceneObject bootStartPosition = null!;
 
     /// <summary>The position outside the screen to which a kicked rival flies.</summary>
     public SceneObject outScreenPosition = null!;
@@ -31,55 +31,55 @@ public partial class KickPowerUp : RecurringPowerUp
 
     protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpKick;
 
-    protected override (float Min, float Max) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
+    protected override (float Min, float Max) DelaySeconds => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
     /// <summary>Returns the index of the unit for which the power-up is used.</summary>
     public override string GetExtraId() => Gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture);
 
-    static SceneObject SeatOf(UIBidderThumb thumb) => thumb.Object.Parent!;
+    static SceneObject GetPortraitFrame(UIBidderThumb thumb) => thumb.Object.Parent!;
 
-    bool HasRivals => Array.Exists(bidderThumbs, static thumb => SeatOf(thumb).ActiveSelf);
+    bool HasRivalsToKick => Array.Exists(bidderThumbs, static thumb => GetPortraitFrame(thumb).IsActiveSelf);
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        enabledListeners.Add<OnAuctionBidderLeft>(e => Remove(e.bidderIndex));
+        enabledListeners.Add<OnAuctionBidderLeft>(e => RemoveRival(e.bidderIndex));
     }
 
     protected override void OnUnitOpened()
     {
         foreach (var thumb in bidderThumbs)
-            SeatOf(thumb).SetActive(true);
+            GetPortraitFrame(thumb).SetActive(true);
         base.OnUnitOpened();
     }
 
-    public override bool ShouldShow() => base.ShouldShow() && HasRivals;
+    public override bool ShouldShow() => base.ShouldShow() && HasRivalsToKick;
 
-    void Remove(int bidderIndex)
+    void RemoveRival(int bidderIndex)
     {
         if (bidderThumbs.ElementAtOrDefault(bidderIndex) is not { } thumb)
             return;
-        SeatOf(thumb).SetActive(false);
-        if (!HasRivals)
+        GetPortraitFrame(thumb).SetActive(false);
+        if (!HasRivalsToKick)
         {
             Hide();
             if (selectionPage.isPageEnabled)
-                Finish();
+                FinishSelection();
         }
         else if (selectionPage.isPageEnabled && !isKicking)
         {
             // blocks taps for a moment, because the portraits move and a tap could hit the wrong rival
-            TapShield.Cover(selectionPage.Rect.WorldBounds, ButtonFactory.DoubleTapSeconds);
-            CentreRivals();
+            TapShield.CoverArea(selectionPage.Rect.WorldBounds, ButtonFactory.DoubleTapSeconds);
+            CentrePortraits();
         }
     }
 
     protected override async Task ApplyPowerUp()
     {
         selectionTcs = new();
-        CentreRivals();
+        CentrePortraits();
         selectionPage.DoPageOpen();
-        StartRoutine(Threatening, BounceBoot());
+        StartRoutine(BounceBootRoutine, BounceBoot());
         foreach (var (index, thumb) in bidderThumbs.Index())
         {
             thumb.SetKickSelectGroup(true);
@@ -87,19 +87,19 @@ public partial class KickPowerUp : RecurringPowerUp
                 await thumb.LoadBidderIcon(character);
             thumb.CopyKnownFacts(auctionThumbs[index]);
         }
-        if (HasRivals)
+        if (HasRivalsToKick)
             await selectionTcs.Task;
         else
-            Finish();
+            FinishSelection();
     }
 
     /// <summary>Makes the boot jump up and down while the player chooses.</summary>
     IEnumerator BounceBoot()
     {
         kickPivot.SetActive(true);
-        for (var time = 0f; ; time += World.Time.Delta)
+        for (var time = 0f; ; time += World.Time.DeltaSeconds)
         {
-            kickPivot.LocalPosition = kickStart.LocalPosition + new Vector3(0, 14 * MathF.Abs(MathF.Sin(time * 6)), 0);
+            kickPivot.LocalPosition = bootStartPosition.LocalPosition + new Vector3(0, 14 * MathF.Abs(MathF.Sin(time * 6)), 0);
             kickPivot.LocalAngles = new(0, 0, 9 * MathF.Sin(time * 6));
             yield return null;
         }
@@ -108,10 +108,10 @@ public partial class KickPowerUp : RecurringPowerUp
     public void OnBotClicked(int bidderIndex)
     {
         if (!isKicking && selectionTcs is not null)
-            StartRoutine(Kick(bidderIndex));
+            StartRoutine(KickRival(bidderIndex));
     }
 
-    IEnumerator Kick(int bidderIndex)
+    IEnumerator KickRival(int bidderIndex)
     {
         isKicking = true;
         Gameplay.bidderBots[bidderIndex].totalKicksReceived++;
@@ -119,22 +119,22 @@ public partial class KickPowerUp : RecurringPowerUp
         foreach (var thumb in bidderThumbs)
             thumb.SetKickSelectGroup(thumb == chosen);
         chosen.SetExpression(ExpressionType.SURPRISED, autoHide: false);
-        var frame = SeatOf(chosen);
+        var frame = GetPortraitFrame(chosen);
         var (originalPosition, originalScale) = (frame.LocalPosition, frame.LocalScale);
 
-        StopRoutine(Threatening);
-        kickPivot.TweenRotation(Maths.FromAngles(new(0, 0, -62)), RunUpSeconds);
+        StopRoutine(BounceBootRoutine);
+        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, -62)), RunUpSeconds);
         yield return kickPivot.TweenLocalPosition(originalPosition + new Vector3(-190, -170, 0), RunUpSeconds);
-        kickPivot.TweenRotation(Maths.FromAngles(new(0, 0, 34)), FlySeconds, Ease.QuadIn);
+        kickPivot.TweenRotation(Maths.AnglesToRotation(new(0, 0, 34)), FlySeconds, Ease.QuadIn);
         yield return kickPivot.TweenLocalPosition(originalPosition + new Vector3(-64, -46, 0), FlySeconds, Ease.QuadIn);
 
         HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
         chosen.SetExpression(ExpressionType.ANGRY, autoHide: false);
         chosen.SetKickSelectGroup(false);
-        selectionPage.Object.ShowRing(frame.Position, Theme.Orange, 420);
+        selectionPage.Object.PlayRingEffect(frame.Position, Theme.Orange, 420);
         selectionPage.Object.TweenShake(0.35f, new(16, 12, 0), 18);
         frame.LocalScale = new(originalScale.X * 0.82f, originalScale.Y * 1.12f, 1);
-        yield return new WaitSeconds(HitPause);
+        yield return new WaitSeconds(HitPauseSeconds);
         Send(new TriggerAuctionKickBidder(bidderIndex));
         HelperCore.TriggerAudio(AudioList.CHARACTER_SWIPE_VAR2);
         foreach (var thumb in bidderThumbs)
@@ -146,7 +146,7 @@ public partial class KickPowerUp : RecurringPowerUp
 
         // the rival flies off the screen in a high arc, and the boot moves back
         kickPivot.TweenRotation(Quaternion.Identity, AwaySeconds);
-        kickPivot.TweenLocalPosition(kickStart.LocalPosition - new Vector3(0, 2 * BootSize, 0), AwaySeconds, Ease.QuadIn);
+        kickPivot.TweenLocalPosition(bootStartPosition.LocalPosition - new Vector3(0, 2 * BootSize, 0), AwaySeconds, Ease.QuadIn);
         yield return frame.TweenValue(static () => 0, 1, progress =>
         {
             frame.LocalPosition = Vector3.Lerp(originalPosition, outScreenPosition.LocalPosition, progress)
@@ -159,14 +159,14 @@ public partial class KickPowerUp : RecurringPowerUp
         frame.LocalAngles = default;
         frame.LocalScale = originalScale;
         yield return new WaitSeconds(SettleSeconds);
-        Finish();
-        if (!HasRivals)
+        FinishSelection();
+        if (!HasRivalsToKick)
             Hide();
     }
 
-    void Finish()
+    void FinishSelection()
     {
-        StopRoutine(Threatening);
+        StopRoutine(BounceBootRoutine);
         kickPivot.SetActive(false);
         selectionPage.DoPageClose();
         isKicking = false;

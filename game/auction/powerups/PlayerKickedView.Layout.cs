@@ -2,66 +2,66 @@ namespace Vantor.UI;
 
 partial class PlayerKickedView
 {
-    const int MostProducts = 2;
+    const int MaxProducts = 2;
     const float ClockSize = 128, BootSize = 150, PrintSize = 640, PanelWidth = 500;
 
     public static PlayerKickedView Build(SceneObject parent, ClassicAuctionGameplayView gameplay)
     {
-        var root = parent.Child("kicked out").FillParent();
+        var root = parent.AddChild("kicked out").FillParent();
         return root.Add<PlayerKickedView>(view =>
         {
             view.gameplayView = gameplay;
-            view.botKickAnimation = BuildBoot(root, view);
-            var window = root.Child("window").FillParent();
-            window.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-            var panel = window.Panel("", view.FillPanel, PanelWidth);
-            panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Auction, "kicked_title"));
+            view.botKickAnimation = BuildKickAnimation(root, view);
+            var window = root.AddChild("window").FillParent();
+            window.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            var panel = window.AddPanel("", view.FillPanel, PanelWidth);
+            panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Auction, "kicked_title"));
             AuctionBalanceDisplay.Build(panel.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(new(1, 0.5f), new(116, 38), new(-Theme.SpacingL, 0));
-            var transition = root.AddWindowTransition(window, panel).AddSounds();
+            var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
             view.uiPage = window.Add<UIPage>(page => page.transitions = [transition]);
         });
     }
 
     void FillPanel(SceneObject body)
     {
-        var clock = body.Child("clock").SetSize(height: ClockSize);
-        clock.Child("face").PinAt(new(0.5f), new(ClockSize - 18)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-        timeRing = clock.Icon("ring", ClockSize);
+        var clock = body.AddChild("clock").SetSize(height: ClockSize);
+        clock.AddChild("face").PinAt(new(0.5f), new(ClockSize - 18)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        timeRing = clock.AddIcon("ring", ClockSize);
         timeRing.Object.PinAt(new(0.5f), new(ClockSize));
         timeRing.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
         timeRing.Tint = Theme.Red;
-        timeText = clock.Text("", Theme.Heading with { Size = 56, Align = TextAlign.Centre });
+        timeText = clock.AddText("", Theme.Heading with { FontSize = 56, Align = TextAlign.Centre });
         timeText.Object.PinAt(new(0.5f), new(ClockSize));
-        body.Message(new LocalizedText(Texts.Auction, "kicked_text"));
-        body.Row(row =>
+        body.AddMessage(new LocalizedText(TextTables.Auction, "kicked_text"));
+        body.AddRow(row =>
         {
-            for (var number = 0; number < MostProducts; number++)
+            for (var number = 0; number < MaxProducts; number++)
                 buyButtons.Add(GameProductBuyButton.Build(row, $"way back {number + 1}"));
         });
     }
 
-    static BotKickAnimation BuildBoot(SceneObject parent, PlayerKickedView view)
+    static BotKickAnimation BuildKickAnimation(SceneObject parent, PlayerKickedView view)
     {
-        var tapBlocker = parent.Child("shield").FillParent();
-        tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var tapBlocker = parent.AddChild("shield").FillParent();
+        tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         tapBlocker.SetActive(false);
-        var print = parent.Child("print").PinAt(new(0.5f), new(PrintSize));
+        var print = parent.AddChild("print").PinAt(new(0.5f), new(PrintSize));
         print.Add<TextureLayer>();
-        print.Icon("boot_print", PrintSize).Object.FillParent();
+        print.AddIcon("boot_print", PrintSize).Object.FillParent();
         print.SetActive(false);
-        var boot = parent.Child("boot").PinAt(new(0.5f), new(BootSize));
+        var boot = parent.AddChild("boot").PinAt(new(0.5f), new(BootSize));
         boot.Add<TextureLayer>();
-        boot.Icon("power_up_kick", BootSize).Object.FillParent();
+        boot.AddIcon("power_up_kick", BootSize).Object.FillParent();
         boot.SetActive(false);
-        var flash = parent.Child("flash").FillParent();
+        var flash = parent.AddChild("flash").FillParent();
         flash.AddBackground(BoxStyle.Plain);
         return parent.Add<BotKickAnimation>(animation =>
         {
             animation.kickPivot = boot;
-            animation.print = print;
+            animation.bootPrint = print;
             animation.tapBlocker = tapBlocker;
             animation.printGroup = print.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-            animation.flash = flash.Add<CanvasGroup>(static group =>
+            animation.whiteFlash = flash.Add<CanvasGroup>(static group =>
             {
                 group.CatchesTouches = false;
                 group.Alpha = 0;

@@ -19,13 +19,13 @@ public partial class PlayerKickedView : Component
 
     /// <summary>The popup that asks whether the player wants to quit the game.</summary>
     QuitGamePopup? quitPopup;
-    float remaining;
+    float remainingSeconds;
     int shownSeconds;
     bool isLoading, watchingAd;
 
     RuntimeGameplayData Gameplay => runtimeGameplayScriptable.Value.Data;
 
-    BotPowerUpData Kick => bidderBotScriptable.Value.Data.powerUps.kick;
+    BotPowerUpData KickSettings => bidderBotScriptable.Value.Data.powerUps.kick;
 
     protected override void OnCreated() => listeners
         .Add<OnBotUsedKick>(e =>
@@ -41,7 +41,7 @@ public partial class PlayerKickedView : Component
         .Add<OnWalletUpdated>(_ =>
         {
             if (uiPage.isPageEnabled && !buyButtons.Exists(static button => button.IsBuying))
-                Show(Kick.secondsToBuy);
+                ShowRemainingSeconds(KickSettings.secondsToBuy);
         });
 
     protected override void OnDestroyed()
@@ -53,20 +53,20 @@ public partial class PlayerKickedView : Component
     public void PreFill()
     {
         watchingAd = false;
-        Show(Kick.secondsToBuy);
+        ShowRemainingSeconds(KickSettings.secondsToBuy);
     }
 
     public void Fill()
     {
         foreach (var (index, button) in buyButtons.Index())
         {
-            button.Object.SetActive(index < Kick.retryGameProductIds.Count);
-            if (index < Kick.retryGameProductIds.Count)
-                button.Fill(Kick.retryGameProductIds[index], OnBoughtRetry, EXTRA_INFO, StringTables.Get(Texts.Base, RETRY_KEY));
+            button.Object.SetActive(index < KickSettings.retryGameProductIds.Count);
+            if (index < KickSettings.retryGameProductIds.Count)
+                button.SetProduct(KickSettings.retryGameProductIds[index], OnBoughtRetry, EXTRA_INFO, StringTables.Get(TextTables.Base, RETRY_KEY));
             if (!button.HasButton)
                 button.Object.SetActive(false);
         }
-        Show(Kick.secondsToBuy);
+        ShowRemainingSeconds(KickSettings.secondsToBuy);
     }
 
     /// <summary>True while the countdown stands still: during loading, an ad, a purchase or another page.</summary>
@@ -78,15 +78,15 @@ public partial class PlayerKickedView : Component
     {
         if (!uiPage.isPageEnabled || IsPaused)
             return;
-        Show(remaining - World.Time.Delta);
-        if (remaining <= 0)
+        ShowRemainingSeconds(remainingSeconds - World.Time.DeltaSeconds);
+        if (remainingSeconds <= 0)
             OnTimerEnded();
     }
 
-    void Show(float seconds)
+    void ShowRemainingSeconds(float seconds)
     {
-        remaining = seconds;
-        timeRing.Fill = Math.Clamp(seconds / Kick.secondsToBuy, 0, 1);
+        remainingSeconds = seconds;
+        timeRing.FillFraction = Math.Clamp(seconds / KickSettings.secondsToBuy, 0, 1);
         var wholeSeconds = (int)MathF.Ceiling(seconds);
         if (wholeSeconds == shownSeconds)
             return;
@@ -95,7 +95,7 @@ public partial class PlayerKickedView : Component
         if (uiPage.isPageEnabled)
         {
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
-            timeText.Object.TweenPunch(new(0, 0, 9), 0.3f);
+            timeText.Object.TweenSwing(new(0, 0, 9), 0.3f);
         }
     }
 

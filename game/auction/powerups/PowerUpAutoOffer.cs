@@ -10,7 +10,7 @@ public static class PowerUpAutoOffer
         var mode = DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
         var powerUpConfigs = DataContainers.Get<SettingsPowerUpScriptable>().Data;
         // a bundle can only contain power-ups that the player keeps in stock
-        string[] powerUpIds = [.. mode.PowerUpIds.Where(id => Currencies.IsCurrencyPowerUp(powerUpConfigs.GetConfigForPowerUp(id)!.costData.currencySubType))];
+        string[] powerUpIds = [.. mode.AvailablePowerUpIds.Where(id => Currencies.IsCurrencyPowerUp(powerUpConfigs.GetConfigForPowerUp(id)!.costData.currencySubType))];
         if (powerUpIds.Length == 0 || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
             yield break;
         var offers = DataContainers.Get<SettingsPowerUpOffersScriptable>().Data;
@@ -20,7 +20,7 @@ public static class PowerUpAutoOffer
             yield break;
         }
         var local = DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data;
-        if (HelperCore.HasTutorial() || !Array.TrueForAll(powerUpIds, id => IsKnown(id, powerUpConfigs)) || !IsRunningLow(bundle)
+        if (HelperCore.HasTutorial() || !Array.TrueForAll(powerUpIds, id => IsKnownToPlayer(id, powerUpConfigs)) || !IsRunningLow(bundle)
             || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
         popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
@@ -31,9 +31,9 @@ public static class PowerUpAutoOffer
     }
 
     /// <summary>Checks whether the player's level allows this power-up and its explanation has been shown.</summary>
-    static bool IsKnown(string id, PowerUpConfigs powerUpConfigs) =>
+    static bool IsKnownToPlayer(string id, PowerUpConfigs powerUpConfigs) =>
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= powerUpConfigs.GetConfigForPowerUp(id)!.unlockLevel
-        && (PowerUpGuidePopups.GetPageFor(id) is not { } guide || PowerUpGuidePopups.HasSeen(guide));
+        && (PowerUpGuidePopups.FindGuidePage(id) is not { } guide || PowerUpGuidePopups.HasSeenGuide(guide));
 
     static bool IsRunningLow(PowerUpBundleOfferData bundle)
     {

@@ -53,7 +53,7 @@ public abstract class PowerUpBase : AuctionActor
 
     public bool HasLevelToUnlock => runtimePlayerStatus.Value.Data.level >= GetConfig().unlockLevel;
 
-    public string GetDescription() => StringTables.Get(Texts.Auction, string.Format(CultureInfo.InvariantCulture, DESCRIPTION_KEY_FORMAT, powerUpId));
+    public string GetDescription() => StringTables.Get(TextTables.Auction, string.Format(CultureInfo.InvariantCulture, DESCRIPTION_KEY_FORMAT, powerUpId));
 
     public int GetAmount() => runtimePlayerWallet.Value.Data.GetAmountCurrency(GetConfig().costData.currencySubType);
 
@@ -73,7 +73,7 @@ public abstract class PowerUpBase : AuctionActor
     {
         FillButtons();
         references.descriptionText?.Content = GetDescription();
-        MarkNew();
+        UpdateNewTag();
         enabledListeners.Add<OnWalletUpdated>(_ => FillAmount());
     }
 
@@ -84,7 +84,7 @@ public abstract class PowerUpBase : AuctionActor
         var cost = GetConfig().costData;
         references.adButton?.Object.SetActive(false);
         if (usesPowerUpCurrency)
-            references.countButton?.SetAction(TryBuyPowerUp);
+            references.stockButton?.SetAction(TryBuyPowerUp);
         else if (cost.currencySubType == CurrencyType.AD_WATCH)
         {
             references.costButton?.Object.SetActive(false);
@@ -97,7 +97,7 @@ public abstract class PowerUpBase : AuctionActor
         }
     }
 
-    void MarkNew()
+    void UpdateNewTag()
     {
         references.tagNew?.SetActive(IsNew());
         references.glow?.SetActive(IsNew());
@@ -108,14 +108,14 @@ public abstract class PowerUpBase : AuctionActor
         if (!usesPowerUpCurrency)
             return;
         var count = GetAmount();
-        references.amountText?.Content = IsFree() ? IsNew() ? "" : StringTables.Get(Texts.Base, FREE_LOCALIZATION).ToUpperInvariant()
+        references.amountText?.Content = IsFree() ? IsNew() ? "" : StringTables.Get(TextTables.Base, FREE_LOCALIZATION).ToUpperInvariant()
             : count > 0 ? string.Format(CultureInfo.InvariantCulture, references.amountFormat, count) : "";
         references.plusIcon?.SetActive(!IsFree() && count == 0);
     }
 
     void SetInteractable(bool isOn)
     {
-        references.countButton?.SetEnabled(isOn);
+        references.stockButton?.SetEnabled(isOn);
         references.costButton?.DisableButton(!isOn);
         references.adButton?.SetEnabledAdButton(isOn);
     }
@@ -178,8 +178,8 @@ public abstract class PowerUpBase : AuctionActor
         try
         {
             Send(new OnPowerUpStarted());
-            Object.ShowRing(Object.Position, Colour.White, 260);
-            UpdatePause();
+            Object.PlayRingEffect(Object.Position, Colour.White, 260);
+            UpdateAuctionPause();
             Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
             // a free use is sent to the server as well, because each use brings experience
             if (!(await AuctionRequests.BuyPowerUp(powerUpId, adLocation, GetExtraId(), canFail: false)).isSuccess)
@@ -199,11 +199,11 @@ public abstract class PowerUpBase : AuctionActor
         {
             usingThisPowerUp = Gameplay.isUsingPowerUp = false;
             if (!IsDestroyed)
-                UpdatePause();
+                UpdateAuctionPause();
             EventManager.InstanceOrNull?.DispatchEvent(new OnPowerUpFinished());
             if (!IsDestroyed)
             {
-                MarkNew();
+                UpdateNewTag();
                 FillAmount();
             }
         }
@@ -212,12 +212,12 @@ public abstract class PowerUpBase : AuctionActor
     /// <summary>Waits for an animation of the given length. Adds up the times of the frames, as the animation does, so that both end together.</summary>
     protected async Task WaitForAnimation(float seconds)
     {
-        for (var secondsLeft = seconds; secondsLeft > 0 && !IsDestroyed; secondsLeft -= World.Time.Delta)
+        for (var secondsLeft = seconds; secondsLeft > 0 && !IsDestroyed; secondsLeft -= World.Time.DeltaSeconds)
             await Wait.NextFrame();
     }
 
     /// <summary>Pauses the auction while a power-up is used. Other reasons for a pause stay valid.</summary>
-    protected virtual void UpdatePause()
+    protected virtual void UpdateAuctionPause()
     {
         if (World.Scenes.Find<ClassicAuctionGameplayController>() is { } auction)
             auction.CheckPageAndPopups();

@@ -11,6 +11,6 @@ public class PowerUpBundleElement : Component
         var name = powerUpType.ToString().ToLowerInvariant();
         icon.Picture = Icons.Get(name);
         amountText.Content = amount.ToString(CultureInfo.InvariantCulture);
-        descriptionText.Content = StringTables.Get(Texts.Auction, $"{name}_description");
+        descriptionText.Content = StringTables.Get(TextTables.Auction, $"{name}_description");
     }
 }

@@ -2,47 +2,47 @@ namespace Vantor.UI;
 
 partial class PowerUpBundleOffer
 {
-    const int MostElements = 3;
+    const int MaxElements = 3;
     const float Width = 580, PictureSize = 112;
 
     static readonly Vector2 cardSize = new(164, 214);
 
-    static readonly BoxStyle window = Theme.DiscOn with { Radius = 14, Gloss = 0.2f };
+    static readonly BoxStyle window = Theme.ActiveDisc with { CornerRadius = 14, GlossStrength = 0.2f };
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("power_up_offer").FillParent();
+        var root = canvas.AddChild("power_up_offer").FillParent();
         return root.Add<PowerUpBundleOffer>(offer =>
         {
-            offer.uiPage = root.Dialog(new(Texts.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).AsPage(PageName);
+            offer.uiPage = root.AddDialog(new(TextTables.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).AsPage(PageName);
             AuctionBalanceDisplay.Build(root.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(new(1, 0.5f), new(116, 38), new(-68, 0));
         }).uiPage;
     }
 
     void BuildContent(SceneObject panel)
     {
-        panel.Message(new LocalizedText(Texts.Auction, "power_up_offer_text"));
-        var row = panel.Row(null, Theme.SpacingM, name: "elements");
+        panel.AddMessage(new LocalizedText(TextTables.Auction, "power_up_offer_text"));
+        var row = panel.AddRow(null, Theme.SpacingM, name: "elements");
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         row.Get<RowLayout>()!.StretchesChildren = false;
-        for (var number = 0; number < MostElements; number++)
+        for (var number = 0; number < MaxElements; number++)
             bundleElements.Add(BuildElement(row));
         buyButton = GameProductBuyButton.Build(panel, "buy offer");
     }
 
     static PowerUpBundleElement BuildElement(SceneObject row)
     {
-        var card = row.Card(Theme.BlueEdge, cardSize, name: "element");
-        var pictureBackground = card.Child("window").PinAt(new(0.5f, 1), new(cardSize.X - 16, PictureSize + 12), new(0, -8));
+        var card = row.AddCard(Theme.BlueEdge, cardSize, name: "element");
+        var pictureBackground = card.AddChild("window").PinAt(new(0.5f, 1), new(cardSize.X - 16, PictureSize + 12), new(0, -8));
         pictureBackground.Add<BoxGraphic>(static shape => shape.Style = window);
-        pictureBackground.Icon("glow", PictureSize * 1.5f).Object.PinAt(new(0.5f), new(PictureSize * 1.5f));
-        var icon = pictureBackground.Picture(null, PictureSize * 0.78f);
+        pictureBackground.AddIcon("glow", PictureSize * 1.5f).Object.PinAt(new(0.5f), new(PictureSize * 1.5f));
+        var icon = pictureBackground.AddPicture(null, PictureSize * 0.78f);
         icon.Object.PinAt(new(0.5f), new(PictureSize * 0.78f));
-        var count = pictureBackground.Child("count").PinAt(new(1, 0), new(46), new(6, -10));
-        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
-        var amount = count.Text("", Theme.TextOnGlass with { Size = 24 });
+        var count = pictureBackground.AddChild("count").PinAt(new(1, 0), new(46), new(6, -10));
+        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBelow, BorderWidth = 3 });
+        var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 24 });
         amount.Object.FillParent();
-        var text = card.Text("", Theme.CardName);
+        var text = card.AddText("", Theme.CardName);
         text.Object.PinAt(new(0.5f, 0), new(cardSize.X - 20, 62), new(0, 12));
         return card.Add<PowerUpBundleElement>(element =>
         {

@@ -19,7 +19,7 @@ public partial class PowerUpBundleOffer : Component
     public void Fill(string gameProductId, string extraInfo)
     {
         this.gameProductId = gameProductId;
-        buyButton.Fill(gameProductId, ClosePopup, extraInfo, "");
+        buyButton.SetProduct(gameProductId, ClosePopup, extraInfo, "");
         if (!FillElements())
             CallLater(ClosingDelay, ClosePopup);
     }

@@ -5,9 +5,9 @@ partial class PowerUpHolder
     const float Size = 100, Width = 120, Height = 152, OfferWidth = 196, OfferHeight = 98;
 
     static readonly BoxStyle
-        face = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = Size / 2, Edge = 6 },
-        badge = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 },
-        label = Theme.Tip with { Radius = 12 };
+        discStyle = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = Size / 2, EdgeHeight = 6 },
+        amountStyle = Theme.Badge with { FillColour = Theme.GreenBelow, BorderWidth = 3 },
+        labelStyle = Theme.Tooltip with { CornerRadius = 12 };
 
     /// <summary>
     /// Builds the power-ups that this kind of auction offers, at the lower right edge of the screen. The offer of coins is above the balance.
@@ -15,10 +15,10 @@ partial class PowerUpHolder
     public static PowerUpHolder Build(SceneObject screen, GameplayType mode, UIBidderThumb[] rivals)
     {
         PowerUpPauseEffect.Build(screen);
-        var parent = screen.Child("power ups").FillParent();
+        var parent = screen.AddChild("power ups").FillParent();
         var offer = parent.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
         var discCount = 0;
-        foreach (var id in mode.PowerUpIds.Reverse())
+        foreach (var id in mode.AvailablePowerUpIds.Reverse())
             switch (id)
             {
                 case "kick": Add<KickPowerUp>(Disc(id, "power_up_kick"), Choose); break;
@@ -35,12 +35,12 @@ partial class PowerUpHolder
         return parent.Add<PowerUpHolder>(holder => holder.transition = groupTransition);
 
         SceneObject Disc(string id, string icon) =>
-            BuildDisc(parent.Child(id).PinAt(new(1, 0), new(Width, Height),
+            BuildRoundButton(parent.AddChild(id).PinAt(new(1, 0), new(Width, Height),
                 new(-Theme.SpacingS - discCount++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
 
-        SceneObject Coins(string id) => BuildCoins(parent.Child(id).PinAt(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
+        SceneObject Coins(string id) => BuildCoinOffer(parent.AddChild(id).PinAt(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
 
-        void Choose(KickPowerUp kick) => kick.BuildSelection(screen, rivals);
+        void Choose(KickPowerUp kick) => kick.BuildSelectionPage(screen, rivals);
 
         static void Show(SCOfferPowerUp coins) => coins.rewardText = coins.references.descriptionText!;
 
@@ -50,7 +50,7 @@ partial class PowerUpHolder
             var pageTransition = page.AddScaleTransition();
             powerUp.references.powerUpPage = page.Add<UIPage>(created => created.transitions = [pageTransition]);
             powerUp.powerUpId = page.Parent!.Name;
-            powerUp.adLocation = AdLocations.GetPowerUpId(powerUp.powerUpId);
+            powerUp.adLocation = AdLocationIds.GetPowerUpId(powerUp.powerUpId);
             powerUp.timerFillImage = powerUp.references.timerRing;
             powerUp.bundleOffer = offer;
             fill?.Invoke(powerUp);
@@ -60,88 +60,88 @@ partial class PowerUpHolder
     /// <summary>
     /// Builds the round button of a power-up. A tap uses one from the player's stock. Power-ups without a stock have a button with their price below.
     /// </summary>
-    static SceneObject BuildDisc(SceneObject parent, string icon)
+    static SceneObject BuildRoundButton(SceneObject parent, string icon)
     {
-        var page = parent.Child("page").FillParent();
+        var page = parent.AddChild("page").FillParent();
         Graphic? picture = null;
-        var disc = page.PressableBox(face, null, parent.Name, inside =>
+        var disc = page.AddBoxButton(discStyle, null, parent.Name, inside =>
         {
-            picture = inside.Icon(icon, 64);
+            picture = inside.AddIcon(icon, 64);
             picture.Object.PinAt(new(0.5f), new(64), new(0, 2));
         }).AddClickSound();
         disc.Object.PinAt(new(0.5f, 1), new(Size));
         disc.Object.Get<ButtonUI>()!.AddTapGuard();
-        var tip = page.Child("label").PinAt(new(0.5f, 0), new(Width, 42));
-        tip.AddBackground(label);
-        var text = tip.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 10, Wraps = true });
+        var tip = page.AddChild("label").PinAt(new(0.5f, 0), new(Width, 42));
+        tip.AddBackground(labelStyle);
+        var text = tip.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 10, Wraps = true });
         text.Object.FillParent(5);
-        var buttons = page.Child("buttons").FillParent();
-        var count = buttons.Child("count").PinAt(new(1, 1), new(38), new(2, 4));
-        count.AddBackground(badge);
-        var amount = count.Text("", Theme.TextOnGlass with { Size = 19 });
+        var buttons = page.AddChild("buttons").FillParent();
+        var count = buttons.AddChild("count").PinAt(new(1, 1), new(38), new(2, 4));
+        count.AddBackground(amountStyle);
+        var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 19 });
         amount.Object.FillParent();
-        var tag = buttons.Child("new").PinAt(new(1, 1), new(58, 30), new(10, 1));
-        tag.AddBackground(Theme.Badge with { Fill = Theme.GreenBelow, Radius = 15, Border = 3 });
-        tag.Text(new LocalizedText(Texts.Base, "new"), Theme.TextOnGlass with { Size = 15, MinSize = 10 }).Object.FillParent(4);
+        var tag = buttons.AddChild("new").PinAt(new(1, 1), new(58, 30), new(10, 1));
+        tag.AddBackground(Theme.Badge with { FillColour = Theme.GreenBelow, CornerRadius = 15, BorderWidth = 3 });
+        tag.AddText(new LocalizedText(TextTables.Base, "new"), Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 }).Object.FillParent(4);
         page.Add<PowerUpReferences>(references =>
         {
             references.tagNew = tag;
             references.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
             references.descriptionText = text;
-            if (PowerUpBuyButton.HasStock(parent.Name))
+            if (PowerUpBuyButtonFactory.CanOwnStock(parent.Name))
             {
-                references.countButton = disc.Object.Get<ButtonUI>();
+                references.stockButton = disc.Object.Get<ButtonUI>();
                 references.amountText = amount;
-                references.plusIcon = count.Icon("plus", 20).Object.PinAt(new(0.5f), new(20));
+                references.plusIcon = count.AddIcon("plus", 20).Object.PinAt(new(0.5f), new(20));
             }
             else
             {
                 count.SetActive(false);
-                var price = PowerUpBuyButton.Build(buttons, parent.Name, references).PinAt(new(0.5f, 0), new(Width, 38), new(0, 44));
+                var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, parent.Name, references).PinAt(new(0.5f, 0), new(Width, 38), new(0, 44));
                 ExpandTouchArea(price, new(Width, Height), new(0, -44));
             }
-            references.unlockByLevel = BuildLock(page, page.Child("locked").PinAt(new(0.5f, 1), new(Size)), buttons, picture!);
+            references.unlockByLevel = BuildLock(page, page.AddChild("locked").PinAt(new(0.5f, 1), new(Size)), buttons, picture!);
         });
         return page;
     }
 
     /// <summary>Builds the offer of coins for gems, beside the balance.</summary>
-    static SceneObject BuildCoins(SceneObject parent)
+    static SceneObject BuildCoinOffer(SceneObject parent)
     {
-        var page = parent.Child("page").FillParent();
-        page.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 22 });
-        var text = page.Text("", Theme.TextOnGlass with { Size = 26, Align = TextAlign.Left });
+        var page = parent.AddChild("page").FillParent();
+        page.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 22 });
+        var text = page.AddText("", Theme.TextOnGlass with { FontSize = 26, Align = TextAlign.Left });
         text.Object.PinAt(new(0, 1), new(OfferWidth - 62, 38), new(16, -6));
         page.Add<PowerUpReferences>(references =>
         {
             references.timerRing = BuildRing(page, Vector2.One, 32, new(-12, -8));
             references.descriptionText = text;
-            BuildPrice(page, parent.Name, new(OfferWidth, OfferHeight), 42, text, references);
+            AddPriceAndLock(page, parent.Name, new(OfferWidth, OfferHeight), 42, text, references);
         });
         return page;
     }
 
     /// <summary>Builds the button with the price at the lower edge of a card, and the lock that is shown instead if the player's level is too low.</summary>
-    internal static void BuildPrice(SceneObject page, string powerUpId, Vector2 cardSize, float buttonHeight,
+    internal static void AddPriceAndLock(SceneObject page, string powerUpId, Vector2 cardSize, float buttonHeight,
         Graphic grayableImage, PowerUpReferences references)
     {
         const float Lift = 8;
-        var buttons = page.Child("buttons").FillParent();
-        var price = PowerUpBuyButton.Build(buttons, powerUpId, references).PinAt(new(0.5f, 0), new(cardSize.X - 20, buttonHeight), new(0, Lift));
+        var buttons = page.AddChild("buttons").FillParent();
+        var price = PowerUpBuyButtonFactory.AddBuyButton(buttons, powerUpId, references).PinAt(new(0.5f, 0), new(cardSize.X - 20, buttonHeight), new(0, Lift));
         ExpandTouchArea(price, cardSize, new(0, -Lift));
-        var locked = page.Row(null, Theme.SpacingXS, name: "locked").CentreChildren().PinAt(new(0.5f, 0), new(cardSize.X - 20, buttonHeight), new(0, Lift));
+        var locked = page.AddRow(null, Theme.SpacingXS, name: "locked").CentreChildren().PinAt(new(0.5f, 0), new(cardSize.X - 20, buttonHeight), new(0, Lift));
         locked.Get<RowLayout>()!.Alignment = new(0.5f);
-        locked.Icon("lock_white", 26);
-        references.unlockByLevel = AddLock(page, locked, buttons, grayableImage, locked.Text("", Theme.TextOnPicture with { Size = 17, Wraps = false }));
+        locked.AddIcon("lock_white", 26);
+        references.unlockByLevel = AddLock(page, locked, buttons, grayableImage, locked.AddText("", Theme.TextOnPicture with { FontSize = 17, Wraps = false }));
     }
 
     /// <summary>Makes the whole card around a button react to taps.</summary>
     static void ExpandTouchArea(SceneObject button, Vector2 areaSize, Vector2 offset) =>
-        button.Child("touch").PinAt(new(0.5f, 0), areaSize, offset).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        button.AddChild("touch").PinAt(new(0.5f, 0), areaSize, offset).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
     static Image BuildRing(SceneObject parent, Vector2 anchor, float size, Vector2 offset = default)
     {
-        var ring = parent.Icon("ring", size);
+        var ring = parent.AddIcon("ring", size);
         ring.Object.PinAt(anchor, new(size), offset);
         ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
         ring.Tint = Theme.Orange;
@@ -151,8 +151,8 @@ partial class PowerUpHolder
 
     static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic grayableImage)
     {
-        lockObject.Icon("lock_white", 36).Object.PinAt(new(0.5f), new(36), new(0, 10));
-        var levelText = lockObject.Text("", Theme.TextOnPicture with { Size = 15 });
+        lockObject.AddIcon("lock_white", 36).Object.PinAt(new(0.5f), new(36), new(0, 10));
+        var levelText = lockObject.AddText("", Theme.TextOnPicture with { FontSize = 15 });
         levelText.Object.PinAt(new(0.5f, 0), new(Size, 22), new(0, 6));
         return AddLock(page, lockObject, buttons, grayableImage, levelText);
     }

@@ -3,9 +3,9 @@ namespace Vantor.UI;
 /// <summary>Shows that the auction is paused while a power-up is used: colours fade, the music gets lower, and nothing can be tapped.</summary>
 public sealed class PowerUpPauseEffect : Component
 {
-    const float Seconds = 0.3f, Greyness = 0.9f, LowPitch = 0.6f;
+    const float FadeSeconds = 0.3f, Greyness = 0.9f, LowPitch = 0.6f;
 
-    static readonly BoxStyle frost = new() { Fill = Colour.FromHex("8FA6CC38"), FillBelow = Colour.FromHex("22355FA0") };
+    static readonly BoxStyle frostStyle = new() { FillColour = Colour.FromHex("8FA6CC38"), BottomColour = Colour.FromHex("22355FA0") };
 
     readonly Listeners listeners = new();
 
@@ -16,46 +16,46 @@ public sealed class PowerUpPauseEffect : Component
     public SceneObject tapBlocker = null!;
 
     /// <summary>The pitch that the music gets back when the auction goes on.</summary>
-    float pitch = AudioConstants.BASE_PITCH;
-    bool isFrozen;
+    float usualPitch = AudioConstants.BASE_PITCH;
+    bool isPaused;
 
     protected override void OnCreated() => listeners
-        .Add<OnPowerUpStarted>(_ => Freeze(true))
-        .Add<OnPowerUpFinished>(_ => Freeze(false))
+        .Add<OnPowerUpStarted>(_ => SetPaused(true))
+        .Add<OnPowerUpFinished>(_ => SetPaused(false))
         .Add<TriggerSetAudioParameters>(e =>
         {
-            if (!isFrozen && e.audioType == AudioType.BGM)
-                pitch = e.pitch;
+            if (!isPaused && e.audioType == AudioType.BGM)
+                usualPitch = e.pitch;
         });
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        if (isFrozen)
+        if (isPaused)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
-    void Freeze(bool isOn)
+    void SetPaused(bool isOn)
     {
-        isFrozen = isOn;
+        isPaused = isOn;
         frostOverlay.DoTween(isOn);
         tapBlocker.SetActive(isOn);
         World.Tweens.Kill(this);
         this.TweenValue(static () => World.Current.Stage.Lighting.Greyness, isOn ? Greyness : 0,
-            static greyness => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { Greyness = greyness }, Seconds);
-        Send(new TriggerSetAudioParameters(AudioType.BGM, isOn ? LowPitch : pitch));
+            static greyness => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { Greyness = greyness }, FadeSeconds);
+        Send(new TriggerSetAudioParameters(AudioType.BGM, isOn ? LowPitch : usualPitch));
     }
 
     /// <param name="parent">The parent of everything that can't be tapped during the pause. Children that are added later can still be tapped.</param>
     public static PowerUpPauseEffect Build(SceneObject parent)
     {
-        var frostOverlay = parent.Child("frost").FillParent();
-        frostOverlay.AddBackground(frost);
+        var frostOverlay = parent.AddChild("frost").FillParent();
+        frostOverlay.AddBackground(frostStyle);
         frostOverlay.SetAsFirstSibling();
-        var tapBlocker = parent.Child("shield").FillParent();
-        tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var tapBlocker = parent.AddChild("shield").FillParent();
+        tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         tapBlocker.SetActive(false);
-        return parent.Child("freeze").Add<PowerUpPauseEffect>(effect =>
+        return parent.AddChild("freeze").Add<PowerUpPauseEffect>(effect =>
         {
             effect.frostOverlay = frostOverlay.AddFadeTransition();
             effect.tapBlocker = tapBlocker;

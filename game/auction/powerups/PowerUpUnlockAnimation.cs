@@ -16,7 +16,7 @@ public class PowerUpUnlockAnimation : Component
     public GroupTransition powerUpTranstion = null!;
     public float screenTranstionDuration = 3, powerUpTranstionDuration = 1;
 
-    bool isHurried;
+    bool isSkipped;
 
     /// <summary>Presents the power-up that the current tutorial introduces. Each power-up is presented only once.</summary>
     public static IEnumerator PresentNewPowerUp(World world)
@@ -45,7 +45,7 @@ public class PowerUpUnlockAnimation : Component
         powerUpAnimationTransitions.DoTween(true);
         powerUpScreenTranstion.DoTween(true);
         HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
-        for (var secondsLeft = screenTranstionDuration; secondsLeft > 0 && !isHurried; secondsLeft -= World.Time.Delta)
+        for (var secondsLeft = screenTranstionDuration; secondsLeft > 0 && !isSkipped; secondsLeft -= World.Time.DeltaSeconds)
             yield return null;
         powerUpTranstion.DoTween(true);
         powerUpScreenTranstion.DoTween(false);
@@ -56,25 +56,25 @@ public class PowerUpUnlockAnimation : Component
     /// <param name="powerUp">The power-up to present, at its usual place.</param>
     public static PowerUpUnlockAnimation Build(SceneObject parent, PowerUpBase powerUp, string icon)
     {
-        var screen = parent.Child("new help").FillParent();
+        var screen = parent.AddChild("new help").FillParent();
         screen.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight);
-        screen.Rays(Theme.Violet.WithAlpha(0.6f));
+        screen.AddLightRays(Theme.Violet.WithAlpha(0.6f));
         var transition = screen.AddFadeTransition();
-        screen.Text(new LocalizedText(Texts.Auction, "power_up_new_title"), Theme.TextOnColour(52, Theme.Ink) with { Wraps = false }).Object
+        screen.AddText(new LocalizedText(TextTables.Auction, "power_up_new_title"), Theme.CreateTextOnColour(52, Theme.Ink) with { Wraps = false }).Object
             .PinAt(new(0.5f), new(900, 70), new(0, 232));
-        var stage = screen.Child("stage").PinAt(new(0.5f), new(DiscSize), new(0, 20));
-        stage.Icon("glow", DiscSize * 2.4f).Object.PinAt(new(0.5f), new(DiscSize * 2.4f));
+        var stage = screen.AddChild("stage").PinAt(new(0.5f), new(DiscSize), new(0, 20));
+        stage.AddIcon("glow", DiscSize * 2.4f).Object.PinAt(new(0.5f), new(DiscSize * 2.4f));
         // the disc is higher than wide, because its edge is drawn below the round face
-        stage.Child("disc").PinAt(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<BoxGraphic>(static shape =>
-            shape.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = DiscSize / 2, Edge = DiscEdge, Border = 8, BorderColour = Theme.Orange });
-        stage.Icon(icon, DiscSize * 0.62f).Object.PinAt(new(0.5f), new(DiscSize * 0.62f));
-        var count = stage.Child("count").PinAt(new(1, 1), new(92, 56), new(16, 4));
-        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 4 });
-        var amount = count.Text("", Theme.TextOnGlass with { Size = 32 });
+        stage.AddChild("disc").PinAt(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<BoxGraphic>(static shape =>
+            shape.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { CornerRadius = DiscSize / 2, EdgeHeight = DiscEdge, BorderWidth = 8, BorderColour = Theme.Orange });
+        stage.AddIcon(icon, DiscSize * 0.62f).Object.PinAt(new(0.5f), new(DiscSize * 0.62f));
+        var count = stage.AddChild("count").PinAt(new(1, 1), new(92, 56), new(16, 4));
+        count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBelow, BorderWidth = 4 });
+        var amount = count.AddText("", Theme.TextOnGlass with { FontSize = 32 });
         amount.Object.FillParent(4);
-        var tip = screen.Child("tip").PinAt(new(0.5f), new(560, 64), new(0, -180));
+        var tip = screen.AddChild("tip").PinAt(new(0.5f), new(560, 64), new(0, -180));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        tip.Text(powerUp.GetDescription(), Theme.TextOnGlass with { Size = 26 }).Object.FillParent(Theme.SpacingS);
+        tip.AddText(powerUp.GetDescription(), Theme.TextOnGlass with { FontSize = 26 }).Object.FillParent(Theme.SpacingS);
         var place = powerUp.Object;
         return parent.Add<PowerUpUnlockAnimation>(view =>
         {
@@ -88,7 +88,7 @@ public class PowerUpUnlockAnimation : Component
             view.powerUpAnimationTransitions = stage.AddScaleTransition();
             view.powerUpScreenTranstion = transition;
             view.powerUpTranstion = place.AddScaleTransition();
-            screen.Add<Button>(button => button.Clicked.Add(() => view.isHurried = true));
+            screen.Add<Button>(button => button.Clicked.Add(() => view.isSkipped = true));
             transition.SetState(false);
         });
     }

@@ -15,6 +15,6 @@ public class PowerUpUnlockByLevel : Component
         lockIcon.SetActive(!isOpen);
         buttonsGroup.SetActive(isOpen);
         grayableImages.ForEach(image => image.Tint = isOpen ? Colour.White : grey);
-        feedbackLockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "from_level"), powerUpBase.GetConfig().unlockLevel);
+        feedbackLockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "from_level"), powerUpBase.GetConfig().unlockLevel);
     }
 }

@@ -8,7 +8,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
     protected bool auctionOpened { get; private set; }
 
     /// <summary>The shortest and the longest delay before the power-up appears, in seconds.</summary>
-    protected abstract (float Min, float Max) Delay { get; }
+    protected abstract (float Min, float Max) DelaySeconds { get; }
 
     protected override void OnEnabled()
     {
@@ -34,7 +34,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
     {
         // the power-up appears without a delay in its own tutorial, so that the player sees it before passing
         if (useTimer && !IsFree())
-            yield return WaitForSecondsWithPause(float.Lerp(Delay.Min, Delay.Max, World.Random.NextSingle()));
+            yield return WaitForSecondsWithPause(float.Lerp(DelaySeconds.Min, DelaySeconds.Max, World.Random.NextSingle()));
         while (IsOnCooldown || IsPaused)
             yield return null;
         if (ShouldShow())

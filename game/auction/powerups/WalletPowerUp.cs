@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The power-up that shows how much each rival can bid at most, while coins jump out of the rival's pocket.</summary>
 public class WalletPowerUp : RecurringPowerUp
 {
-    const float Breath = 0.35f, Between = 0.3f, Counting = 0.35f, ShownSeconds = 1.6f;
+    const float StartDelaySeconds = 0.35f, CoinSeconds = 0.3f, CountSeconds = 0.35f, ShownSeconds = 1.6f;
 
     public UIBidderThumb[] bidderThumbs = [];
 
@@ -15,7 +15,7 @@ public class WalletPowerUp : RecurringPowerUp
 
     protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpWallet;
 
-    protected override (float Min, float Max) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
+    protected override (float Min, float Max) DelaySeconds => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
     protected override void OnUnitOpened()
     {
@@ -28,7 +28,7 @@ public class WalletPowerUp : RecurringPowerUp
     protected override async Task ApplyPowerUp()
     {
         alreadyUsedInThisUnit = true;
-        await WaitForAnimation(Breath);
+        await WaitForAnimation(StartDelaySeconds);
         foreach (var rival in Gameplay.bidderBots)
         {
             if (IsDestroyed)
@@ -41,10 +41,10 @@ public class WalletPowerUp : RecurringPowerUp
             thumb.Shake();
             PocketCoinsAnimation.Play(Object.Parent!, thumb.Object.Position);
             HelperCore.TriggerAudio(AudioList.AUCTION_COLLECT_ITEM_VAR2);
-            await WaitForAnimation(Between);
+            await WaitForAnimation(CoinSeconds);
             var (minMoney, maxMoney) = HelperCore.GetEstimationRange(rival.GetMaxBid(), GetConfig().estimationVariation);
             Send(new OnPowerUpWalletUsed(rival.bidderIndex, minMoney, maxMoney));
-            await WaitForAnimation(Counting);
+            await WaitForAnimation(CountSeconds);
         }
         await WaitForAnimation(ShownSeconds);
     }

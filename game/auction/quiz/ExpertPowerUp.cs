@@ -14,9 +14,9 @@ public class ExpertPowerUp : GuessThePricePowerUpBase
 
     public override PowerUpExpert GetConfig() => Configs.expertTip;
 
-    protected override void OnChosen()
+    protected override void OnPriceChosen()
     {
-        base.OnChosen();
+        base.OnPriceChosen();
         expertTip.DoPageClose();
     }
 
@@ -26,7 +26,7 @@ public class ExpertPowerUp : GuessThePricePowerUpBase
         var namedIndex = wrongIndexes.Count == 0 || World.Random.NextSingle() <= GetConfig().correctGuessChance
             ? Quiz.GetCorrectAlternativeIndex()
             : RandomUtils.GetRandomFromList(wrongIndexes);
-        expertTipText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, EXPERT_TIP_TEXT), ((char)('A' + namedIndex)).ToString());
+        expertTipText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, EXPERT_TIP_TEXT), ((char)('A' + namedIndex)).ToString());
         expertTip.DoPageOpen();
         return Task.CompletedTask;
     }

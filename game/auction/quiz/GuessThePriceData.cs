@@ -117,7 +117,7 @@ public class GuessThePriceData
     public int GetNextUnitIndex() => guessResults.IndexOf(GuessThePriceRoundStatus.IDLE);
 
     /// <summary>Checks whether a different item would follow if the player skipped this one. The last item would come back immediately.</summary>
-    public bool HasOtherUnit(int unitIndex) =>
+    public bool HasOtherUnitToGuess(int unitIndex) =>
         guessResults.Index().Any(result => result.Index != unitIndex && result.Item == GuessThePriceRoundStatus.IDLE)
         || guessResults.IndexOf(GuessThePriceRoundStatus.PASSED) is >= 0 and var firstPassed && firstPassed < unitIndex;
 

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Runs the rounds of the price quiz: a door opens, and the player chooses one of four prices.</summary>
 public class GuessThePriceGameplayController : GameplayController
 {
-    const float Applause = 1.5f, Breath = 1, LastBreath = 0.3f;
+    const float ApplauseSeconds = 1.5f, RoundPauseSeconds = 1, LastPauseSeconds = 0.3f;
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
 
@@ -15,7 +15,7 @@ public class GuessThePriceGameplayController : GameplayController
 
     GuessThePriceGameplayView View => Quiz.gameplayView!;
 
-    SettingsGuessThePriceData Rules => Gameplay.selectedAuction.guessThePrice!;
+    SettingsGuessThePriceData QuizSettings => Gameplay.selectedAuction.guessThePrice!;
 
     public override IEnumerator Run()
     {
@@ -38,7 +38,7 @@ public class GuessThePriceGameplayController : GameplayController
                 yield return PlayRound();
         }
         if (!isSkipped)
-            yield return new WaitSeconds(LastBreath);
+            yield return new WaitSeconds(LastPauseSeconds);
     }
 
     IEnumerator ChooseUnit()
@@ -51,7 +51,7 @@ public class GuessThePriceGameplayController : GameplayController
         yield return unit.WaitAuctionSpace();
         space = unit.unitView!;
         Quiz.currentItem = unit.GetFirstItem();
-        Quiz.GeneratePrices(Rules.minPriceVariation, Rules.maxPriceVariation);
+        Quiz.GeneratePrices(QuizSettings.minPriceVariation, QuizSettings.maxPriceVariation);
     }
 
     IEnumerator PlayRound()
@@ -59,7 +59,7 @@ public class GuessThePriceGameplayController : GameplayController
         Send(new TriggerChangePage(QuizPages.Game));
         yield return unit.itemViews.WaitItemsPositioned();
         if (unit.GetItemViews() is [var itemView, ..] && itemView.GetCollider() is { } collider)
-            space.FrameBox(collider.Bounds);
+            space.PointCameraAtItem(collider.Bounds);
         yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
@@ -77,11 +77,11 @@ public class GuessThePriceGameplayController : GameplayController
         var isWrong = !Quiz.passed && !isRight;
         ProcessPlayerChoice(showFeedbacks: true);
         if (isRight || isWrong)
-            yield return new WaitSeconds(Applause);
+            yield return new WaitSeconds(ApplauseSeconds);
         View.HidePage();
         yield return space.MoveCameraOutside();
         yield return space.DoDoorAnimation(false);
-        yield return new WaitSeconds(Breath);
+        yield return new WaitSeconds(RoundPauseSeconds);
         PlayGuessFeedbacks(doPlay: false, isRight);
         if (isWrong)
             yield return TriggerRetryFlow();

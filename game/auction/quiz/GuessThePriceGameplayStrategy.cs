@@ -9,7 +9,7 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     /// <summary>Puts each item behind the first door that is large enough for it.</summary>
     public IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
     {
-        auctionSpaces.ForEach(QuizGuessEffects.AddTo);
+        auctionSpaces.ForEach(QuizGuessEffects.AddEffects);
         foreach (var (index, unit) in auctionUnitModels.Index())
         {
             yield return spawnedItems[index].WaitItemViewsCoroutine();

@@ -6,7 +6,7 @@ public partial class GuessThePriceGameplayView : GameplayView
     const string PRICE_TEXT_FORMAT = "<sprite=0> {0}", PRIZE_PROGRESS_FORMAT = "{0}/{1}";
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
-    public Text currentUnitText = null!, prizeProgressText = null!, question = null!;
+    public Text currentUnitText = null!, prizeProgressText = null!, questionText = null!;
     public List<SceneObject> priceButtons = [];
     public List<Text> priceTexts = [];
     public List<RemoveChoiceAnimation> removeChoiceAnimations = [];
@@ -17,16 +17,16 @@ public partial class GuessThePriceGameplayView : GameplayView
     /// <summary>The coloured areas over the prices. They show whether the chosen price was right.</summary>
     public List<BoxGraphic> resultOverlays = [];
 
-    const float Applause = 1.3f;
+    const float ReactionSeconds = 1.3f;
 
     /// <summary>How far the showmaster jumps after a right guess, in layout units.</summary>
-    const float Jump = 54;
+    const float JumpHeight = 54;
 
     /// <summary>How far the showmaster sinks down after a wrong guess, in layout units.</summary>
-    const float Sink = 46;
+    const float SinkDepth = 46;
 
     Confetti confetti = null!;
-    bool isDecided;
+    bool hasChosenPrice;
 
     GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
 
@@ -34,7 +34,7 @@ public partial class GuessThePriceGameplayView : GameplayView
     {
         Quiz.gameplayView = this;
         Quiz.correctGuesses = 0;
-        ShowRound(0);
+        ShowRoundNumber(0);
         UpdatePrizeProgress();
     }
 
@@ -46,15 +46,15 @@ public partial class GuessThePriceGameplayView : GameplayView
 
     public void UpdateVisuals(int roundIndex)
     {
-        ShowRound(roundIndex);
-        question.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "quiz_question"), Quiz.currentItem.GetItemName());
+        ShowRoundNumber(roundIndex);
+        questionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "quiz_question"), Quiz.currentItem.GetItemName());
         UpdatePrices();
         UpdateRoundStatus(roundIndex, GuessThePriceRoundStatus.PLAYING, 0);
         UpdatePrizeProgress();
-        Show(ExpressionType.NEUTRAL);
+        ShowExpression(ExpressionType.NEUTRAL);
     }
 
-    void ShowRound(int roundIndex) => currentUnitText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "quiz_round"), roundIndex + 1);
+    void ShowRoundNumber(int roundIndex) => currentUnitText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "quiz_round"), roundIndex + 1);
 
     public void UpdatePrices()
     {
@@ -78,9 +78,9 @@ public partial class GuessThePriceGameplayView : GameplayView
     /// <summary>Chooses a price. Only the first choice of a round counts.</summary>
     public void ChoosePrice(int index)
     {
-        if (isDecided || Gameplay.isUsingPowerUp)
+        if (hasChosenPrice || Gameplay.isUsingPowerUp)
             return;
-        isDecided = true;
+        hasChosenPrice = true;
         Quiz.passed = false;
         Quiz.chosenOption = index;
         Send(new OnGuessThePriceOptionChosen());
@@ -88,9 +88,9 @@ public partial class GuessThePriceGameplayView : GameplayView
 
     public void ShowPage()
     {
-        isDecided = false;
+        hasChosenPrice = false;
         uiPage.DoPageOpen();
-        Show(ExpressionType.THOUGHTFUL);
+        ShowExpression(ExpressionType.THOUGHTFUL);
     }
 
     public void HidePage() => uiPage.DoPageClose();
@@ -107,37 +107,37 @@ public partial class GuessThePriceGameplayView : GameplayView
     /// </summary>
     public void PlayGuessFeedbacks(bool correct)
     {
-        ShowResult(Quiz.chosenOption, correct);
+        ColourPriceByResult(Quiz.chosenOption, correct);
         if (correct)
-            priceButtons[Quiz.chosenOption].TweenPunch(new(0, 0, 5), 0.6f);
+            priceButtons[Quiz.chosenOption].TweenSwing(new(0, 0, 5), 0.6f);
         else
             priceButtons[Quiz.chosenOption].TweenShake(0.45f, new(12, 0, 0), 20);
         HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_CORRECT : AudioList.GUESS_THE_PRICE_WRONG);
         HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_APPLAUSE : AudioList.GUESS_THE_PRICE_SIGH);
-        Show(correct ? ExpressionType.KING_OF_THE_AUCTION : ExpressionType.AWFUL);
+        ShowExpression(correct ? ExpressionType.KING_OF_THE_AUCTION : ExpressionType.AWFUL);
         if (correct)
             confetti.Play();
         World.Tweens.Kill(showmaster);
-        showmaster.TweenValue(static () => 0f, 1, correct ? Cheer : Wince, Applause);
+        showmaster.TweenValue(static () => 0f, 1, correct ? AnimateJumps : AnimateSinking, ReactionSeconds);
     }
 
     public void StopGuessFeedbacks()
     {
-        Show(ExpressionType.NEUTRAL);
-        Move(0, 0);
+        ShowExpression(ExpressionType.NEUTRAL);
+        MoveShowmaster(0, 0);
     }
 
     /// <summary>Makes the showmaster jump three times, each time lower.</summary>
-    void Cheer(float progress) =>
-        Move(Jump * (1 - progress) * MathF.Abs(MathF.Sin(progress * MathF.PI * 3)), 5 * (1 - progress) * MathF.Sin(progress * MathF.PI * 6));
+    void AnimateJumps(float progress) =>
+        MoveShowmaster(JumpHeight * (1 - progress) * MathF.Abs(MathF.Sin(progress * MathF.PI * 3)), 5 * (1 - progress) * MathF.Sin(progress * MathF.PI * 6));
 
-    void Wince(float progress) => Move(-Sink * MathF.Sin(MathF.Min(1, progress * 1.6f) * MathF.PI / 2), 9 * progress);
+    void AnimateSinking(float progress) => MoveShowmaster(-SinkDepth * MathF.Sin(MathF.Min(1, progress * 1.6f) * MathF.PI / 2), 9 * progress);
 
-    void Move(float height, float degrees)
+    void MoveShowmaster(float height, float degrees)
     {
         showmaster.Rect.AnchoredPosition = new(0, height);
         showmaster.Object.LocalAngles = new(0, 0, degrees);
     }
 
-    void Show(ExpressionType expression) => showmaster.FillCharacter(CharacterType.JARROD, expression).Forget();
+    void ShowExpression(ExpressionType expression) => showmaster.FillCharacter(CharacterType.JARROD, expression).Forget();
 }

@@ -12,12 +12,12 @@ public class GuessThePriceNoMoney : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("quiz_no_money").FillParent();
+        var root = canvas.AddChild("quiz_no_money").FillParent();
         var view = root.Add<GuessThePriceNoMoney>();
-        return root.Dialog(new(Texts.Auction, "quiz_no_money_title"), panel =>
+        return root.AddDialog(new(TextTables.Auction, "quiz_no_money_title"), panel =>
         {
-            panel.Message(new LocalizedText(Texts.Auction, "quiz_no_money_text"));
-            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), view.GoToResults).PressOnEnter();
+            panel.AddMessage(new LocalizedText(TextTables.Auction, "quiz_no_money_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), view.GoToResults).PressOnEnter();
         }, close: view.GoToResults).AsPage(QuizPages.NoMoney);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The animation of a power-up in the price quiz: its icon flies to the middle of the screen and moves there, above a description.</summary>
 public class GuessThePricePowerUpAnimation : Component
 {
-    const float Size = 190, FlySeconds = 0.45f, ShownSeconds = 1.2f, LeaveSeconds = 0.2f;
+    const float DiscSize = 190, FlySeconds = 0.45f, ShownSeconds = 1.2f, ShrinkSeconds = 0.2f;
 
     public Animator animator = null!;
     public Image picture = null!;
@@ -28,37 +28,37 @@ public class GuessThePricePowerUpAnimation : Component
         await Wait.Seconds(ShownSeconds);
         if (IsDestroyed)
             return;
-        await Object.TweenScale(Vector3.Zero, LeaveSeconds, Ease.QuadIn);
+        await Object.TweenScale(Vector3.Zero, ShrinkSeconds, Ease.QuadIn);
         Object.SetActive(false);
     }
 
     public static GuessThePricePowerUpAnimation Build(SceneObject root)
     {
-        root.PinAt(new(0.5f), new(Size), new(0, 100));
-        root.Rays(Colour.White.WithAlpha(0.5f), 760);
-        var disc = root.Child("disc").FillParent();
+        root.PinAt(new(0.5f), new(DiscSize), new(0, 100));
+        root.AddLightRays(Colour.White.WithAlpha(0.5f), 760);
+        var disc = root.AddChild("disc").FillParent();
         disc.Add<TextureLayer>();
-        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Violet, Radius = Size / 2, Border = 8 });
-        var picture = disc.Picture(null, Size * 0.52f);
-        picture.Object.PinAt(new(0.5f), new(Size * 0.52f));
-        var tip = root.Child("tip").PinAt(new(0.5f, 0), new(460, 60), new(0, -84));
-        tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 26 });
-        var descriptionText = tip.Text("", Theme.TextOnGlass with { Size = 22 });
+        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Violet, CornerRadius = DiscSize / 2, BorderWidth = 8 });
+        var picture = disc.AddPicture(null, DiscSize * 0.52f);
+        picture.Object.PinAt(new(0.5f), new(DiscSize * 0.52f));
+        var tip = root.AddChild("tip").PinAt(new(0.5f, 0), new(460, 60), new(0, -84));
+        tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 26 });
+        var descriptionText = tip.AddText("", Theme.TextOnGlass with { FontSize = 22 });
         descriptionText.Object.FillParent(Theme.SpacingS);
         var iconObject = picture.Object;
         var animator = root.Add<Animator>()
-            .AddState(new("rest") { Entered = () => (iconObject.LocalAngles, iconObject.LocalScale) = (default, Vector3.One) })
+            .AddState(new("rest") { OnEntered = () => (iconObject.LocalAngles, iconObject.LocalScale) = (default, Vector3.One) })
             .AddState(new("nod", 0.8f)
             {
-                ShowAt = progress => iconObject.LocalAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)),
-                Next = "rest",
+                ShowProgress = progress => iconObject.LocalAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)),
+                NextState = "rest",
             })
             .AddState(new("shrink", 0.8f)
             {
-                ShowAt = progress => iconObject.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
-                Next = "rest",
+                ShowProgress = progress => iconObject.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
+                NextState = "rest",
             })
-            .AddState(new("turn", 0.8f) { ShowAt = progress => iconObject.LocalAngles = new(0, 0, -360 * Ease.QuadOut.At(progress)), Next = "rest" })
+            .AddState(new("turn", 0.8f) { ShowProgress = progress => iconObject.LocalAngles = new(0, 0, -360 * Ease.QuadOut.GetProgress(progress)), NextState = "rest" })
             .AddTransition("rest", "nod", static self => self.HasTrigger("tip"))
             .AddTransition("rest", "shrink", static self => self.HasTrigger("sub"))
             .AddTransition("rest", "turn", static self => self.HasTrigger("switch"));

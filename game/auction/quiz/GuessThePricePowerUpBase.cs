@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A power-up in the price quiz. It is available in each round until a price is chosen.</summary>
 public abstract class GuessThePricePowerUpBase : PowerUpBase
 {
-    const float Delay = 0.5f;
+    const float ShowDelaySeconds = 0.5f;
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
     public GuessThePriceGameplayView gameplayView = null!;
@@ -19,10 +19,10 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
         base.OnEnabled();
         enabledListeners
             .Add<OnGuessThePriceRoundStarted>(_ => StartRoutine(nameof(DelayedShow), DelayedShow()))
-            .Add<OnGuessThePriceOptionChosen>(_ => OnChosen());
+            .Add<OnGuessThePriceOptionChosen>(_ => OnPriceChosen());
     }
 
-    protected virtual void OnChosen()
+    protected virtual void OnPriceChosen()
     {
         // also stops a power-up that is about to appear, because it has no use after the guess
         StopRoutine(nameof(DelayedShow));
@@ -34,7 +34,7 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
 
     IEnumerator DelayedShow()
     {
-        yield return new WaitSeconds(Delay);
+        yield return new WaitSeconds(ShowDelaySeconds);
         Show();
     }
 }

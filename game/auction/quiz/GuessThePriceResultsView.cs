@@ -43,7 +43,7 @@ public partial class GuessThePriceResultsView : Component
         experienceText.Content = HelperConvertAndFormat.FormatNumber(Gameplay.gainedExperience);
         hitCountText.Content = HelperConvertAndFormat.FormatNumber(Quiz.correctGuesses);
         totalCountText.Content = string.Format(CultureInfo.InvariantCulture, TOTAL_GUESSES_FORMAT, Gameplay.auctionUnitModels.Count);
-        FillBonus();
+        FillBonusItem();
     }
 
     void FillRounds()
@@ -55,24 +55,24 @@ public partial class GuessThePriceResultsView : Component
         foreach (var (round, index) in guessedUnits.Index())
         {
             var unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[index];
-            var card = BuildRound(statusLists[round * 2 < guessedUnits.Count ? 0 : 1]);
+            var card = AddRoundCard(statusLists[round * 2 < guessedUnits.Count ? 0 : 1]);
             card.FillItem(unit.GetFirstItem());
             card.Fill(Quiz.guessResults[index], round, unit.GetPaidValue(), includeCurrencyIcon: true);
             statusContainers.Add(card);
         }
     }
 
-    void FillBonus()
+    void FillBonusItem()
     {
         var hasWon = Quiz.HasWonBonusItem();
         // the button only mentions loading the car if the player has won an item
-        continueButtonText.Content = StringTables.Get(Texts.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : Quiz.correctGuesses > 0 ? GO_TO_HAUL_KEY : "go_on");
+        continueButtonText.Content = StringTables.Get(TextTables.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : Quiz.correctGuesses > 0 ? GO_TO_HAUL_KEY : "go_on");
         var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
-        bonusItemDescriptionText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);
+        bonusItemDescriptionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);
         foreach (var mark in bonusMarks.Children.ToArray())
             mark.Destroy();
         for (var guess = 0; guess < required; guess++)
-            AddPip(bonusMarks, guess < Quiz.correctGuesses);
+            AddBonusMark(bonusMarks, guess < Quiz.correctGuesses);
         bonusGlow.SetActive(hasWon);
         showmaster.FillCharacter(CharacterType.JARROD, hasWon ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
         victoryGroup.SetActive(hasWon);
@@ -93,7 +93,7 @@ public partial class GuessThePriceResultsView : Component
             return;
         }
         // adds the bonus item to the storage now, so that its slot is taken when the player loads the car
-        inventoryScriptable.Value.Data.itemsData.Add(DataContainers.Get<RuntimeHaulScriptable>().Data.bonus = rewardItemData);
+        inventoryScriptable.Value.Data.itemsData.Add(DataContainers.Get<RuntimeHaulScriptable>().Data.quizBonusItem = rewardItemData);
         Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));
     }
 }

@@ -11,34 +11,34 @@ public class GuessThePriceRetry : Component
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
     public CostButtonUI retryButton = null!;
 
-    readonly SingleTaskRunner purchase = new();
+    readonly SingleTaskRunner purchaseRunner = new();
 
-    CostData Cost => powerUpScriptable.Value.Data.retry.GetCost(guessThePriceScriptable.Value.Data.retries);
+    CostData RetryCost => powerUpScriptable.Value.Data.retry.GetCost(guessThePriceScriptable.Value.Data.retries);
 
     /// <summary>Called when the player returns from the store. Without enough gems, the quiz continues without another guess.</summary>
-    void ReturnFromStore()
+    void OnReturnFromStore()
     {
-        if (!playerWallet.Value.Data.CheckCost(Cost))
+        if (!playerWallet.Value.Data.CheckCost(RetryCost))
             Send(new TriggerOpenPopup(QuizPages.NoMoney));
     }
 
     public void FillView()
     {
-        retryButton.SetSourcePage(canGoToStore: true, QuizPages.Retry, closeReturnSource: true, onReturnToSource: ReturnFromStore);
-        retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(Texts.Auction, CONFIRM_KEY), Cost);
+        retryButton.SetSourcePage(canGoToStore: true, QuizPages.Retry, closeReturnSource: true, onReturnToSource: OnReturnFromStore);
+        retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(TextTables.Auction, CONFIRM_KEY), RetryCost);
     }
 
     /// <summary>Buys another guess. The round is repeated only if the server has confirmed the purchase.</summary>
     public async Task Retry()
     {
-        if (purchase.IsBusy)
+        if (purchaseRunner.IsBusy)
             return;
-        if (!playerWallet.Value.Data.CheckCost(Cost))
+        if (!playerWallet.Value.Data.CheckCost(RetryCost))
         {
             Send(new TriggerOpenPopup(QuizPages.NoMoney));
             return;
         }
-        Answer(await purchase.Run(async () =>
+        SendAnswer(await purchaseRunner.Run(async () =>
         {
             var gameplay = gameplayScriptable.Value.Data;
             Send(new TriggerVirtualTransactionExtraInfo(POWER_UP_ID));
@@ -52,11 +52,11 @@ public class GuessThePriceRetry : Component
 
     public void Continue()
     {
-        if (!purchase.IsBusy)
-            Answer(false);
+        if (!purchaseRunner.IsBusy)
+            SendAnswer(false);
     }
 
-    static void Answer(bool doRetry)
+    static void SendAnswer(bool doRetry)
     {
         Send(new TriggerChangePage(QuizPages.Game));
         Send(new OnGuessThePriceRetryChosen(doRetry));
@@ -64,14 +64,14 @@ public class GuessThePriceRetry : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("guess_retry").FillParent();
+        var root = canvas.AddChild("guess_retry").FillParent();
         return root.Add<GuessThePriceRetry>(view =>
         {
-            var page = root.Dialog(new(Texts.Auction, "quiz_missed_title"), panel =>
+            var page = root.AddDialog(new(TextTables.Auction, "quiz_missed_title"), panel =>
             {
-                panel.Message(new LocalizedText(Texts.Auction, "quiz_missed_text"));
-                view.retryButton = panel.CostButton("", name: "retry");
-                panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, name: "go on").PressOnEnter();
+                panel.AddMessage(new LocalizedText(TextTables.Auction, "quiz_missed_text"));
+                view.retryButton = panel.AddCostButton("", name: "retry");
+                panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, name: "go on").PressOnEnter();
             }, 460, view.Continue).AsPage(QuizPages.Retry);
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;

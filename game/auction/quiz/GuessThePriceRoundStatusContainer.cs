@@ -5,7 +5,7 @@ public class GuessThePriceRoundStatusContainer : Component
 {
     const string GOT_REWARD_COLOR = "#8CED36", MISSED_REWARD_COLOR = "#F89F0F", REWARD_PROGRESS_FORMAT = "<color={0}>{1}</color> / {2}";
 
-    public const float Size = 58;
+    public const float BadgeSize = 58;
 
     /// <summary>The object that shows each status. Only one of them is active.</summary>
     public Dictionary<GuessThePriceRoundStatus, SceneObject> gameObjectForStatus = [];
@@ -25,7 +25,7 @@ public class GuessThePriceRoundStatusContainer : Component
         string.Format(CultureInfo.InvariantCulture, REWARD_PROGRESS_FORMAT,
             correctGuesses < required ? MISSED_REWARD_COLOR : GOT_REWARD_COLOR, correctGuesses, required);
 
-    static readonly (GuessThePriceRoundStatus Status, Colour Colour, string? Icon)[] looks =
+    static readonly (GuessThePriceRoundStatus Status, Colour Colour, string? Icon)[] statusStyles =
     [
         (GuessThePriceRoundStatus.IDLE, Colour.FromHex("2B3558"), null), (GuessThePriceRoundStatus.PLAYING, Theme.OrangeBelow, null),
         (GuessThePriceRoundStatus.CORRECT, Theme.GreenBelow, "check"),
@@ -35,27 +35,27 @@ public class GuessThePriceRoundStatusContainer : Component
     /// <param name="withPrice">True shows the guessed price below the disc.</param>
     public static GuessThePriceRoundStatusContainer Build(SceneObject parent, bool withPrice = false)
     {
-        var root = parent.Child("round").SetSize(Size + (withPrice ? 50 : 0), Size + (withPrice ? 32 : 0));
+        var root = parent.AddChild("round").SetSize(BadgeSize + (withPrice ? 50 : 0), BadgeSize + (withPrice ? 32 : 0));
         root.Add<TextureLayer>();
         return root.Add<GuessThePriceRoundStatusContainer>(badge =>
         {
-            foreach (var (status, colour, icon) in looks)
+            foreach (var (status, colour, icon) in statusStyles)
             {
-                var statusObject = root.Child($"{status}").FillParent();
-                var disc = statusObject.Child("disc").PinAt(new(0.5f, 1), new(Size));
-                disc.Add<BoxGraphic>(shape => shape.Style = Theme.Sign with { Fill = colour, Border = 4, Radius = Size / 2 });
+                var statusObject = root.AddChild($"{status}").FillParent();
+                var disc = statusObject.AddChild("disc").PinAt(new(0.5f, 1), new(BadgeSize));
+                disc.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour, BorderWidth = 4, CornerRadius = BadgeSize / 2 });
                 Text? number = null, price = null;
                 if (icon is null)
                 {
-                    number = disc.Text("", Theme.TextOnGlass with { Size = 26 });
+                    number = disc.AddText("", Theme.TextOnGlass with { FontSize = 26 });
                     number.Object.FillParent();
                 }
                 else
-                    disc.Icon(icon, 28).Object.PinAt(new(0.5f), new(28));
+                    disc.AddIcon(icon, 28).Object.PinAt(new(0.5f), new(28));
                 if (withPrice)
                 {
-                    price = statusObject.Text("", Theme.TextOnPicture with { Size = 18, Wraps = false });
-                    price.Object.PinAt(new(0.5f, 0), new(Size + 60, 26));
+                    price = statusObject.AddText("", Theme.TextOnPicture with { FontSize = 18, Wraps = false });
+                    price.Object.PinAt(new(0.5f, 0), new(BadgeSize + 60, 26));
                 }
                 statusObject.Add<UIGuessThePriceRound>(round =>
                 {

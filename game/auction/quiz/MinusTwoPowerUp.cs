@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The quiz power-up that removes two wrong prices.</summary>
 public class MinusTwoPowerUp : GuessThePricePowerUpBase
 {
-    const int Taken = 2;
+    const int RemovedPrices = 2;
 
     public override string PowerUpType => "minusTwo";
 
@@ -16,7 +16,7 @@ public class MinusTwoPowerUp : GuessThePricePowerUpBase
     protected override Task ApplyPowerUp()
     {
         var wrongIndexes = Quiz.GetWrongAlternativeIndexes();
-        while (wrongIndexes.Count > Taken)
+        while (wrongIndexes.Count > RemovedPrices)
             wrongIndexes.RemoveAt(World.Random.Next(wrongIndexes.Count));
         Quiz.removedAlternatives = wrongIndexes;
         return Task.WhenAll(wrongIndexes.ConvertAll(index => gameplayView.removeChoiceAnimations[index].TriggerAnimation()));

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The effects in a storage unit after a guess: confetti falls over the item, or its light goes out.</summary>
 static class QuizGuessEffects
 {
-    static readonly Vector3 above = new(0, 2.9f, -1.2f);
+    static readonly Vector3 confettiPosition = new(0, 2.9f, -1.2f);
 
     sealed class LightsOutFeedback(UnitLight light) : BaseFeedback
     {
@@ -14,24 +14,24 @@ static class QuizGuessEffects
         }
     }
 
-    public static void AddTo(AuctionSpaceView space)
+    public static void AddEffects(AuctionSpaceView space)
     {
         var scale = space.Object.WorldScale.X;
-        var confetti = new SceneObject("confetti", space.Object) { LocalPosition = above }.Add<ParticleEffect>(particles =>
+        var confetti = new SceneObject("confetti", space.Object) { LocalPosition = confettiPosition }.Add<ParticleEffect>(particles =>
         {
             particles.PlaysOnEnable = false;
             particles.Style = new()
             {
-                Model = "confetti",
-                Burst = 40,
+                ModelName = "confetti",
+                BurstCount = 40,
                 MaxCount = 60,
-                Rate = 16,
-                Lifetime = 2.4f,
-                Area = new Vector3(3.4f, 0.3f, 1.6f) * scale,
+                ParticlesPerSecond = 16,
+                LifetimeSeconds = 2.4f,
+                StartArea = new Vector3(3.4f, 0.3f, 1.6f) * scale,
                 Speed = new Vector3(0, -0.6f, 0) * scale,
-                Spread = new Vector3(0.7f, 0.5f, 0.5f) * scale,
+                SpeedSpread = new Vector3(0.7f, 0.5f, 0.5f) * scale,
                 Gravity = 0.9f * scale,
-                Size = new Vector3(0.5f, 0.5f, 0.3f) * scale,
+                SizeOverTime = new Vector3(0.5f, 0.5f, 0.3f) * scale,
                 TumbleSpeed = 300,
             };
         });

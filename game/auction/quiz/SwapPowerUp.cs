@@ -9,7 +9,7 @@ public class SwapPowerUp : GuessThePricePowerUpBase
 
     public override PowerUpSwap GetConfig() => Configs.swap;
 
-    public override bool ShouldShow() => base.ShouldShow() && Quiz.HasOtherUnit(Gameplay.currentUnitIndex);
+    public override bool ShouldShow() => base.ShouldShow() && Quiz.HasOtherUnitToGuess(Gameplay.currentUnitIndex);
 
     protected override Task ApplyPowerUp()
     {

@@ -9,11 +9,11 @@ public class AuctionRarityDistributionData
 
     public Dictionary<string, int[]> rarityDistributions = [];
 
-    static string KeyOf(string auctionId, int playerLevel) => string.Format(CultureInfo.InvariantCulture, KeyFormat, auctionId, playerLevel);
+    static string GetKey(string auctionId, int playerLevel) => string.Format(CultureInfo.InvariantCulture, KeyFormat, auctionId, playerLevel);
 
     public void ComputeDistribution(SettingsAuctionData auctionData, int playerLevel, ItemProbabilityCalculator probabilityCalculator)
     {
-        var key = KeyOf(auctionData.id, playerLevel);
+        var key = GetKey(auctionData.id, playerLevel);
         if (rarityDistributions.ContainsKey(key))
             return;
         var items = auctionData.GetAvailableAuctionItems(playerLevel);
@@ -22,7 +22,7 @@ public class AuctionRarityDistributionData
     }
 
     /// <summary>Returns the chance of each rarity in percent, from common to legendary, or null if it hasn't been calculated yet.</summary>
-    public int[]? GetDistribution(string auctionId, int playerLevel) => rarityDistributions.GetValueOrDefault(KeyOf(auctionId, playerLevel));
+    public int[]? GetDistribution(string auctionId, int playerLevel) => rarityDistributions.GetValueOrDefault(GetKey(auctionId, playerLevel));
 }
 
 public class RuntimeAuctionRarityDistributionScriptable : RuntimeScriptable<AuctionRarityDistributionData>;

@@ -47,7 +47,7 @@ public class RuntimeGameplayData
     public bool finishedPositioningItems, seeingPlayerKickedView, botUsedKick, usedKickRetry, isUsingPowerUp, isLeavingAuction;
 
     /// <summary>True if items of an earlier auction have arrived in the storage and the player hasn't read the popup about it yet.</summary>
-    public bool hasUnreadArrival;
+    public bool hasUnreadItemArrival;
 
     /// <summary>The opening price of each storage unit.</summary>
     public List<int> initialValues = [];

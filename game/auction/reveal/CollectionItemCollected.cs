@@ -11,15 +11,15 @@ public class CollectionItemCollected : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("collection find").FillParent();
+        var root = canvas.AddChild("collection find").FillParent();
         return root.Add<CollectionItemCollected>(view =>
         {
-            var window = root.Child("window").FillParent();
-            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-            window.Rays(Theme.Orange);
-            view.uiItemCard = window.LargeItemCard();
-            view.uiItemCard.Object.PinAt(new(0.5f), ItemCardFactory.LargeSize, new(0, Theme.SpacingL));
-            window.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, width: 260).PressOnEnter()
+            var window = root.AddChild("window").FillParent();
+            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            window.AddLightRays(Theme.Orange);
+            view.uiItemCard = window.AddLargeItemCard();
+            view.uiItemCard.Object.PinAt(new(0.5f), ItemCardFactory.LargeCardSize, new(0, Theme.SpacingL));
+            window.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"), view.Close, width: 260).PressOnEnter()
                 .Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.SpacingS));
             var transition = window.AddFadeTransition();
             root.Add<UIPage>(page => page.transitions = [transition]).onEnterPage.Add(view.FillMenu);
@@ -27,7 +27,7 @@ public class CollectionItemCollected : Component
     }
 
     public void FillMenu() =>
-        Send(new TriggerShowDialog(CharacterType.JARROD, ExpressionType.SURPRISED, StringTables.Get(Texts.Auction, DIALOG_COLLECTION_ITEM_AUCTION)));
+        Send(new TriggerShowDialog(CharacterType.JARROD, ExpressionType.SURPRISED, StringTables.Get(TextTables.Auction, DIALOG_COLLECTION_ITEM_AUCTION)));
 
     public void SetItem(RuntimeItemData item)
     {

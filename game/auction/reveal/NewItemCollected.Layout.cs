@@ -2,27 +2,27 @@ namespace Vantor.UI;
 
 partial class NewItemCollected
 {
-    const int Rays = 14;
-    const float Reach = 1500, ModelSize = 400, BoxSize = 460, LidRoom = 2, Guesser = 330, WinnerScale = 1.35f;
+    const int RayCount = 14;
+    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, OpenLidScale = 2, GuesserSize = 330, WinnerScale = 1.35f;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("new_item").FillParent();
+        var root = canvas.AddChild("new_item").FillParent();
         return root.Add<NewItemCollected>(view =>
         {
-            var window = root.Child("window").FillParent();
-            window.Child("veil").FillParent().Add<BoxGraphic>(static shape =>
-                shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1D2B45E0"), FillBelow = Colour.FromHex("0C1424F0") });
-            view.discoverySplashAnimator = view.BuildSplash(window);
+            var window = root.AddChild("window").FillParent();
+            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape =>
+                shape.Style = Theme.CurtainNight with { FillColour = Colour.FromHex("1D2B45E0"), BottomColour = Colour.FromHex("0C1424F0") });
+            view.discoverySplashAnimator = view.BuildRays(window);
             // the box is built before the item, so that an item that rises out of the box is drawn in front of it
             view.BuildBox(window);
             view.BuildItem(window);
             var tapButton = window.Add<Button>();
             tapButton.Clicked.Add(view.Close);
             window.Add<EnterButtonUI>(enter => enter.button = tapButton);
-            view.skipButton = window.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object
+            view.skipButton = window.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object
                 .PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
-            view.tapHint = window.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.TextOnPicture with { Size = 18 }).Object
+            view.tapHint = window.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 18 }).Object
                 .PinAt(new(0.5f, 0), new(400, 28), new(0, 16));
             var transition = window.AddFadeTransition();
             view.uiPage = root.Add<UIPage>(page => page.transitions = [transition]);
@@ -42,28 +42,28 @@ partial class NewItemCollected
 
     void BuildItem(SceneObject window)
     {
-        var stage = window.Child("stage").PinAt(new(0.5f), new(ModelSize), new(0, StageHeight));
+        var stage = window.AddChild("stage").PinAt(new(0.5f), new(ModelSize), new(0, ItemHeight));
         itemRenderTexture = stage;
-        var model = stage.ItemModel(ModelSize);
-        var facts = window.Child("facts").PinAt(new(0.5f, 0), new(620, 170), new(0, 54));
-        var title = facts.Text("", Theme.TextOnColour(36, Theme.Ink) with { Wraps = false });
+        var model = stage.AddTurningItemModel(ModelSize);
+        var facts = window.AddChild("facts").PinAt(new(0.5f, 0), new(620, 170), new(0, 54));
+        var title = facts.AddText("", Theme.CreateTextOnColour(36, Theme.Ink) with { Wraps = false });
         title.Object.PinAt(new(0.5f, 1), new(620, 48));
-        var signsRow = facts.Row(null, Theme.SpacingXS, name: "signs").CentreChildren().PinAt(new(0.5f, 1), new(620, 34), new(0, -52));
+        var signsRow = facts.AddRow(null, Theme.SpacingXS, name: "signs").CentreChildren().PinAt(new(0.5f, 1), new(620, 34), new(0, -52));
         signsRow.Get<RowLayout>()!.Alignment = new(0.5f);
-        var rarityBox = signsRow.Child("rarity").SetSize(160, 34);
+        var rarityBox = signsRow.AddChild("rarity").SetSize(160, 34);
         rarityBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        var rarity = rarityBox.Text("", Theme.TextOnGlass with { Size = 18 });
+        var rarity = rarityBox.AddText("", Theme.TextOnGlass with { FontSize = 18 });
         rarity.Object.FillParent(Theme.SpacingXS);
-        collectionContent = signsRow.Child("collection").SetSize(290, 34);
-        collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
-        collectionsTxt = collectionContent.Text("", Theme.TextOnGlass with { Size = 17 });
+        collectionContent = signsRow.AddChild("collection").SetSize(290, 34);
+        collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
+        collectionsTxt = collectionContent.AddText("", Theme.TextOnGlass with { FontSize = 17 });
         collectionsTxt.Object.FillParent(Theme.SpacingXS);
-        var price = facts.Text("", Theme.TextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
+        var price = facts.AddText("", Theme.CreateTextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
         price.Object.PinAt(new(0.5f, 1), new(400, 56), new(0, -96));
-        var newTag = stage.Child("new").PinAt(new(0.5f), new(110, 44), new(190, 150));
+        var newTag = stage.AddChild("new").PinAt(new(0.5f), new(110, 44), new(190, 150));
         newTag.LocalAngles = new(0, 0, -10);
-        newTag.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached);
-        newTag.Text(new LocalizedText(Texts.Auction, "new"), Theme.TextOnColour(22, Theme.OrangeEdge)).Object.FillParent();
+        newTag.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
+        newTag.AddText(new LocalizedText(TextTables.Auction, "new"), Theme.CreateTextOnColour(22, Theme.OrangeEdge)).Object.FillParent();
         uiItemCard = window.Add<UIItemCard>(card =>
         {
             card.txtName = title;
@@ -75,66 +75,66 @@ partial class NewItemCollected
             card.colorRarity = true;
         });
         itemInfoTransition = facts.AddScaleTransition();
-        var tip = window.Child("tip").PinAt(Vector2.Zero, new(330, 150), new(Theme.SpacingL, 0));
-        tooltipCharacter = tip.Person(CharacterType.NONE, size: 130);
+        var tip = window.AddChild("tip").PinAt(Vector2.Zero, new(330, 150), new(Theme.SpacingL, 0));
+        tooltipCharacter = tip.AddCharacter(CharacterType.NONE, size: 130);
         tooltipCharacter.onAwake = false;
         tooltipCharacter.Object.PinAt(Vector2.Zero, new(130));
-        var balloon = tip.Child("balloon").PinAt(new(1), new(214, 92));
-        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { Radius = 24, Edge = 0 });
-        characterTooltipText = balloon.Text("", Theme.Body with { Size = 16, Align = TextAlign.Centre });
+        var balloon = tip.AddChild("balloon").PinAt(new(1), new(214, 92));
+        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24, EdgeHeight = 0 });
+        characterTooltipText = balloon.AddText("", Theme.Body with { FontSize = 16, Align = TextAlign.Centre });
         characterTooltipText.Object.FillParent(Theme.SpacingS);
         characterTooltipTransition = tip.AddScaleTransition();
     }
 
     void BuildBox(SceneObject window)
     {
-        var boxPlace = window.Child("box").PinAt(new(0.5f), new(BoxSize), new(0, -84));
+        var boxPlace = window.AddChild("box").PinAt(new(0.5f), new(BoxSize), new(0, -84));
         boxRenderTexture = boxPlace;
-        var place = boxPlace.Child("place").FillParent();
-        box = place.TurningModel("", BoxSize, turnSpeed: 0);
+        var place = boxPlace.AddChild("place").FillParent();
+        boxModel = place.AddSwingingModel("", BoxSize, turnSpeed: 0);
         // the picture is larger than the closed box, because the open lid needs more space
-        box.Size = (int)(BoxSize * 1.5f * LidRoom);
-        box.Margin = (LidRoom - 1) / 2;
-        box.Object.FillParent(BoxSize * (1 - LidRoom) / 2);
+        boxModel.TextureSize = (int)(BoxSize * 1.5f * OpenLidScale);
+        boxModel.Margin = (OpenLidScale - 1) / 2;
+        boxModel.Object.FillParent(BoxSize * (1 - OpenLidScale) / 2);
         centerItemTransition = place.AddScaleTransition();
-        var guesser = window.Child("phrase").PinAt(Vector2.Zero, new(Guesser, Guesser + 100), new(Theme.SpacingL, 0));
-        boxPhraseEmoji = guesser.Picture(null, Guesser);
-        boxPhraseEmoji.Object.PinAt(Vector2.Zero, new(Guesser));
-        var balloonBox = guesser.Child("words").PinAt(new(0.5f, 1), new(Guesser, 92));
-        balloonBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { Radius = 30, Edge = 0 });
-        boxPhraseText = balloonBox.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
+        var guesser = window.AddChild("phrase").PinAt(Vector2.Zero, new(GuesserSize, GuesserSize + 100), new(Theme.SpacingL, 0));
+        boxPhraseEmoji = guesser.AddPicture(null, GuesserSize);
+        boxPhraseEmoji.Object.PinAt(Vector2.Zero, new(GuesserSize));
+        var balloonBox = guesser.AddChild("words").PinAt(new(0.5f, 1), new(GuesserSize, 92));
+        balloonBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
+        boxPhraseText = balloonBox.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
         boxPhraseText.Object.FillParent(Theme.SpacingM);
         playerBoxPhraseTransition = guesser.AddScaleTransition();
         botThumb = UIBidderThumb.Build(window, -1, -1, "winner");
         botThumb.isKickPage = true;
-        var winnerFrame = botThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.Size), new(Theme.SpacingXL, 20));
+        var winnerFrame = botThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.PortraitSize), new(Theme.SpacingXL, 20));
         winnerFrame.LocalScale = new(WinnerScale);
-        var name = winnerFrame.Child("name").PinAt(new(0.5f, 0), new(150, 30), new(0, -38));
+        var name = winnerFrame.AddChild("name").PinAt(new(0.5f, 0), new(150, 30), new(0, -38));
         name.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        winnerText = name.Text("", Theme.TextOnGlass with { Size = 16 });
+        winnerText = name.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         winnerText.Object.FillParent(Theme.SpacingXS);
-        var balloon = winnerFrame.Child("balloon").FillParent();
+        var balloon = winnerFrame.AddChild("balloon").FillParent();
         botDialog = UIAuctionDialogView.BuildBidder(balloon, BalloonTailSide.Left);
-        botDialog.Rect.PlaceAt(new(1, 0.62f), new(4), new(6, 0));
+        botDialog.Rect.PlaceAtAnchor(new(1, 0.62f), new(4), new(6, 0));
         botBoxPhraseTransition = balloon.AddFadeTransition();
         winnerFrame.SetActive(false);
     }
 
     /// <summary>Builds rays of light in the colour of an item's rarity, which burst out and then turn.</summary>
-    Animator BuildSplash(SceneObject window)
+    Animator BuildRays(SceneObject window)
     {
-        var rays = window.Child("rays").PinAt(new(0.5f), new(10), new(0, 50));
+        var rays = window.AddChild("rays").PinAt(new(0.5f), new(10), new(0, 50));
         rays.Add<TextureLayer>();
         raysGroup = rays.Add<CanvasGroup>();
-        var glow = rays.Icon("glow", 900);
+        var glow = rays.AddIcon("glow", 900);
         glow.Object.PinAt(new(0.5f), new(900));
-        Image[] beams = [.. Enumerable.Range(0, Rays).Select(ray =>
+        Image[] beams = [.. Enumerable.Range(0, RayCount).Select(ray =>
         {
-            var beam = rays.Icon("glow", Reach);
-            beam.Object.PinAt(new(0.5f), new(Reach));
-            beam.Object.LocalAngles = new(0, 0, ray * 360f / Rays);
+            var beam = rays.AddIcon("glow", RayLength);
+            beam.Object.PinAt(new(0.5f), new(RayLength));
+            beam.Object.LocalAngles = new(0, 0, ray * 360f / RayCount);
             beam.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
-            beam.Fill = 0.5f / Rays;
+            beam.FillFraction = 0.5f / RayCount;
             return beam;
         })];
         rays.Add<AutoRotate>(static light =>
@@ -142,20 +142,20 @@ partial class NewItemCollected
             light.rotation = Vector3.UnitZ;
             light.speed = 14;
         });
-        var animator = window.Add<Animator>().AddState(new("reset") { Entered = () => rays.SetActive(false) });
-        foreach (var (rarity, trigger) in splashes)
+        var animator = window.Add<Animator>().AddState(new("reset") { OnEntered = () => rays.SetActive(false) });
+        foreach (var (rarity, trigger) in rayTriggers)
         {
             var colour = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.White, 0.3f);
             var size = 0.6f + 0.12f * (int)rarity;
             animator.AddState(new(trigger, 0.7f)
             {
-                Entered = () =>
+                OnEntered = () =>
                 {
                     rays.SetActive(true);
                     glow.Tint = colour.WithAlpha(0.9f);
                     Array.ForEach(beams, beam => beam.Tint = colour);
                 },
-                ShowAt = progress => rays.LocalScale = new(size * (Ease.BackOut.At(progress) + 0.5f * (1 - progress) * MathF.Sin(progress * MathF.PI))),
+                ShowProgress = progress => rays.LocalScale = new(size * (Ease.BackOut.GetProgress(progress) + 0.5f * (1 - progress) * MathF.Sin(progress * MathF.PI))),
             }).AddTransition(null, trigger, self => self.HasTrigger(trigger));
         }
         return animator.AddTransition(null, "reset", static self => self.HasTrigger("reset"));

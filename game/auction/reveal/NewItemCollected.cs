@@ -14,16 +14,16 @@ public enum BoxPhraseType
 /// <summary>The page that presents remarkable items one at a time, with light in the colour of their rarity. Items from a box rise out of it first.</summary>
 public partial class NewItemCollected : Component
 {
-    const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f, StageHeight = 50, Opening = 10, OverBox = 150, Rises = 0.5f;
-    const float RivalsLight = 0.25f;
-    const int Variants = 3;
+    const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 0.85f, WonderSeconds = 1, BoxLeaveSeconds = 0.5f, ItemHeight = 50, BoxOpeningHeight = 10, AboveBoxHeight = 150, RiseSeconds = 0.5f;
+    const float RivalLightAlpha = 0.25f;
+    const int PhraseVariants = 3;
 
     /// <summary>The lowest price at which a common item isn't called cheap.</summary>
     public const int AVERAGE_COMMON_THRESHOLD = 100;
 
     public const int EXPENSIVE_COMMON_THRESHOLD = 300;
 
-    static readonly Dictionary<BoxPhraseType, (string Key, ExpressionType Face)> phrases = new()
+    static readonly Dictionary<BoxPhraseType, (string Key, ExpressionType Face)> boxPhrases = new()
     {
         [BoxPhraseType.OPENING] = ("box_phrase_opening", ExpressionType.THOUGHTFUL),
         [BoxPhraseType.COLLECTION] = ("box_phrase_collection", ExpressionType.HAPPY),
@@ -33,7 +33,7 @@ public partial class NewItemCollected : Component
         [BoxPhraseType.COMMON_CHEAP] = ("box_phrase_other", ExpressionType.ANGRY),
     };
 
-    static readonly Dictionary<Rarity, string> splashes = new()
+    static readonly Dictionary<Rarity, string> rayTriggers = new()
     {
         [Rarity.COMMON] = "common",
         [Rarity.UNCOMMON] = "green",
@@ -58,7 +58,7 @@ public partial class NewItemCollected : Component
     public SceneObject itemRenderTexture = null!, boxRenderTexture = null!;
 
     /// <summary>The model of the box that opens.</summary>
-    public UiModelView box = null!;
+    public UiModelView boxModel = null!;
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;
 
@@ -79,7 +79,7 @@ public partial class NewItemCollected : Component
     AddressableAsset<Picture>? playerPortrait;
     CanvasGroup raysGroup = null!;
     string lastAnimationTrigger = "";
-    bool skipAll, isPlayer, isOneOfAll, doingBoxAnimation;
+    bool skipAll, isPlayer, isCollectingAll, doingBoxAnimation;
     float boxAngle;
 
     protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(e =>
@@ -98,7 +98,7 @@ public partial class NewItemCollected : Component
     IEnumerator TriggerForItems(TriggerItemsPresentation e)
     {
         skipAll = false;
-        (isPlayer, isOneOfAll) = (e.isPlayer, e.collectingAll);
+        (isPlayer, isCollectingAll) = (e.isPlayer, e.collectingAll);
         tapHint.SetActive(isPlayer);
         // a rival's items aren't marked as new, because the player doesn't get them
         if (!isPlayer)
@@ -132,9 +132,9 @@ public partial class NewItemCollected : Component
             e.onItemShowed?.Invoke(item);
             var clicked = new WaitForEvent<OnNewItemCollectButtonClicked>();
             if (!isPlayer)
-                StartRoutine(nameof(GoOnLater), GoOnLater());
+                StartRoutine(nameof(ContinueAfterDelay), ContinueAfterDelay());
             yield return clicked;
-            StopRoutine(nameof(GoOnLater));
+            StopRoutine(nameof(ContinueAfterDelay));
             uiItemCard.Dispose();
         }
         if (e.openByEvent)
@@ -148,15 +148,15 @@ public partial class NewItemCollected : Component
     /// <summary>Shows who has won the items. For a rival, the portrait and the name appear, and the light is fainter.</summary>
     void ShowWinner()
     {
-        raysGroup.Alpha = isPlayer ? 1 : RivalsLight;
+        raysGroup.Alpha = isPlayer ? 1 : RivalLightAlpha;
         botThumb.Object.Parent!.SetActive(!isPlayer);
         if (isPlayer)
             return;
         botThumb.FillBotCollect().Forget();
-        winnerText.Localized(new(Texts.Auction, "goes_to"), AuctionResultDetails.GetName(botThumb.bidderIndex));
+        winnerText.Localize(new(TextTables.Auction, "goes_to"), AuctionResultDetails.GetBidderName(botThumb.bidderIndex));
     }
 
-    static IEnumerator GoOnLater()
+    static IEnumerator ContinueAfterDelay()
     {
         yield return new WaitSeconds(BOT_DELAY);
         Send(new OnNewItemCollectButtonClicked());
@@ -185,19 +185,19 @@ public partial class NewItemCollected : Component
     }
 
     /// <summary>True if skipping leads directly to the result of the storage unit. This is so for a rival's items, and after "collect all".</summary>
-    bool SkipsToResult => isOneOfAll || !isPlayer;
+    bool SkipsToResult => isCollectingAll || !isPlayer;
 
     void SetItem(RuntimeItemData item)
     {
         // the first item of a box is already filled in, because it has risen out of the box
-        if (uiItemCard.runtimeItemData != item || !itemRenderTexture.ActiveSelf)
+        if (uiItemCard.runtimeItemData != item || !itemRenderTexture.IsActiveSelf)
         {
             uiItemCard.Dispose();
             uiItemCard.Fill(item).Forget();
         }
         itemRenderTexture.SetActive(true);
         collectionContent.SetActive(collectionsTxt.Content.Length > 0);
-        PlayRays(IsOrdinary(item) ? "reset" : splashes.GetValueOrDefault(item.Kind.rarity, "reset"));
+        PlayRayAnimation(IsOrdinary(item) ? "reset" : rayTriggers.GetValueOrDefault(item.Kind.rarity, "reset"));
         UpdateCharacterTooltip(item);
     }
 
@@ -207,7 +207,7 @@ public partial class NewItemCollected : Component
     static bool IsOrdinary(RuntimeItemData item) =>
         !item.isNew && item.Kind.rarity <= Rarity.UNCOMMON && !DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
-    void PlayRays(string trigger)
+    void PlayRayAnimation(string trigger)
     {
         if (lastAnimationTrigger.Length > 0)
             discoverySplashAnimator.ResetTrigger(lastAnimationTrigger);
@@ -219,25 +219,25 @@ public partial class NewItemCollected : Component
     void UpdateCharacterTooltip(RuntimeItemData item)
     {
         characterTooltipTransition.SetState(false);
-        if (!isPlayer || HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || FindHelper(item) is not var (character, key))
+        if (!isPlayer || HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || FindCharacterForItem(item) is not var (character, key))
             return;
         tooltipCharacter.FillCharacter(character, ExpressionType.HAPPY).Forget();
-        characterTooltipText.Content = StringTables.GetNextWording(Texts.Auction, key);
+        characterTooltipText.Content = StringTables.GetNextWording(TextTables.Auction, key);
         characterTooltipTransition.DoTween(true);
     }
 
-    (CharacterType Person, string Key)? FindHelper(RuntimeItemData item)
+    (CharacterType Person, string Key)? FindCharacterForItem(RuntimeItemData item)
     {
         var kind = item.Kind;
-        if (item.state == ItemState.BROKEN && HelperCity.IsOpenToPlayer(BuildingType.REPAIRSHOP))
+        if (item.state == ItemState.BROKEN && HelperCity.IsBuildingAvailable(BuildingType.REPAIRSHOP))
             return (CharacterType.EDGAR, "item_details_tooltip_repair");
-        if (item.state == ItemState.DIRTY && HelperCity.IsOpenToPlayer(BuildingType.CLEANING))
+        if (item.state == ItemState.DIRTY && HelperCity.IsBuildingAvailable(BuildingType.CLEANING))
             return (CharacterType.BOB, "item_details_tooltip_cleaning");
-        if (kind.HasCollection() && HelperCity.IsOpenToPlayer(BuildingType.COLLECTION))
+        if (kind.HasCollection() && HelperCity.IsBuildingAvailable(BuildingType.COLLECTION))
             return (CharacterType.DOZAVEVI, "item_details_tooltip_collection");
-        if ((kind.IsFrame() || kind.IsFramePart()) && HelperCity.IsOpenToPlayer(BuildingType.ASSEMBLE))
+        if ((kind.IsFrame() || kind.IsFramePart()) && HelperCity.IsBuildingAvailable(BuildingType.ASSEMBLE))
             return (CharacterType.DAREZEDIV, "item_details_tooltip_assembly");
-        if (item.AppraisalStatus == AppraisalStatus.UNAPPRAISED && HelperCity.IsOpenToPlayer(BuildingType.COLLEGE))
+        if (item.AppraisalStatus == AppraisalStatus.UNAPPRAISED && HelperCity.IsBuildingAvailable(BuildingType.COLLEGE))
             return (CharacterType.ZEZUDI, "item_details_tooltip_college");
         return null;
     }
@@ -249,37 +249,37 @@ public partial class NewItemCollected : Component
         runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(false);
         characterTooltipTransition.SetState(false);
         // removes the light of the previous item, because its colour would seem to announce the content of the box
-        PlayRays("reset");
-        box.View.ModelName = view.itemData!.itemConfigId;
-        (boxAngle, box.Tilt) = Portrait.FindView(box.View.Model);
-        OpenBox(0);
+        PlayRayAnimation("reset");
+        boxModel.ModelView.ModelName = view.itemData!.itemConfigId;
+        (boxAngle, boxModel.TiltAngle) = Portrait.GetBestAngles(boxModel.ModelView.Model);
+        ShowBoxOpening(0);
         view.Object.SetActive(false);
         centerItemTransition.SetState(true);
         boxRenderTexture.SetActive(true);
         SetBoxPhrase(BoxPhraseType.OPENING);
-        yield return new WaitSeconds(Guess);
+        yield return new WaitSeconds(GuessSeconds);
         var phrase = GetBoxPhraseForItem(firstItem);
         Send(new TriggerAudio(
             boxSounds[!IsOrdinary(firstItem) && phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
-        yield return box.TweenValue(static () => 0f, 1, OpenBox, LidFlies, Ease.Linear);
+        yield return boxModel.TweenValue(static () => 0f, 1, ShowBoxOpening, LidSeconds, Ease.Linear);
         uiItemCard.Fill(firstItem).Forget();
         itemRenderTexture.SetActive(true);
-        MoveItem(Opening, OverBox, 0.05f, 0.72f, Ease.QuadOut);
+        MoveItem(BoxOpeningHeight, AboveBoxHeight, 0.05f, 0.72f, Ease.QuadOut);
         SetBoxPhrase(phrase);
-        yield return new WaitSeconds(Wonder);
+        yield return new WaitSeconds(WonderSeconds);
         centerItemTransition.DoTween(false);
         botBoxPhraseTransition.DoTween(false);
-        yield return new WaitSeconds(BoxLeaves);
+        yield return new WaitSeconds(BoxLeaveSeconds);
         FinishBoxAnimation();
         // ignores taps that were meant for the box; only the button that skips all items reacts
-        TapShield.Cover(new(Rect.WorldBounds.Min with { Y = skipButton.Rect!.WorldBounds.Max.Y }, Rect.WorldBounds.Max), Rises);
+        TapShield.CoverArea(new(Rect.WorldBounds.Min with { Y = skipButton.Rect!.WorldBounds.Max.Y }, Rect.WorldBounds.Max), RiseSeconds);
     }
 
     /// <summary>Shows the box at one moment of its opening, from 0 (closed) to 1 (open). The whole box shakes before it opens.</summary>
-    void OpenBox(float progress)
+    void ShowBoxOpening(float progress)
     {
-        ItemSpawner.Open(box.View, progress);
-        box.Turn = boxAngle + 8 * progress + (progress < 0.45f ? 14 * progress * MathF.Sin(progress * 80) : 0);
+        ItemSpawner.ShowBoxOpening(boxModel.ModelView, progress);
+        boxModel.TurnAngle = boxAngle + 8 * progress + (progress < 0.45f ? 14 * progress * MathF.Sin(progress * 80) : 0);
     }
 
     void MoveItem(float startHeight, float endHeight, float startScale, float endScale, Ease ease)
@@ -287,14 +287,14 @@ public partial class NewItemCollected : Component
         World.Tweens.Kill(itemRenderTexture);
         itemRenderTexture.TweenValue(static () => 0f, 1, progress =>
         {
-            itemRenderTexture.Rect!.AnchoredPosition = new(0, float.Lerp(startHeight, endHeight, ease.At(progress)));
+            itemRenderTexture.Rect!.AnchoredPosition = new(0, float.Lerp(startHeight, endHeight, ease.GetProgress(progress)));
             itemRenderTexture.LocalScale = new(float.Lerp(startScale, endScale, progress));
-        }, Rises, Ease.Linear);
+        }, RiseSeconds, Ease.Linear);
     }
 
     void FinishBoxAnimation()
     {
-        MoveItem(itemRenderTexture.Rect!.AnchoredPosition.Y, StageHeight, itemRenderTexture.LocalScale.X, 1, Ease.QuadOut);
+        MoveItem(itemRenderTexture.Rect!.AnchoredPosition.Y, ItemHeight, itemRenderTexture.LocalScale.X, 1, Ease.QuadOut);
         centerItemTransition.SetState(false);
         botBoxPhraseTransition.SetState(false);
         boxRenderTexture.SetActive(false);
@@ -313,8 +313,8 @@ public partial class NewItemCollected : Component
 
     void SetBoxPhrase(BoxPhraseType phrase)
     {
-        var (key, expression) = phrases[phrase];
-        var text = StringTables.GetNextWording(Texts.Auction, phrase == BoxPhraseType.OPENING ? key : $"{key}_{World.Random.Next(1, Variants + 1)}");
+        var (key, expression) = boxPhrases[phrase];
+        var text = StringTables.GetNextWording(TextTables.Auction, phrase == BoxPhraseType.OPENING ? key : $"{key}_{World.Random.Next(1, PhraseVariants + 1)}");
         if (isPlayer)
         {
             playerBoxPhraseTransition.SetState(false);

@@ -7,13 +7,13 @@ public sealed class AuctionBalanceDisplay : Component
 
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
     public CurrencyType currency;
-    public UpdatableValue value = null!;
+    public UpdatableValue amountDisplay = null!;
 
-    int shown = -1;
+    int shownAmount = -1;
 
     protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(request =>
     {
-        if (request.costData?.currencySubType != currency || !Object.ActiveInHierarchy)
+        if (request.costData?.currencySubType != currency || !Object.IsActiveInHierarchy)
             return;
         HelperCore.TriggerAudio(AudioList.LOCKED);
         Object.TweenShake(0.4f, new(12, 3, 0), 22);
@@ -23,19 +23,19 @@ public sealed class AuctionBalanceDisplay : Component
 
     protected override void OnStep()
     {
-        if (playerWallet.Value.Data.GetAmountCurrency(currency) is var amount && amount == shown)
+        if (playerWallet.Value.Data.GetAmountCurrency(currency) is var amount && amount == shownAmount)
             return;
-        value.SetValue(amount, doFeedback: shown >= 0);
-        shown = amount;
+        amountDisplay.SetValue(amount, doFeedback: shownAmount >= 0);
+        shownAmount = amount;
     }
 
     public static SceneObject Build(SceneObject parent, CurrencyType currency, string icon, float width)
     {
-        var text = parent.Pill(icon, "", width, name: "balance");
+        var text = parent.AddPill(icon, "", width, name: "balance");
         return text.Object.Parent!.Add<AuctionBalanceDisplay>(display =>
         {
             display.currency = currency;
-            display.value = text.Object.Add<UpdatableValue>(value => value.valueText = text);
+            display.amountDisplay = text.Object.Add<UpdatableValue>(value => value.valueText = text);
         }).Object;
     }
 }

@@ -12,18 +12,18 @@ public class AuctionExperienceDetailView : Component
 
     public static AuctionExperienceDetailView Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.SpacingM, name: "experience").CentreChildren();
+        var row = parent.AddRow(null, Theme.SpacingM, name: "experience").CentreChildren();
         return row.Add<AuctionExperienceDetailView>(view =>
         {
-            view.labelText = row.Text("", Theme.Body);
+            view.labelText = row.AddText("", Theme.Body);
             view.labelText.Object.SetSize(grow: 1);
-            view.valueText = row.Text("", Theme.Number);
+            view.valueText = row.AddText("", Theme.Number);
         });
     }
 
     public void Fill(AuctionExperienceDetail detail)
     {
-        var label = StringTables.Get(Texts.Auction, string.Format(CultureInfo.InvariantCulture, LABEL_KEY_FORMAT, detail.factor));
+        var label = StringTables.Get(TextTables.Auction, string.Format(CultureInfo.InvariantCulture, LABEL_KEY_FORMAT, detail.factor));
         labelText.Content = DONT_SHOW_COUNT.Contains(detail.factor) ? label : string.Format(CultureInfo.InvariantCulture, LABEL_FORMAT, label, detail.amount);
         valueText.Content = detail.experience == 0 ? ZERO_STRING : string.Format(CultureInfo.InvariantCulture, VALUE_FORMAT, detail.experience);
     }

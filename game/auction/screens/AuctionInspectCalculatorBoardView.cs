@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Shows the result of the calculator power-up in the middle of the screen. After a tap, the result moves to the board.</summary>
 public class AuctionInspectCalculatorBoardView : Component
 {
-    const float FaintGround = 0.8f;
+    const float FaintBackgroundAlpha = 0.8f;
 
     public BaseTransition valueTransition = null!, boardTransition = null!, tapTransition = null!;
     public Graphic valueBG = null!;
@@ -15,15 +15,15 @@ public class AuctionInspectCalculatorBoardView : Component
     /// <summary>The large copy of the result in the middle of the screen.</summary>
     public Text valueText = null!;
 
-    public void OnPageEnter() => StartRoutine(nameof(Reveal), Reveal());
+    public void OnPageEnter() => StartRoutine(nameof(RevealResult), RevealResult());
 
-    IEnumerator Reveal()
+    IEnumerator RevealResult()
     {
         valueText.Content = boardText.Content;
         valueTransition.SetState(true);
         tapTransition.SetState(false);
         boardTransition.SetState(false);
-        valueBG.Tint = Colour.White.WithAlpha(FaintGround);
+        valueBG.Tint = Colour.White.WithAlpha(FaintBackgroundAlpha);
         yield return new WaitSeconds(valueAnimationDurationEnter);
         tapTransition.DoTween(true);
         yield return HelperCore.CheckAnyClick(null, triggerAudio: true);

@@ -8,21 +8,21 @@ partial class AuctionInspectView
     /// <param name="parent">The object behind the pages, which gets the item cards and the boards.</param>
     public static AuctionInspectView Build(SceneObject parent)
     {
-        var root = parent.Child("inspect").FillParent();
+        var root = parent.AddChild("inspect").FillParent();
         return root.Add<AuctionInspectView>(view =>
         {
-            view.uiCanvasSafeArea = root.Child("cards").FillParent(Theme.SpacingXS);
-            view.inspectAuctioneerPostion = root.Child("stage").PinAt(new(0.5f), new(10), new(-150, 40));
+            view.uiCanvasSafeArea = root.AddChild("cards").FillParent(Theme.SpacingXS);
+            view.inspectAuctioneerPostion = root.AddChild("stage").PinAt(new(0.5f), new(10), new(-150, 40));
             view.originalInspectBoard = BuildBoard(root, "board");
             view.calculatorInspectBoard = BuildBoard(root, "calculator board");
             AddLargeValue(root, view.calculatorInspectBoard);
-            view.unitHolderPage = Page(root.Child("unit holder").FillParent());
-            var tools = root.Child("tools").FillParent();
+            view.unitHolderPage = AddPage(root.AddChild("unit holder").FillParent());
+            var tools = root.AddChild("tools").FillParent();
             // the button isn't in the middle, because the bid button appears there when the time is up, and a late tap would make a bid
-            view.finishButton = tools.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
+            view.finishButton = tools.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
             view.finishButton.Object.PinAt(new(0.5f, 0), new(SkipWidth, 62),
                 new((ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL, 55));
-            InspectTips.Build(tools, tools.Hint(new(Texts.Auction, "inspect_hint")));
+            InspectTipFactory.AddTips(tools, tools.AddHint(new(TextTables.Auction, "inspect_hint")));
             view.inspectGroupTransition = tools.AddFadeTransition();
             view.uiPage = root.Add<UIPage>(page =>
             {
@@ -33,7 +33,7 @@ partial class AuctionInspectView
         });
     }
 
-    static UIPage Page(SceneObject content)
+    static UIPage AddPage(SceneObject content)
     {
         var transition = content.AddFadeTransition();
         return content.Add<UIPage>(page => page.transitions = [transition]);
@@ -41,37 +41,37 @@ partial class AuctionInspectView
 
     static InspectBoard BuildBoard(SceneObject parent, string name)
     {
-        var board = parent.Child(name).PinAt(new(0, 1), new(BoardWidth, BoardHeight), new(28, -64));
+        var board = parent.AddChild(name).PinAt(new(0, 1), new(BoardWidth, BoardHeight), new(28, -64));
         board.Add<TextureLayer>();
-        board.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 24 });
-        var unit = board.Text("", Theme.TextOnGlass with { Size = 14 });
+        board.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 24 });
+        var unit = board.AddText("", Theme.TextOnGlass with { FontSize = 14 });
         unit.Object.SetActive(false);
         var inspectedItems = Line("eye", 70, 20);
         var inspectedValue = Line("sc", 10, 28);
         // the label says "so far", because most items of a storage unit may still be hidden in boxes
-        var label = board.Text(new LocalizedText(Texts.Auction, "seen_so_far"), Theme.TextOnGlass with { Size = 14, Align = TextAlign.Left });
+        var label = board.AddText(new LocalizedText(TextTables.Auction, "seen_so_far"), Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
         label.Object.PinAt(Vector2.Zero, new(BoardWidth - 70, 20), new(60, 52));
-        var badges = board.Row(null, Theme.SpacingXS, name: "badges");
+        var badges = board.AddRow(null, Theme.SpacingXS, name: "badges");
         badges.PinAt(new(0, 0), new(BoardWidth, BadgeHeight), new(0, -BadgeHeight - 6));
         return new()
         {
-            uiPage = Page(board),
+            uiPage = AddPage(board),
             currentUnitText = unit,
             valueLabel = label,
             inspectedItemsUpdatable = inspectedItems,
             inspectedValueUpdatable = inspectedValue,
             notifications = new()
             {
-                [InspectNotificationType.COLLECTION] = Badge(badges, "collection", Theme.Teal),
-                [InspectNotificationType.NEW] = Badge(badges, "star_white", Theme.OrangeBelow),
-                [InspectNotificationType.BIG_5] = Badge(badges, "big_five", Theme.Violet),
+                [InspectNotificationType.COLLECTION] = AddBadge(badges, "collection", Theme.Teal),
+                [InspectNotificationType.NEW] = AddBadge(badges, "star_white", Theme.OrangeBelow),
+                [InspectNotificationType.BIG_5] = AddBadge(badges, "big_five", Theme.Violet),
             },
         };
 
         UpdatableValue Line(string icon, float y, float size)
         {
-            board.Icon(icon, 34).Object.PinAt(Vector2.Zero, new(34), new(16, y + 4));
-            var text = board.Text("", Theme.TextOnGlass with { Size = size, Align = TextAlign.Left });
+            board.AddIcon(icon, 34).Object.PinAt(Vector2.Zero, new(34), new(16, y + 4));
+            var text = board.AddText("", Theme.TextOnGlass with { FontSize = size, Align = TextAlign.Left });
             // leaves room for the number, which becomes larger while it counts up
             text.Object.PinAt(Vector2.Zero, new((BoardWidth - 70) / DataContainers.Get<SettingsValueFeedback>().Data.scaleChange, 42), new(60, y));
             return text.Object.Add<UpdatableValue>(value =>
@@ -85,15 +85,15 @@ partial class AuctionInspectView
     /// <summary>Builds the large copy of the board's value. It is shown in the middle of the screen before the board appears.</summary>
     static void AddLargeValue(SceneObject parent, InspectBoard board)
     {
-        var valueBox = parent.Child("calculator value").PinAt(new(0.5f), new(460, 150), new(0, 60));
+        var valueBox = parent.AddChild("calculator value").PinAt(new(0.5f), new(460, 150), new(0, 60));
         valueBox.Add<TextureLayer>();
-        var ground = valueBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 36 });
-        valueBox.Icon("power_up_calculator", 96).Object.PinAt(new(0, 0.5f), new(96), new(20, 0));
-        var value = valueBox.Text("", Theme.TextOnGlass with { Size = 40, MinSize = 22 });
+        var ground = valueBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 36 });
+        valueBox.AddIcon("power_up_calculator", 96).Object.PinAt(new(0, 0.5f), new(96), new(20, 0));
+        var value = valueBox.AddText("", Theme.TextOnGlass with { FontSize = 40, MinFontSize = 22 });
         value.Object.FillParent(Theme.SpacingS);
         value.Rect.OffsetMin = new(126, 8);
-        var tapHint = parent.Child("calculator tap").PinAt(new(0.5f), new(420, 34), new(0, -50));
-        tapHint.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.TextOnPicture with { Size = 20 }).Object.FillParent();
+        var tapHint = parent.AddChild("calculator tap").PinAt(new(0.5f), new(420, 34), new(0, -50));
+        tapHint.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 20 }).Object.FillParent();
         // the component is on another object than the board, because the board is inactive until the player has read the value
         parent.Add<AuctionInspectCalculatorBoardView>(view =>
         {
@@ -107,19 +107,19 @@ partial class AuctionInspectView
         });
     }
 
-    static InspectNotification Badge(SceneObject row, string icon, Colour colour)
+    static InspectNotification AddBadge(SceneObject row, string icon, Colour colour)
     {
-        var badge = row.Child(icon).SetSize(BadgeWidth, BadgeHeight);
+        var badge = row.AddChild(icon).SetSize(BadgeWidth, BadgeHeight);
         badge.Add<TextureLayer>();
-        badge.Add<BoxGraphic>(shape => shape.Style = Theme.Sign with { Fill = colour });
-        badge.Icon(icon, 22).Object.PinAt(new(0, 0.5f), new(22), new(10, 0));
-        var number = badge.Text("", Theme.TextOnGlass with { Size = 16 });
+        badge.Add<BoxGraphic>(shape => shape.Style = Theme.RoundSign with { FillColour = colour });
+        badge.AddIcon(icon, 22).Object.PinAt(new(0, 0.5f), new(22), new(10, 0));
+        var number = badge.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         number.Object.FillParent();
         number.Rect.OffsetMin = new(34, 0);
         var animator = badge.Add<Animator>()
-            .AddState(new(BadgeOff) { Entered = () => badge.LocalScale = Vector3.One })
-            .AddState(new(BadgePopAndUp, 0.6f) { ShowAt = progress => badge.LocalScale = new(1 + 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress)) })
+            .AddState(new(BadgeOff) { OnEntered = () => badge.LocalScale = Vector3.One })
+            .AddState(new(BadgePopAndUp, 0.6f) { ShowProgress = progress => badge.LocalScale = new(1 + 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress)) })
             .AddTransition(null, BadgePopAndUp, static self => self.HasTrigger(BadgeTrigger));
-        return new() { uiPage = Page(badge), animator = animator, numberText = number };
+        return new() { uiPage = AddPage(badge), animator = animator, numberText = number };
     }
 }

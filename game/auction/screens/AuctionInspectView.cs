@@ -48,7 +48,7 @@ public partial class AuctionInspectView : Component
 
     /// <summary>The button that ends the inspection. It is disabled while the auction is paused.</summary>
     public ButtonUI finishButton = null!;
-    public PooledTemplate<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
+    public ComponentPool<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
 
     /// <summary>The area of the screen in which the cards of inspected items appear.</summary>
     public SceneObject uiCanvasSafeArea = null!;
@@ -133,7 +133,7 @@ public partial class AuctionInspectView : Component
         inspectedTotalValue = HighestShownValue = 0;
         inspectTextsFrozen = false;
         previousRemainingTime = -1;
-        selectedInspectBoard.valueLabel.Localized(new(Texts.Auction, "seen_so_far"));
+        selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "seen_so_far"));
         UpdateBoard();
         foreach (var badge in selectedInspectBoard.notifications.Values)
         {
@@ -150,11 +150,11 @@ public partial class AuctionInspectView : Component
     {
         var time = HelperCore.CheckTutorial(TutorialStageType.DutchAuction) ? 0 : Config.durationInSeconds;
         if (time > 0 && !Gameplay.skipInspectInitialAnimation)
-            yield return Announce();
+            yield return AnnounceInspection();
         (Config.enableDuringAuction ? selectedInspectBoard.uiPage : unitHolderPage).DoPageOpen();
         Send(new TriggerAuctionInspect());
         inspectGroupTransition.DoTween(true);
-        yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, time, secondsLeft => CountDown(secondsLeft, time));
+        yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, time, secondsLeft => UpdateCountdown(secondsLeft, time));
         View.auctioneerDialog.HideDialog();
         Send(new TriggerChangePage(AuctionPages.Auction));
         yield return new WaitSeconds(Config.pauseAfterInspectInSeconds);
@@ -162,7 +162,7 @@ public partial class AuctionInspectView : Component
     }
 
     /// <summary>Lets the auctioneer step forward and announce the inspection.</summary>
-    IEnumerator Announce()
+    IEnumerator AnnounceInspection()
     {
         var figure = View.GetAuctioneer().Parent!;
         var usualPosition = figure.LocalPosition;
@@ -170,7 +170,7 @@ public partial class AuctionInspectView : Component
         {
             figure.LocalScale = Vector3.Zero;
             figure.Position = inspectAuctioneerPostion.Position;
-            View.UpdateAuctioneerText(StringTables.GetNextWording(Texts.Auction, AuctioneerBeginsIn), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
+            View.UpdateAuctioneerText(StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
             yield return figure.TweenScale(new(1.5f), 0.5f, Ease.BackOut);
             yield return new WaitForSecondsOrTap(1);
             figure.TweenLocalPosition(usualPosition, 0.3f);
@@ -185,7 +185,7 @@ public partial class AuctionInspectView : Component
         }
     }
 
-    void CountDown(float secondsLeft, float totalSeconds)
+    void UpdateCountdown(float secondsLeft, float totalSeconds)
     {
         if (totalSeconds <= 0)
         {
@@ -194,7 +194,7 @@ public partial class AuctionInspectView : Component
         }
         View.UpdateAuctioneerTimer(secondsLeft, totalSeconds);
         var seconds = (int)MathF.Ceiling(secondsLeft);
-        ClassicAuctionGameplayView.PlayCountdown(seconds, previousRemainingTime);
+        ClassicAuctionGameplayView.PlayCountdownSound(seconds, previousRemainingTime);
         previousRemainingTime = seconds;
     }
 
@@ -230,7 +230,7 @@ public partial class AuctionInspectView : Component
             return;
         if (pages.currentPage == AuctionPages.Auction && !Config.enableDuringAuction || inspecting > 0 && !Config.enableSimultaneousItems)
             return;
-        var view = startedInspectItems.Contains(e.itemView.itemData!) ? FindNeighbour() : e.itemView;
+        var view = startedInspectItems.Contains(e.itemView.itemData!) ? FindNearbyItem() : e.itemView;
         if (view is null)
             return;
         startedInspectItems.Add(view.itemData!);
@@ -239,7 +239,7 @@ public partial class AuctionInspectView : Component
     }
 
     /// <summary>Returns an item near the finger that hasn't been inspected yet, or null.</summary>
-    ItemView? FindNeighbour() => HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM)
+    ItemView? FindNearbyItem() => HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM)
         .Select(static hit => hit.GetInParents<ItemView>()).FirstOrDefault(view => view?.itemData is { } item && !startedInspectItems.Contains(item));
 
     IEnumerator InspectItem(ItemView view)
@@ -255,7 +255,7 @@ public partial class AuctionInspectView : Component
             yield break;
         view.DisableInspectFeedback();
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
-        card.PlaceOver(view);
+        card.PlaceOverItem(view);
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
         if (!inspectedItems.Contains(item))
@@ -267,7 +267,7 @@ public partial class AuctionInspectView : Component
             Gameplay.totalItemsInspected++;
             UpdateBoard(doFeedback: true);
         }
-        CountNotifications(view);
+        UpdateBadges(view);
     }
 
     void UpdateBoard(bool doFeedback = false)
@@ -283,7 +283,7 @@ public partial class AuctionInspectView : Component
     void OnPowerUpCalculatorUsed(OnPowerUpCalculatorUsed e)
     {
         var calculator = powerUpScriptable.Value.Data.calculator;
-        selectedInspectBoard.valueLabel.Localized(new(Texts.Auction, "unit_in_all"));
+        selectedInspectBoard.valueLabel.Localize(new(TextTables.Auction, "unit_in_all"));
         HighestShownValue = e.maxValue;
         selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, e.minValue == e.maxValue ? 0 : e.maxValue, doFeedback: true);
         if (calculator.updateInspected)
@@ -305,21 +305,21 @@ public partial class AuctionInspectView : Component
             yield break;
         var views = Gameplay.GetCurrentUnit().itemViews;
         yield return views.WaitItemViewsCoroutine();
-        views.GetSpawnedItemViews().ForEach(CountNotifications);
+        views.GetSpawnedItemViews().ForEach(UpdateBadges);
     }
 
-    void CountNotifications(ItemView view)
+    void UpdateBadges(ItemView view)
     {
         if (view.itemData is not { } item || countedNotifications.Contains(item))
             return;
         countedNotifications.Add(item);
         if (item.Kind.HasCollection())
-            Raise(item.Kind.IsBig5() ? InspectNotificationType.BIG_5 : InspectNotificationType.COLLECTION);
+            RaiseBadge(item.Kind.IsBig5() ? InspectNotificationType.BIG_5 : InspectNotificationType.COLLECTION);
         if (item.isNew)
-            Raise(InspectNotificationType.NEW);
+            RaiseBadge(InspectNotificationType.NEW);
     }
 
-    void Raise(InspectNotificationType kind)
+    void RaiseBadge(InspectNotificationType kind)
     {
         if (!selectedInspectBoard.notifications.TryGetValue(kind, out var badge))
             return;

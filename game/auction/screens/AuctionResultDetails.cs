@@ -69,32 +69,32 @@ public partial class AuctionResultDetails : Component
     {
         bidderIndex = isPlayer ? Gameplay.GetPlayerIndex() : index;
         bidderData = new(bidderIndex);
-        nameText.Content = GetName(bidderIndex);
+        nameText.Content = GetBidderName(bidderIndex);
         var units = Gameplay.auctionUnitModels.FindAll(unit => unit.GetBuyer() == bidderIndex);
-        Write(itemsTexts, ITEMS_FORMAT, units.Sum(static unit => unit.itemsData.Count).ToString(CultureInfo.InvariantCulture));
+        SetTexts(itemsTexts, ITEMS_FORMAT, units.Sum(static unit => unit.itemsData.Count).ToString(CultureInfo.InvariantCulture));
         profit = Gameplay.GetBidderResults().Find(result => result.bidderIndex == bidderIndex)?.profit ?? 0;
-        Write(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
+        SetTexts(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
         var experience = settingsAuctionExperience.Value.Data
             .CalculateExperience([.. units.Select(static unit => unit.itemsData.Select(static item => item.Kind))],
                 Gameplay.BaseExperience, profit, isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0, Gameplay.selectedAuction.gameplayType);
         if (isPlayer)
             Gameplay.gainedExperience = experience.experience;
         bidderData.profitIndex = experience.profitIndex;
-        Write(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(experience.experience));
+        SetTexts(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(experience.experience));
         foreach (var item in units.Where(static unit => unit.itemViews.IsReady)
             .SelectMany(static unit => unit.GetItemViews()).Select(static view => view.itemData!))
-            Count(item);
+            CountItem(item);
         bidderData.profit = profit;
         bidderData.amountOfKicksReceived = Gameplay.GetBidder(bidderIndex).totalKicksReceived;
     }
 
     /// <summary>Returns a rival's name, or "you" for the player.</summary>
-    internal static string GetName(int bidderIndex) =>
+    internal static string GetBidderName(int bidderIndex) =>
         DataContainers.Get<RuntimeGameplayScriptable>().Data.characterData.ElementAtOrDefault(bidderIndex) is { } rival
-            ? HelperCore.GetLocalizedCharacterName(rival.characterType).Get()
-        : StringTables.Get(Texts.Auction, "result_you");
+            ? HelperCore.GetLocalizedCharacterName(rival.characterType).GetText()
+        : StringTables.Get(TextTables.Auction, "result_you");
 
-    void Count(RuntimeItemData item)
+    void CountItem(RuntimeItemData item)
     {
         if (item.isTrash)
             bidderData.amountOfTrashItems++;
@@ -108,7 +108,7 @@ public partial class AuctionResultDetails : Component
             bidderData.amountOfPartsItems++;
     }
 
-    static void Write(List<Text> texts, string format, string value) =>
+    static void SetTexts(List<Text> texts, string format, string value) =>
         texts.ForEach(text => text.Content = string.Format(CultureInfo.InvariantCulture, format, value));
 
     public void FillTag(AuctionResultsTag tag)
@@ -119,7 +119,7 @@ public partial class AuctionResultDetails : Component
         bidderData.hasPositiveTag = isTagged && title.IsPositive;
         bidderData.hasDustmanTag = tag == AuctionResultsTag.DUSTMAN;
         if (isTagged)
-            (title.IsPositive ? positiveTagTexts : negativeTagTexts).ForEach(text => text.Content = StringTables.Get(Texts.Auction, title.Key));
+            (title.IsPositive ? positiveTagTexts : negativeTagTexts).ForEach(text => text.Content = StringTables.Get(TextTables.Auction, title.Key));
     }
 
     /// <summary>Shows the bidder's portrait. It looks happy only after a profit.</summary>

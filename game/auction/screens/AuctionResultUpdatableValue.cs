@@ -19,40 +19,40 @@ public class AuctionResultNumber : Component
         Object.LocalAngles = new(0, 0, damaged ? World.Random.Next(-MaxTiltAngle, MaxTiltAngle) : 0);
     }
 
-    static readonly BoxStyle tile = new()
+    static readonly BoxStyle normalStyle = new()
     {
-        Fill = Colour.FromHex("34496F"),
-        FillBelow = Colour.FromHex("1E2C4A"),
-        Radius = 14,
-        Border = 3,
+        FillColour = Colour.FromHex("34496F"),
+        BottomColour = Colour.FromHex("1E2C4A"),
+        CornerRadius = 14,
+        BorderWidth = 3,
         BorderColour = Colour.FromHex("5F7AA8"),
-        Shadow = 10,
-        ShadowDrop = 4,
+        ShadowWidth = 10,
+        ShadowOffset = 4,
     },
-        cracked = tile with { Fill = Colour.FromHex("6B3540"), FillBelow = Colour.FromHex("3D1F29"), BorderColour = Colour.FromHex("B05A5A") };
+        damagedStyle = normalStyle with { FillColour = Colour.FromHex("6B3540"), BottomColour = Colour.FromHex("3D1F29"), BorderColour = Colour.FromHex("B05A5A") };
 
-    public static readonly PooledTemplate<AuctionResultNumber> Template = new("digit", static parent =>
+    public static readonly ComponentPool<AuctionResultNumber> Template = new("digit", static parent =>
     {
-        var root = parent.Child("digit").SetSize(66, 88);
+        var root = parent.AddChild("digit").SetSize(66, 88);
         root.Rect!.SizeDelta = new(66, 88);
         root.Add<TextureLayer>();
-        var background = root.Add<BoxGraphic>(static shape => shape.Style = tile);
-        var text = root.Text("", Theme.TextOnGlass with { Size = 54, MinSize = 30 });
+        var background = root.Add<BoxGraphic>(static shape => shape.Style = normalStyle);
+        var text = root.AddText("", Theme.TextOnGlass with { FontSize = 54, MinFontSize = 30 });
         text.Object.FillParent();
         SceneObject[] cracks = [Crack(24, 36, -28), Crack(-16, 50, 40)];
         return root.Add<AuctionResultNumber>(created =>
         {
             created.background = background;
-            created.normalImage = tile;
-            created.damagedImage = cracked;
+            created.normalImage = normalStyle;
+            created.damagedImage = damagedStyle;
             created.cracks = cracks;
             created.textMesh = text;
         });
 
         SceneObject Crack(float x, float length, float degrees)
         {
-            var crack = root.Child("crack").PinAt(new(0.5f), new(3, length), new(x * 0.6f, 10));
-            crack.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Colour.FromHex("1A0D12"), Radius = 2 });
+            var crack = root.AddChild("crack").PinAt(new(0.5f), new(3, length), new(x * 0.6f, 10));
+            crack.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.FromHex("1A0D12"), CornerRadius = 2 });
             crack.LocalAngles = new(0, 0, degrees);
             return crack;
         }
@@ -63,7 +63,7 @@ public class AuctionResultNumber : Component
 public class AuctionResultUpdatableValue : Component
 {
     public SceneObject content = null!;
-    public PooledTemplate<AuctionResultNumber> numberPrefab = AuctionResultNumber.Template;
+    public ComponentPool<AuctionResultNumber> numberPrefab = AuctionResultNumber.Template;
     public int minNumbers = 4;
     public Colour positiveColor = Colour.FromHex("FFD75E"), negativeColor = Colour.FromHex("FF8A7A");
 
@@ -82,7 +82,7 @@ public class AuctionResultUpdatableValue : Component
     public void Reset()
     {
         currentValue = 0;
-        Show(0);
+        ShowAmount(0);
     }
 
     protected override void OnStep()
@@ -91,10 +91,10 @@ public class AuctionResultUpdatableValue : Component
             return;
         var difference = currentValue - displayedValue;
         var step = MathF.Max(MathF.Abs(difference) / 20f, 1);
-        Show(MathF.Abs(difference) <= step ? currentValue : (int)(displayedValue + MathF.Sign(difference) * step));
+        ShowAmount(MathF.Abs(difference) <= step ? currentValue : (int)(displayedValue + MathF.Sign(difference) * step));
     }
 
-    void Show(int value)
+    void ShowAmount(int value)
     {
         displayedValue = value;
         var text = value.ToString($"D{minNumbers}", CultureInfo.InvariantCulture);

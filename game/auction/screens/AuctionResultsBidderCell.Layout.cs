@@ -6,22 +6,22 @@ partial class AuctionResultsBidderCell
 
     protected static T Build<T>(SceneObject parent, BoxStyle style, Action<T, SceneObject> fill) where T : AuctionResultsBidderCell, new()
     {
-        var root = parent.Child("bidder").SetSize(Width, Height);
+        var root = parent.AddChild("bidder").SetSize(Width, Height);
         root.Rect!.SizeDelta = new(Width, Height);
         root.Add<BoxGraphic>(shape => shape.Style = style);
         return root.Add<T>(cell =>
         {
             fill(cell, root);
             cell.uiBidderThumb = UIBidderThumb.Build(root, -1, -1, "face");
-            cell.uiBidderThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.Size), new(-10, 0)).LocalScale = new(0.72f);
-            cell.nameText = root.Text(new LocalizedText(Texts.Auction, "result_you"), Theme.Heading with { Size = 20 });
+            cell.uiBidderThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.PortraitSize), new(-10, 0)).LocalScale = new(0.72f);
+            cell.nameText = root.AddText(new LocalizedText(TextTables.Auction, "result_you"), Theme.Heading with { FontSize = 20 });
             cell.nameText.Object.PinAt(new(0, 1), new(180, 30), new(124, -12));
-            cell.profitText = root.Text("", Theme.Number with { Align = TextAlign.Right });
+            cell.profitText = root.AddText("", Theme.Number with { Align = TextAlign.Right });
             cell.profitText.Object.PinAt(new(1), new(170, 34), new(-Theme.SpacingM, -10));
-            cell.xpContainer = root.Child("experience").PinAt(new(0.5f, 1), new(110, 30), new(30, -12));
-            cell.experienceText = cell.xpContainer.Text("", Theme.Label with { Size = 18 });
+            cell.xpContainer = root.AddChild("experience").PinAt(new(0.5f, 1), new(110, 30), new(30, -12));
+            cell.experienceText = cell.xpContainer.AddText("", Theme.Label with { FontSize = 18 });
             cell.experienceText.Object.FillParent();
-            cell.barFillImage = root.AnimatedBar(Theme.Green, Theme.GreenBelow, 26, Width - 144);
+            cell.barFillImage = root.AddAnimatedBar(Theme.Green, Theme.GreenBelow, 26, Width - 144);
             cell.barFillImage.Object.PinAt(Vector2.Zero, new(Width - 144, 26), new(124, 20));
             cell.barGradientImage = cell.barFillImage.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
         });

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public partial class AuctionResultsBidderCell : Component
 {
     const string BROKE_EVEN = "broke_even", User = "user";
-    const float LeastBar = 0.1f;
+    const float MinBarFill = 0.1f;
 
     public Text nameText = null!, profitText = null!, experienceText = null!;
     public SceneObject xpContainer = null!;
@@ -40,10 +40,10 @@ public partial class AuctionResultsBidderCell : Component
 
     protected void FillProfit(int profit, int maxProfit)
     {
-        profitText.Content = profit == 0 ? StringTables.Get(Texts.Auction, BROKE_EVEN) : HelperConvertAndFormat.FormatNumber(profit);
+        profitText.Content = profit == 0 ? StringTables.Get(TextTables.Auction, BROKE_EVEN) : HelperConvertAndFormat.FormatNumber(profit);
         if (profit < 0)
-            barGradientImage.Style = barGradientImage.Style with { Fill = negativeProfit01, FillBelow = negativeProfit02 };
+            barGradientImage.Style = barGradientImage.Style with { FillColour = negativeProfit01, BottomColour = negativeProfit02 };
         else
-            barFillImage.SetTargetFillValue(profit == 0 ? 0 : MathF.Max((float)profit / maxProfit, LeastBar));
+            barFillImage.SetTargetFillValue(profit == 0 ? 0 : MathF.Max((float)profit / maxProfit, MinBarFill));
     }
 }

@@ -3,48 +3,48 @@ namespace Vantor.UI;
 partial class AuctionResultsView
 {
     /// <summary>The heights of the podium's steps, from the highest profit to the lowest.</summary>
-    static readonly float[] heights = [206, 194, 182, 170, 158];
+    static readonly float[] stepHeights = [206, 194, 182, 170, 158];
 
     /// <summary>The distances of the bidders from the middle of the podium, in columns. The last one is the player, in the middle.</summary>
-    static readonly float[] places = [-1, 1, -2, 2, 0];
+    static readonly float[] bidderColumns = [-1, 1, -2, 2, 0];
 
-    static readonly AudioList[] verdicts =
+    static readonly AudioList[] resultSounds =
     [
         AudioList.AUCTION_RESULTS_LOSS, AudioList.AUCTION_RESULTS_WINNER, AudioList.AUCTION_RESULTS_WINNER, AudioList.AUCTION_RESULTS_WINNER,
         AudioList.AUCTION_RESULTS_HIGH_PROFIT, AudioList.AUCTION_RESULTS_MEGA_PROFIT, AudioList.AUCTION_RESULTS_MEGA_PROFIT,
     ];
 
     static readonly BoxStyle
-        hall = Theme.CurtainNight with { Fill = Colour.FromHex("2A3F66E6"), FillBelow = Colour.FromHex("10192CF2") },
-        floor = new() { Fill = Colour.FromHex("3A4D78"), FillBelow = Colour.FromHex("141E36"), Border = 3, BorderColour = Colour.FromHex("5672A8") };
+        backgroundStyle = Theme.CurtainNight with { FillColour = Colour.FromHex("2A3F66E6"), BottomColour = Colour.FromHex("10192CF2") },
+        floorStyle = new() { FillColour = Colour.FromHex("3A4D78"), BottomColour = Colour.FromHex("141E36"), BorderWidth = 3, BorderColour = Colour.FromHex("5672A8") };
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("results").FillParent();
-        var veil = root.Child("veil").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = hall);
+        var root = canvas.AddChild("results").FillParent();
+        var veil = root.AddChild("veil").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = backgroundStyle);
         BuildStage(veil);
         return root.Add<AuctionResultsView>(view =>
         {
-            view.openingSound = [.. verdicts.Select(static sound => new PlayAudioData { audioClip = sound })];
-            var rivals = root.Child("rivals").FillParent();
+            view.openingSound = [.. resultSounds.Select(static sound => new PlayAudioData { audioClip = sound })];
+            var rivals = root.AddChild("rivals").FillParent();
             view.botGroup = rivals.Add<CanvasGroup>();
-            view.bidderResultDetails = [.. places.Select((column, index) => index < places.Length - 1
+            view.bidderResultDetails = [.. bidderColumns.Select((column, index) => index < bidderColumns.Length - 1
                 ? AuctionResultDetails.Build(rivals, column, isPlayer: false)
                 : AuctionResultDetails.Build(root, column, isPlayer: true))];
             view.playerGroup = view.bidderResultDetails[^1].Rect;
-            var title = root.Text(new LocalizedText(Texts.Auction, "results_title"), Theme.TextOnColour(36, Theme.Ink) with { Wraps = false }).Object
+            var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"), Theme.CreateTextOnColour(36, Theme.Ink) with { Wraps = false }).Object
                 .PinAt(new(0.5f, 1), new(800, 46), new(0, -14));
-            view.goOnButton = root.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on")
+            view.continueButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), view.Continue, 240, name: "go on")
                 .PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
-            view.confetti = root.Child("confetti").PinAt(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
+            view.confetti = root.AddChild("confetti").PinAt(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
             view.preTransitions = [veil.AddFadeTransition(), title.AddScaleTransition(),
                 .. view.bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition())];
             view.transitions = [.. view.bidderResultDetails
-                .SelectMany(static panel => (BaseTransition[])[panel.figures.AddFadeTransition(), panel.titles.AddScaleTransition()])];
+                .SelectMany(static panel => (BaseTransition[])[panel.numberGroup.AddFadeTransition(), panel.titleGroup.AddScaleTransition()])];
             view.SetTransitions(false, instant: true);
             var page = root.Add<UIPage>(uiPage => uiPage.showOn = [AuctionPages.Results]);
-            page.transitions = [view.goOnButton.AddFadeTransition()];
+            page.transitions = [view.continueButton.AddFadeTransition()];
             page.onEnterPage.Add(() => view.FillView().Forget());
             page.onExitPage.Add(view.SetPageOff);
         }).Object.Get<UIPage>()!;
@@ -55,14 +55,14 @@ partial class AuctionResultsView
     {
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
-            var beam = hall.Icon("beam", 700);
+            var beam = hall.AddIcon("beam", 700);
             beam.Style = PictureStyle.Stretch;
             beam.Object.PinAt(new(0.5f, 1), new(460, 900), new(side * 500, 60));
             beam.Object.LocalAngles = new(0, 0, side * -24);
             beam.Tint = Colour.FromHex("9CC2FF").WithAlpha(0.4f);
         }
-        var boards = hall.Child("boards");
-        boards.Add<BoxGraphic>(static shape => shape.Style = floor);
+        var boards = hall.AddChild("boards");
+        boards.Add<BoxGraphic>(static shape => shape.Style = floorStyle);
         boards.FillParent();
         boards.Rect!.AnchorMax = new(1, 0);
         boards.Rect.SizeDelta = new(12, 120);
@@ -75,7 +75,7 @@ partial class AuctionResultsView
         foreach (var panel in bidderResultDetails)
         {
             var rank = bidderResultDetails.Count(other => other.profit > panel.profit);
-            panel.SetHeight(heights[rank], rank);
+            panel.SetPodiumStep(stepHeights[rank], rank);
         }
     }
 }

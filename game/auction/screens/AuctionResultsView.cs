@@ -18,7 +18,7 @@ public partial class AuctionResultsView : Component
     public CanvasGroup botGroup = null!;
     public Rect playerGroup = null!;
     public Confetti confetti = null!;
-    public SceneObject goOnButton = null!;
+    public SceneObject continueButton = null!;
 
     /// <summary>The parts that appear first: the background, the title and the bidders.</summary>
     public BaseTransition[] preTransitions = [];
@@ -29,19 +29,19 @@ public partial class AuctionResultsView : Component
     public bool finishedAnimations { get; private set; }
 
     /// <summary>True once the player has left the page, so that another tap doesn't add the experience again.</summary>
-    bool hasGoneOn;
+    bool hasLeftPage;
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
     public async Task FillView()
     {
-        finishedAnimations = hasGoneOn = false;
+        finishedAnimations = hasLeftPage = false;
         var isCelebrated = Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 && Gameplay.auctionUnitModels[0].IsOwnedByPlayer();
-        goOnButton.SetActive(!isCelebrated);
+        continueButton.SetActive(!isCelebrated);
         if (isCelebrated)
         {
             // this page isn't shown, because the won item has already been presented together with its experience
-            StartRoutine(DoTransitions, GoOnAtOnce());
+            StartRoutine(DoTransitions, SkipPage());
             return;
         }
         ShowRivals(Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5);
@@ -54,10 +54,10 @@ public partial class AuctionResultsView : Component
             return;
         var own = bidderResultDetails[^1].bidderData;
         Send(new TriggerAudio(openingSound[own.hasPositiveTag ? openingSound.Count - 1 : Math.Min(own.profitIndex + 1, openingSound.Count - 1)]));
-        StartRoutine(DoTransitions, Reveal());
+        StartRoutine(DoTransitions, RevealResults());
     }
 
-    IEnumerator GoOnAtOnce()
+    IEnumerator SkipPage()
     {
         yield return WaitEndOfFrame.Instance;
         finishedAnimations = true;
@@ -105,7 +105,7 @@ public partial class AuctionResultsView : Component
         }
     }
 
-    IEnumerator Reveal()
+    IEnumerator RevealResults()
     {
         Array.ForEach(preTransitions, static transition => transition.DoTween(true));
         yield return new WaitSeconds(0.3f);
@@ -127,9 +127,9 @@ public partial class AuctionResultsView : Component
             finishedAnimations = true;
             return;
         }
-        if (hasGoneOn)
+        if (hasLeftPage)
             return;
-        hasGoneOn = true;
+        hasLeftPage = true;
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
         Send(new OnGameplayResultsFinished());
     }

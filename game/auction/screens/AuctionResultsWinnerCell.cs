@@ -7,13 +7,13 @@ public class AuctionResultsWinnerCell : AuctionResultsBidderCell
 
     public static AuctionResultsWinnerCell Build(SceneObject parent) => Build<AuctionResultsWinnerCell>(parent, Theme.Card, static (cell, root) =>
     {
-        cell.botGlow = Glow(root, Theme.Blue);
-        cell.playerGlow = Glow(root, Theme.Orange);
+        cell.botGlow = AddGlow(root, Theme.Blue);
+        cell.playerGlow = AddGlow(root, Theme.Orange);
     });
 
-    static SceneObject Glow(SceneObject parent, Colour colour)
+    static SceneObject AddGlow(SceneObject parent, Colour colour)
     {
-        var glow = parent.Child("glow").FillParent(-4);
+        var glow = parent.AddChild("glow").FillParent(-4);
         glow.Add<BoxGraphic>(shape => shape.Style = Theme.SelectionFrame with { BorderColour = colour });
         return glow;
     }

@@ -6,14 +6,14 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class AuctionSuspenseEffects : Component
 {
-    const float OnceCloser = 0.28f, TwiceCloser = 0.62f, MoveSeconds = 0.9f, BlowSeconds = 0.1f, Beat = 0.72f, LowPitch = 0.72f;
+    const float GoingOnceCameraShift = 0.28f, GoingTwiceCameraShift = 0.62f, MoveSeconds = 0.9f, FreezeSeconds = 0.1f, HeartbeatSeconds = 0.72f, LowPitch = 0.72f;
 
     readonly Listeners listeners = new();
     SceneObject hammer = null!;
 
     /// <summary>True while the auction is paused. The heartbeat is silent then.</summary>
-    bool isResting;
-    bool isClose;
+    bool isPaused;
+    bool isCameraClose;
 
     /// <summary>Adds the effects, with a hammer in the auctioneer's hand.</summary>
     public static AuctionSuspenseEffects Build(SceneObject auctioneer) => Build(auctioneer, auctioneer, new(-16, -6), 84);
@@ -21,17 +21,17 @@ public sealed class AuctionSuspenseEffects : Component
     /// <param name="hand">The object to which the hammer is attached.</param>
     public static AuctionSuspenseEffects Build(SceneObject auctioneer, SceneObject hand, Vector2 offset, float size)
     {
-        var hammer = hand.Child("hammer").PinAt(Vector2.Zero, new(size), offset);
+        var hammer = hand.AddChild("hammer").PinAt(Vector2.Zero, new(size), offset);
         hammer.Rect!.Pivot = new(0.1f, 0.1f);
         hammer.Add<TextureLayer>();
-        hammer.Picture(Icons.Portrait("auction_hammer"), size).Object.FillParent();
+        hammer.AddPicture(Icons.GetPortrait("auction_hammer"), size).Object.FillParent();
         return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects => effects.hammer = hammer);
     }
 
     /// <summary>Adds the effects without a visible hammer, because the auctioneer's picture already contains one.</summary>
     public static AuctionSuspenseEffects BuildWithoutHammer(SceneObject auctioneer)
     {
-        var hand = auctioneer.Child("hand");
+        var hand = auctioneer.AddChild("hand");
         hand.LocalScale = Vector3.Zero;
         return Build(auctioneer, hand, Vector2.Zero, 1);
     }
@@ -40,8 +40,8 @@ public sealed class AuctionSuspenseEffects : Component
     public void SetHammerAngle(float degrees) => hammer.LocalAngles = new(0, 0, degrees);
 
     protected override void OnCreated() => listeners
-        .Add<OnAuctionGoingOnce>(_ => MoveCloser(OnceCloser, 26, 0.5f))
-        .Add<OnAuctionGoingTwice>(_ => MoveCloser(TwiceCloser, 58, 0.15f))
+        .Add<OnAuctionGoingOnce>(_ => RaiseSuspense(GoingOnceCameraShift, 26, 0.5f))
+        .Add<OnAuctionGoingTwice>(_ => RaiseSuspense(GoingTwiceCameraShift, 58, 0.15f))
         .Add<OnAuctionBid>(e =>
         {
             ResetEffects();
@@ -50,42 +50,42 @@ public sealed class AuctionSuspenseEffects : Component
         // ends the suspense when a price is announced again without a new bid
         .Add<OnAuctionNextBidAnnounced>(_ =>
         {
-            if (isClose)
+            if (isCameraClose)
                 ResetEffects();
         })
         .Add<OnAuctionClosed>(_ => StrikeHammer())
-        .Add<TriggerAuctionPause>(e => isResting = e.pauseSettings.pauseEverything);
+        .Add<TriggerAuctionPause>(e => isPaused = e.pauseSettings.pauseEverything);
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        World.Time.Scale = 1;
+        World.Time.SpeedFactor = 1;
         EventManager.InstanceOrNull?.DispatchEvent(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
-    void MoveCloser(float cameraShift, float hammerAngle, float musicVolume)
+    void RaiseSuspense(float cameraShift, float hammerAngle, float musicVolume)
     {
-        isClose = true;
+        isCameraClose = true;
         MoveCamera(cameraShift);
         RotateHammer(hammerAngle, 0.35f, Ease.BackOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch, musicVolume));
-        StartRoutine(nameof(Beat), BeatHeart());
+        StartRoutine(nameof(HeartbeatSeconds), PlayHeartbeats());
     }
 
-    IEnumerator BeatHeart()
+    IEnumerator PlayHeartbeats()
     {
         while (true)
         {
-            if (!isResting)
+            if (!isPaused)
                 HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
-            yield return new WaitSeconds(Beat);
+            yield return new WaitSeconds(HeartbeatSeconds);
         }
     }
 
     void ResetEffects()
     {
-        isClose = false;
-        StopRoutine(nameof(Beat));
+        isCameraClose = false;
+        StopRoutine(nameof(HeartbeatSeconds));
         MoveCamera(0);
         RotateHammer(0, 0.2f, Ease.QuadOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM));
@@ -104,20 +104,20 @@ public sealed class AuctionSuspenseEffects : Component
         ResetEffects();
         World.Tweens.Kill(hammer);
         hammer.LocalAngles = new(0, 0, 62);
-        RotateHammer(-24, 0.09f, Ease.QuadIn).OnEnd = () => StartRoutine(Hold());
+        RotateHammer(-24, 0.09f, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
     }
 
-    IEnumerator Hold()
+    IEnumerator FreezeTime()
     {
         HelperCore.TriggerAudio(AudioList.AUCTIONEER_SOLD);
-        World.Time.Scale = 0;
+        World.Time.SpeedFactor = 0;
         try
         {
-            yield return new WaitForTasks(Wait.Seconds(BlowSeconds));
+            yield return new WaitForTasks(Wait.Seconds(FreezeSeconds));
         }
         finally
         {
-            World.Time.Scale = 1;
+            World.Time.SpeedFactor = 1;
         }
         RotateHammer(0, 0.5f, Ease.BackOut);
     }
@@ -125,14 +125,14 @@ public sealed class AuctionSuspenseEffects : Component
     Tween RotateHammer(float degrees, float seconds, Ease ease)
     {
         World.Tweens.Kill(hammer);
-        return hammer.TweenRotation(Maths.FromAngles(new(0, 0, degrees)), seconds, ease);
+        return hammer.TweenRotation(Maths.AnglesToRotation(new(0, 0, degrees)), seconds, ease);
     }
 
     void MoveCamera(float shift)
     {
-        if (World.Cameras.Active is not { } camera)
+        if (World.Cameras.ActiveCamera is not { } camera)
             return;
         World.Tweens.Kill(camera);
-        camera.TweenValue(() => camera.Shift.Z, shift, value => camera.Shift = camera.Shift with { Z = value }, MoveSeconds);
+        camera.TweenValue(() => camera.ViewShift.Z, shift, value => camera.ViewShift = camera.ViewShift with { Z = value }, MoveSeconds);
     }
 }

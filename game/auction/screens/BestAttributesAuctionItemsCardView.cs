@@ -8,12 +8,12 @@ public class BestAttributesAuctionItemsCardView : Component
 
     public static BestAttributesAuctionItemsCardView Build(SceneObject parent)
     {
-        var card = parent.Card(Theme.OrangeEdge, new(150, 150), name: "best");
+        var card = parent.AddCard(Theme.OrangeEdge, new(150, 150), name: "best");
         return card.Add<BestAttributesAuctionItemsCardView>(view =>
         {
-            view.image = card.Picture(null, 96);
+            view.image = card.AddPicture(null, 96);
             view.image.Object.PinAt(new(0.5f, 1), new(96), new(0, -8));
-            view.text = card.Text("", Theme.CardName);
+            view.text = card.AddText("", Theme.CardName);
             view.text.Object.PinAt(new(0.5f, 0), new(134, 34), new(0, 8));
         });
     }

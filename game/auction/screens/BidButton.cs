@@ -13,12 +13,12 @@ public enum BidButtonState
 /// <summary>Controls the style of the bid button, the hint about automatic bidding, and how a tutorial leads a new player to the button.</summary>
 public class BidButton : Component
 {
-    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped",
-        LetGoText = "auto_bid_let_go", DearText = "auto_bid_dear", BidText = "bid", LeadsText = "you_lead", CallsText = "bid_wins";
+    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopAutoBidText = "auto_bid_stop", AutoBidStoppedText = "auto_bid_stopped",
+        ReleaseButtonText = "auto_bid_let_go", TooExpensiveText = "auto_bid_dear", BidText = "bid", LeadingText = "you_lead", WinningBidText = "bid_wins";
     const float StoppedSeconds = 2;
 
     /// <summary>A press counts as a tap if it is shorter than this fraction of the time that starts automatic bidding.</summary>
-    const float LeastHold = 0.15f;
+    const float MinHoldFraction = 0.15f;
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
     public Dictionary<BidButtonState, BoxStyle> bidButtonSprites = [];
@@ -34,16 +34,16 @@ public class BidButton : Component
     public Text labelText = null!;
 
     /// <summary>The style of the button while the player has the highest bid and can't bid again.</summary>
-    public BoxStyle leadingLook = new();
+    public BoxStyle leadingStyle = new();
     public ObjectEffectMonoBehaviour? forceBidEffect;
 
     bool isLocked, isAutomatic, isHeld, isTooExpensive;
 
     /// <summary>The style of the button while it isn't pressed. Automatic bidding changes it.</summary>
-    public BoxStyle CurrentLook { get; private set; } = new();
+    public BoxStyle NormalStyle { get; private set; } = new();
 
     /// <summary>The style of the button while it is pressed. Automatic bidding changes it.</summary>
-    public BoxStyle PressedLook { get; private set; } = new();
+    public BoxStyle PressedStyle { get; private set; } = new();
 
     public bool IsLeading { get; private set; }
 
@@ -54,8 +54,8 @@ public class BidButton : Component
 
     public void SetState(bool autoBidding)
     {
-        CurrentLook = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
-        PressedLook = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
+        NormalStyle = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
+        PressedStyle = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
         (isAutomatic, isHeld, isTooExpensive) = (autoBidding, false, false);
         ShowHint();
         SetBidStatus(IsLeading, HaveAllRivalsLeft);
@@ -75,37 +75,37 @@ public class BidButton : Component
     /// <param name="progress">The fraction of the time until automatic bidding starts, from 0 to 1; 0 if the player doesn't hold the button.</param>
     public void ShowHoldProgress(float progress)
     {
-        holdRing.Object.Parent!.SetActive(progress > LeastHold);
-        holdRing.Fill = progress;
+        holdRing.Object.Parent!.SetActive(progress > MinHoldFraction);
+        holdRing.FillFraction = progress;
     }
 
     void ShowHint()
     {
-        holderText.Localized(new(Texts.Auction, !isAutomatic ? HOLD_TEXT : isTooExpensive ? DearText : isHeld ? LetGoText : CANCEL_TEXT));
+        holderText.Localize(new(TextTables.Auction, !isAutomatic ? HOLD_TEXT : isTooExpensive ? TooExpensiveText : isHeld ? ReleaseButtonText : CANCEL_TEXT));
         holderGroup.Get<BoxGraphic>()!.Style = isTooExpensive ? Theme.Badge : Theme.Pill;
     }
 
     /// <summary>Shows for a moment that automatic bidding has stopped.</summary>
-    public void ConfirmStopped()
+    public void ShowAutoBidStopped()
     {
-        holderText.Localized(new(Texts.Auction, StoppedText));
+        holderText.Localize(new(TextTables.Auction, AutoBidStoppedText));
         CallLater(StoppedSeconds, ShowHint);
     }
 
     public void SetBidStatus(bool isLeading, bool haveAllRivalsLeft)
     {
         (IsLeading, HaveAllRivalsLeft) = (isLeading, haveAllRivalsLeft);
-        labelText.Localized(new(Texts.Auction, isAutomatic ? StopText : isLeading ? LeadsText : haveAllRivalsLeft ? CallsText : BidText));
+        labelText.Localize(new(TextTables.Auction, isAutomatic ? StopAutoBidText : isLeading ? LeadingText : haveAllRivalsLeft ? WinningBidText : BidText));
         button.StateChanged!(button.State);
     }
 
     /// <summary>Applies the bid button's own style, after the usual button style has been applied.</summary>
-    public void ApplyLook(ControlState state)
+    public void ApplyStyle(ControlState state)
     {
-        if (state != ControlState.Off)
-            image.Style = state == ControlState.Pressed ? PressedLook : CurrentLook;
+        if (state != ControlState.Disabled)
+            image.Style = state == ControlState.Pressed ? PressedStyle : NormalStyle;
         else if (IsLeading)
-            image.Style = leadingLook;
+            image.Style = leadingStyle;
     }
 
     public void SetEnableAutoBid(bool enabled) => holderGroup.SetActive(enabled);

@@ -2,51 +2,51 @@ namespace Vantor.UI;
 
 partial class ClassicAuctionGameplayView
 {
-    const int Rivals = 4;
-    const float Edge = 28, BidHeight = 100, PassWidth = 150, HoldSize = 76;
+    const int RivalCount = 4;
+    const float EdgeMargin = 28, BidButtonHeight = 100, PassButtonWidth = 150, HoldRingSize = 76;
 
     /// <summary>The width of the bid button in the middle of the screen's lower edge, in layout units.</summary>
     public const float BidButtonWidth = 330;
 
     /// <param name="ExitDirection">The direction in which the rival leaves: -1 for left, 1 for right.</param>
-    protected readonly record struct BidderSeat(Vector2 Anchor, Vector2 Offset, float ExitDirection, float Scale = 1);
+    protected readonly record struct BidderPlacement(Vector2 Anchor, Vector2 Offset, float ExitDirection, float Scale = 1);
 
     /// <summary>The positions of the rivals' portraits in most auctions: two on each side, with the items between them.</summary>
-    static readonly BidderSeat[] seatsAround =
+    static readonly BidderPlacement[] placementsAround =
     [
-        new(new(0, 0.5f), new(Edge, 62), -1), new(new(1, 0.5f), new(-Edge, 62), 1),
-        new(new(0, 0.5f), new(Edge, -118), -1), new(new(1, 0.5f), new(-Edge, -118), 1),
+        new(new(0, 0.5f), new(EdgeMargin, 62), -1), new(new(1, 0.5f), new(-EdgeMargin, 62), 1),
+        new(new(0, 0.5f), new(EdgeMargin, -118), -1), new(new(1, 0.5f), new(-EdgeMargin, -118), 1),
     ];
 
     /// <summary>The positions of the rivals' portraits in a column on the right, above the power-ups, so that the player can compare their faces.</summary>
-    protected static readonly BidderSeat[] seatsInColumn =
-        [.. Enumerable.Range(0, Rivals).Select(static place => new BidderSeat(new(1, 1), new(-Theme.SpacingXL, -Theme.SpacingS - place * 121), 1, 0.9f))];
+    protected static readonly BidderPlacement[] placementsInColumn =
+        [.. Enumerable.Range(0, RivalCount).Select(static place => new BidderPlacement(new(1, 1), new(-Theme.SpacingXL, -Theme.SpacingS - place * 121), 1, 0.9f))];
 
     /// <summary>The width that the column of rivals covers at the right edge of the screen, in layout units.</summary>
     public const float RivalColumnWidth = 150;
 
-    protected SceneObject balanceSign { get; private set; } = null!;
+    protected SceneObject balanceDisplay { get; private set; } = null!;
 
-    protected virtual BidderSeat[] Seats => seatsAround;
+    protected virtual BidderPlacement[] BidderPlacements => placementsAround;
 
     public static T Build<T>(SceneObject canvas) where T : ClassicAuctionGameplayView, new()
     {
-        var root = canvas.Child("classic auction").FillParent();
+        var root = canvas.AddChild("classic auction").FillParent();
         return root.Add<T>(view =>
         {
-            view.vignette = root.Vignette(230);
+            view.vignette = root.AddVignette(230);
             view.BuildAuctioneer(root);
-            view.playingUIPage = view.BuildPlaying(root);
-            view.currentUnitText = root.Pill("inventory", "", 110);
+            view.playingUIPage = view.BuildPlayingPage(root);
+            view.currentUnitText = root.AddPill("inventory", "", 110);
             view.currentUnitText.Object.Parent!.Add<HideOnPowerUp>();
-            view.currentUnitText.Object.Parent!.PinAt(new(0, 1), new(110, 38), new(Edge, -20));
-            view.soldAnimator = BuildSplash(root);
-            view.BuildMode(root);
+            view.currentUnitText.Object.Parent!.PinAt(new(0, 1), new(110, 38), new(EdgeMargin, -20));
+            view.soldAnimator = BuildSoldBanner(root);
+            view.BuildModeParts(root);
         });
     }
 
     /// <summary>Adds the parts of the screen that depend on the kind of auction.</summary>
-    protected virtual void BuildMode(SceneObject parent)
+    protected virtual void BuildModeParts(SceneObject parent)
     {
         PowerUpHolder.Build(parent, Gameplay.selectedAuction.gameplayType, bidderThumbs);
         PlayerKickedView.Build(parent, this);
@@ -56,41 +56,41 @@ partial class ClassicAuctionGameplayView
     protected virtual void BuildAuctioneer(SceneObject parent)
     {
         PlaceAuctioneer(parent, new(0.5f, 1), 150, new(-190, -4), balloonAnchor: new(1, 0.5f));
-        var disc = auctioneer.Child("disc").PinAt(new(0.5f), new(118));
-        disc.AddBackground(Theme.Disc with { Border = 4, BorderColour = Colour.White });
-        auctioneer.Person(CharacterType.JARROD, size: 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
+        var disc = auctioneer.AddChild("disc").PinAt(new(0.5f), new(118));
+        disc.AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
+        auctioneer.AddCharacter(CharacterType.JARROD, size: 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
         AuctionSuspenseEffects.Build(auctioneer);
     }
 
     /// <param name="balloonAnchor">The point of the auctioneer's picture where the speech balloon begins, as fractions of the picture's size.</param>
     protected void PlaceAuctioneer(SceneObject parent, Vector2 anchor, float size, Vector2 offset, Vector2 balloonAnchor, bool whispers = false)
     {
-        var place = parent.Child("auctioneer place").PinAt(anchor, new(size), offset);
-        auctioneer = place.Child("auctioneer").FillParent();
+        var place = parent.AddChild("auctioneer place").PinAt(anchor, new(size), offset);
+        auctioneer = place.AddChild("auctioneer").FillParent();
         auctioneer.Add<TextureLayer>();
         auctioneerDialog = UIAuctionDialogView.BuildAuctioneer(place, whispers);
-        auctioneerDialog.Rect.PlaceAt(balloonAnchor, new(4), new(4, 0));
+        auctioneerDialog.Rect.PlaceAtAnchor(balloonAnchor, new(4), new(4, 0));
     }
 
-    UIPage BuildPlaying(SceneObject parent)
+    UIPage BuildPlayingPage(SceneObject parent)
     {
-        var page = parent.Child("playing").FillParent();
+        var page = parent.AddChild("playing").FillParent();
         var thumbs = new List<UIBidderThumb>();
         var dialogs = new List<UIAuctionDialogView>();
-        foreach (var (index, (anchor, offset, exitDirection, scale)) in Seats.Index())
+        foreach (var (index, (anchor, offset, exitDirection, scale)) in BidderPlacements.Index())
         {
             var thumb = UIBidderThumb.Build(page, index, exitDirection, $"rival {index + 1}");
-            var frame = thumb.Object.Parent!.PinAt(anchor, new(UIBidderThumb.Size), offset);
+            var frame = thumb.Object.Parent!.PinAt(anchor, new(UIBidderThumb.PortraitSize), offset);
             frame.LocalScale = new(scale);
             var dialog = UIAuctionDialogView.BuildBidder(frame, exitDirection < 0 ? BalloonTailSide.Left : BalloonTailSide.Right);
-            dialog.Rect.PlaceAt(new(exitDirection < 0 ? 1 : 0, 0.62f), new(4), new(exitDirection < 0 ? 6 : -6, 0));
+            dialog.Rect.PlaceAtAnchor(new(exitDirection < 0 ? 1 : 0, 0.62f), new(4), new(exitDirection < 0 ? 6 : -6, 0));
             thumbs.Add(thumb);
             dialogs.Add(dialog);
         }
         bidderThumbs = [.. thumbs];
         BuildButtons(page);
         var playerDialog = UIAuctionDialogView.BuildBidder(page, BalloonTailSide.Down, isPlayer: true, name: "player");
-        playerDialog.Rect.PlaceAt(new(0.5f, 0), new(4), new(0, BidHeight + 64));
+        playerDialog.Rect.PlaceAtAnchor(new(0.5f, 0), new(4), new(0, BidButtonHeight + 64));
         biddersDialog = [.. dialogs, playerDialog];
         var transition = page.Add<CanvasGroupTransition>(static fade =>
         {
@@ -103,17 +103,17 @@ partial class ClassicAuctionGameplayView
 
     void BuildButtons(SceneObject page)
     {
-        var normalStyle = Theme.GetButtonStyle(ButtonStyle.Buy).Box with { Radius = 30, Edge = 8 };
-        var textStyle = Theme.GetButtonStyle(ButtonStyle.Buy).Text;
+        var normalStyle = Theme.GetButtonStyle(ButtonStyle.Primary).Box with { CornerRadius = 30, EdgeHeight = 8 };
+        var textStyle = Theme.GetButtonStyle(ButtonStyle.Primary).Text;
         Text label = null!;
-        var bid = page.PressableBox(normalStyle, null, "bid", face =>
+        var bid = page.AddBoxButton(normalStyle, null, "bid", face =>
         {
-            label = face.Text(new LocalizedText(Texts.Auction, "bid"), textStyle with { Size = 24 });
+            label = face.AddText(new LocalizedText(TextTables.Auction, "bid"), textStyle with { FontSize = 24 });
             label.Object.PinAt(new(0.5f, 1), new(BidButtonWidth - 40, 34), new(0, -10));
-            nextBidText = face.Text("", textStyle with { Size = 38, Wraps = false });
+            nextBidText = face.AddText("", textStyle with { FontSize = 38, Wraps = false });
             nextBidText.Object.PinAt(new(0.5f, 0), new(BidButtonWidth - 30, 48), new(0, 6));
         });
-        bid.Object.PinAt(new(0.5f, 0), new(BidButtonWidth, BidHeight), new(0, 44));
+        bid.Object.PinAt(new(0.5f, 0), new(BidButtonWidth, BidButtonHeight), new(0, 44));
         bidButton = bid.Object.Add<ButtonUI>(ui =>
         {
             ui.button = bid;
@@ -126,19 +126,19 @@ partial class ClassicAuctionGameplayView
             else
                 OnPointerUp();
         };
-        var hint = page.Child("hint").PinAt(new(0.5f, 0), new(290, 28), new(0, 10));
+        var hint = page.AddChild("hint").PinAt(new(0.5f, 0), new(290, 28), new(0, 10));
         hint.AddBackground(Theme.Pill);
-        var hintText = hint.Text("", Theme.TextOnGlass with { Size = 14 });
+        var hintText = hint.AddText("", Theme.TextOnGlass with { FontSize = 14 });
         hintText.Object.FillParent(4);
         // the ring is above the bid button, so that the finger doesn't cover it
-        var hold = page.Child("hold").PinAt(new(0.5f, 0), new(HoldSize), new(0, BidHeight + 56));
-        hold.AddBackground(Theme.Pill with { Radius = HoldSize / 2 });
-        hold.Icon("hammer", HoldSize / 2).Object.PinAt(new(0.5f), new(HoldSize / 2));
-        var ring = hold.Icon("ring", HoldSize);
+        var hold = page.AddChild("hold").PinAt(new(0.5f, 0), new(HoldRingSize), new(0, BidButtonHeight + 56));
+        hold.AddBackground(Theme.Pill with { CornerRadius = HoldRingSize / 2 });
+        hold.AddIcon("hammer", HoldRingSize / 2).Object.PinAt(new(0.5f), new(HoldRingSize / 2));
+        var ring = hold.AddIcon("ring", HoldRingSize);
         ring.Object.FillParent(4);
         (ring.Style, ring.Tint) = (PictureStyle.Fit with { FillDirection = FillDirection.Circle }, Theme.Orange);
         hold.SetActive(false);
-        var automaticStyle = normalStyle with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow, EdgeColour = Theme.OrangeEdge };
+        var automaticStyle = normalStyle with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBelow, EdgeColour = Theme.OrangeEdge };
         var usualStateChanged = bid.StateChanged;
         bidButtonComponent = bid.Object.Add<BidButton>(component =>
         {
@@ -158,13 +158,13 @@ partial class ClassicAuctionGameplayView
                     effectSettings = [new HandEffectSettings()],
                 },
             ]);
-            component.leadingLook = normalStyle with
+            component.leadingStyle = normalStyle with
             {
-                Fill = Theme.Teal,
-                FillBelow = Theme.TealEdge,
+                FillColour = Theme.Teal,
+                BottomColour = Theme.TealEdge,
                 EdgeColour = Theme.TealEdge,
-                Border = 5,
-                BorderColour = Theme.GoldRim,
+                BorderWidth = 5,
+                BorderColour = Theme.GoldFrame,
             };
             component.bidButtonSprites = new()
             {
@@ -175,38 +175,38 @@ partial class ClassicAuctionGameplayView
             bid.StateChanged = state =>
             {
                 usualStateChanged?.Invoke(state);
-                component.ApplyLook(state);
+                component.ApplyStyle(state);
             };
             component.SetState(false);
         });
-        passButton = page.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "pass"), Pass, PassWidth, 64, "pass");
-        passButton.Object.PinAt(new(0.5f, 0), new(PassWidth, 64), new(-(BidButtonWidth + PassWidth) / 2 - 18, 54));
-        balanceSign = AuctionBalanceDisplay.Build(page, CurrencyType.SC, "sc", 176).PinAt(new(0.5f, 0), new(176, 44), new((BidButtonWidth + 176) / 2 + 26, 64));
+        passButton = page.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Auction, "pass"), Pass, PassButtonWidth, 64, "pass");
+        passButton.Object.PinAt(new(0.5f, 0), new(PassButtonWidth, 64), new(-(BidButtonWidth + PassButtonWidth) / 2 - 18, 54));
+        balanceDisplay = AuctionBalanceDisplay.Build(page, CurrencyType.SC, "sc", 176).PinAt(new(0.5f, 0), new(176, 44), new((BidButtonWidth + 176) / 2 + 26, 64));
     }
 
     /// <summary>Builds the banner that drops down when the player has won a storage unit.</summary>
-    static Animator BuildSplash(SceneObject parent)
+    static Animator BuildSoldBanner(SceneObject parent)
     {
-        var splash = parent.Child("splash").PinAt(new(0.5f), new(620, 190), new(0, 40));
+        var splash = parent.AddChild("splash").PinAt(new(0.5f), new(620, 190), new(0, 40));
         splash.Add<TextureLayer>();
         var group = splash.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-        var light = splash.Icon("glow", 760);
+        var light = splash.AddIcon("glow", 760);
         light.Object.PinAt(new(0.5f), new(760));
         light.Tint = Theme.GoldLight.WithAlpha(0.8f);
-        var sign = splash.Child("sign").FillParent();
+        var sign = splash.AddChild("sign").FillParent();
         sign.Add<BoxGraphic>(static shape => shape.Style =
-            Theme.StopReached with { Radius = 46, Edge = 12, Border = 6, BorderColour = Colour.White, Shadow = 40, ShadowDrop = 14 });
-        sign.Text(new LocalizedText(Texts.Auction, "sold_to_you"), Theme.TextOnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 }).Object
+            Theme.ReachedStop with { CornerRadius = 46, EdgeHeight = 12, BorderWidth = 6, BorderColour = Colour.White, ShadowWidth = 40, ShadowOffset = 14 });
+        sign.AddText(new LocalizedText(TextTables.Auction, "sold_to_you"), Theme.CreateTextOnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 }).Object
             .FillParent(Theme.SpacingL);
         return parent.Add<Animator>()
-            .AddState(new("hidden") { Entered = () => splash.SetActive(false) })
+            .AddState(new("hidden") { OnEntered = () => splash.SetActive(false) })
             .AddState(new(SPLASH_STATE_NAME, 1.5f)
             {
-                Entered = () => splash.SetActive(true),
-                ShowAt = progress =>
+                OnEntered = () => splash.SetActive(true),
+                ShowProgress = progress =>
                 {
                     var (fall, end) = (MathF.Min(1, progress * 6), Math.Clamp((progress - 0.85f) / 0.15f, 0, 1));
-                    splash.LocalScale = new(2.2f - 1.2f * Ease.QuadIn.At(fall) + 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress));
+                    splash.LocalScale = new(2.2f - 1.2f * Ease.QuadIn.GetProgress(fall) + 0.08f * MathF.Sin(progress * 26) * MathF.Max(0, 0.6f - progress));
                     splash.LocalAngles = new(0, 0, 9 * (1 - fall) - 3);
                     light.Object.LocalAngles = new(0, 0, progress * 60);
                     group.Alpha = MathF.Min(fall * 2, 1 - end);

@@ -9,13 +9,13 @@ public partial class ClassicAuctionGameplayView : GameplayView
     const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f;
 
     /// <summary>The seconds for which the bid button stays disabled after the bidding for a unit has opened, so that a late tap makes no bid.</summary>
-    const float FirstLook = 0.8f;
+    const float OpeningDelaySeconds = 0.8f;
 
     /// <summary>The seconds for which the bid button stays disabled after automatic bidding has stopped, so that a late tap makes no bid.</summary>
-    const float LookAfterStop = 1;
+    const float AutoBidStopDelaySeconds = 1;
 
     /// <summary>The seconds after a price rise in which a tap makes no bid, because the player may not have seen the new price yet.</summary>
-    const float PriceLook = 0.3f;
+    const float PriceRiseDelaySeconds = 0.3f;
 
     const int AUCTIONEER_HIDE_BEFORE_SHOW_DELAY = 200;
 
@@ -43,7 +43,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     readonly Listeners listeners = new();
     int shownPrice = -1;
     float autoBidSecondsToActivate;
-    double bidButtonHoldStartTime, firstBidAt, priceRoseAt = double.MinValue;
+    double bidButtonHoldStartTime, bidEnabledTime, priceRiseTime = double.MinValue;
     bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, isTooExpensive, delayNextAnnounceBefore, auctionClosed, isHiding;
     string lastAuctioneerMessage = "";
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
@@ -130,7 +130,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     protected virtual void OnAuctionOpened(OnAuctionOpened e)
     {
         auctionClosed = playerPassed = holdingBidButton = false;
-        firstBidAt = World.Time.Now + FirstLook;
+        bidEnabledTime = World.Time.ScaledSeconds + OpeningDelaySeconds;
         StopRoutine(DelayedHideAuctioneer);
         bidButtonComponent?.SetEnableAutoBid(IsAutoBidEnabled());
         bidButtonComponent?.SetState(false);
@@ -155,7 +155,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     IEnumerator CountDownTutorial(int value)
     {
-        UpdateAuctioneerText(Say(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        UpdateAuctioneerText(GetText(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1);
         var previousRemainingTime = -1;
         yield return new WaitForSecondsWithPause(static () => true, DELAY_TIME_ANNOUNCE, secondsLeft =>
@@ -169,11 +169,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public void UpdateCountdownTutorial(float remainingTime, float totalTime, int previousRemainingTime)
     {
         UpdateAuctioneerTimer(remainingTime, totalTime);
-        PlayCountdown((int)MathF.Ceiling(remainingTime), previousRemainingTime);
+        PlayCountdownSound((int)MathF.Ceiling(remainingTime), previousRemainingTime);
     }
 
     /// <summary>Plays the sound of the countdown if a new second has begun.</summary>
-    public static void PlayCountdown(int seconds, int previousSeconds)
+    public static void PlayCountdownSound(int seconds, int previousSeconds)
     {
         AudioList? tick = seconds == previousSeconds ? null : seconds switch
         {
@@ -253,7 +253,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         vignette.SetIntensity(0);
         SetAutoBidding(false, announce: false);
-        UpdateAuctioneerText(e.winner < 0 ? Say("AuctioneerUnsold") : GetCallText("AuctioneerSold", e.value),
+        UpdateAuctioneerText(e.winner < 0 ? GetText("AuctioneerUnsold") : GetCallText("AuctioneerSold", e.value),
             ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
@@ -263,18 +263,18 @@ public partial class ClassicAuctionGameplayView : GameplayView
             auctioneerDialog.HideDialog();
         });
         if (e.winner >= 0 && !IsBot(e.winner))
-            StartRoutine(ShowSplash());
+            StartRoutine(ShowSoldBanner());
         auctionClosed = true;
-        StartRoutine(DelayedHideAuctioneer, HideAuctioneerLater());
+        StartRoutine(DelayedHideAuctioneer, HideAuctioneerAfterDelay());
     }
 
-    IEnumerator HideAuctioneerLater()
+    IEnumerator HideAuctioneerAfterDelay()
     {
         yield return new WaitSeconds(1);
         auctioneer.SetActive(false);
     }
 
-    IEnumerator ShowSplash()
+    IEnumerator ShowSoldBanner()
     {
         soldAnimator.SetTrigger(SPLASH_TRIGGER);
         yield return new WaitForAnimation(soldAnimator, SPLASH_STATE_NAME);
@@ -323,14 +323,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
         if (currentAuctioneerExpression != ExpressionAuctioneer.INSPECT)
         {
-            BeginTimer().Forget();
+            PrepareTimerBalloon().Forget();
             return;
         }
         auctioneer.SetActive(true);
         auctioneerDialog.UpdateAuctioneerTimer(remainingTime, totalTime);
     }
 
-    async Task BeginTimer()
+    async Task PrepareTimerBalloon()
     {
         currentAuctioneerExpression = ExpressionAuctioneer.INSPECT;
         isHiding = true;
@@ -349,7 +349,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     string GetCallText(string call, int value)
     {
         var (key, versionCount) = (GetCallTextKey(call), 1);
-        while (StringTables.Has(Texts.Auction, $"{key}_{versionCount + 1}"))
+        while (StringTables.Has(TextTables.Auction, $"{key}_{versionCount + 1}"))
             versionCount++;
         var version = (Player?.auctionUnitModel?.totalBids ?? 0) % versionCount;
         return GetLocalizedStringWithValue(version == 0 ? key : $"{key}_{version + 1}", value);
@@ -357,15 +357,15 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     public void HideAuctioneerTexts() => auctioneerDialog.HideDialog();
 
-    static string Say(string key) => StringTables.Get(Texts.Auction, key);
+    static string GetText(string key) => StringTables.Get(TextTables.Auction, key);
 
     protected static string GetLocalizedStringWithValue(string key, int value) =>
-        HelperCore.GetLocalizedString(Texts.Auction, key, new Dictionary<string, object> { ["value"] = HelperConvertAndFormat.FormatNumber(value) });
+        HelperCore.GetLocalizedString(TextTables.Auction, key, new Dictionary<string, object> { ["value"] = HelperConvertAndFormat.FormatNumber(value) });
 
     // --- the player's buttons
 
     /// <summary>True if the player has had enough time to see the price. Until then the bid button is disabled.</summary>
-    protected virtual bool CanReactToPrice => World.Time.Now >= firstBidAt;
+    protected virtual bool CanReactToPrice => World.Time.ScaledSeconds >= bidEnabledTime;
 
     public void UpdateBidButton()
     {
@@ -373,7 +373,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
         UpdateBidStatus();
         var isOn = !auctionClosed && CanReactToPrice && !Gameplay.isUsingPowerUp && (player.BidIsAvailable || autoBidding);
-        if (isOn != bidButton.button.Interactable)
+        if (isOn != bidButton.button.IsInteractable)
             bidButton.SetEnabled(isOn);
     }
 
@@ -386,14 +386,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (Player?.auctionUnitModel is not { } unit)
             return;
         // a rival who has left or was kicked out can still win with the highest bid
-        var haveAllRivalsLeft = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.ActiveSelf);
+        var haveAllRivalsLeft = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.IsActiveSelf);
         if (bidButtonComponent is { } component && (component.IsLeading, component.HaveAllRivalsLeft) != (unit.lastBidderIsPlayer, haveAllRivalsLeft))
             component.SetBidStatus(unit.lastBidderIsPlayer, haveAllRivalsLeft);
         var value = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
         if (value == shownPrice)
             return;
         if (value > shownPrice)
-            priceRoseAt = World.Time.Now;
+            priceRiseTime = World.Time.ScaledSeconds;
         shownPrice = value;
         nextBidText.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(value)}";
     }
@@ -405,9 +405,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (autoBidding)
             bidButtonComponent?.UpdateAutoBidHint(bidButton.button.State == ControlState.Pressed, isTooExpensive);
         // a press of the bid button no longer counts when the unit is sold, a rival kicks the player out, or the money isn't enough for a bid
-        holdingBidButton &= bidButton.button.Interactable && !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
+        holdingBidButton &= bidButton.button.IsInteractable && !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
         var holdProgress = holdingBidButton && !autoBidding && IsAutoBidEnabled()
-            ? (float)(World.Time.Now - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
+            ? (float)(World.Time.ScaledSeconds - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
         bidButtonComponent?.ShowHoldProgress(holdProgress);
         if (holdProgress <= 1)
             return;
@@ -420,7 +420,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         holdingBidButton = true;
         hadAutoBidOnPress = autoBidding;
-        bidButtonHoldStartTime = World.Time.Now;
+        bidButtonHoldStartTime = World.Time.ScaledSeconds;
     }
 
     public void OnPointerUp() => holdingBidButton = false;
@@ -430,15 +430,15 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (Player is not { auctionUnitModel: { } unit } player)
             return;
         if (!player.HasMoneyToBid)
-            OfferMoney(unit.nextBidValue);
-        else if (!autoBidding && World.Time.Now < priceRoseAt + PriceLook)
+            ShowMissingMoney(unit.nextBidValue);
+        else if (!autoBidding && World.Time.ScaledSeconds < priceRiseTime + PriceRiseDelaySeconds)
             bidButton.Object.PlayTapFeedback();
         else if (!autoBidding)
             MakeBid();
         else if (hadAutoBidOnPress)
         {
             SetAutoBidding(false, announce: true);
-            bidButtonComponent?.ConfirmStopped();
+            bidButtonComponent?.ShowAutoBidStopped();
         }
         else
             // the player has just released the button after starting automatic bidding; only the next tap stops it
@@ -446,7 +446,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>Tells the player that the money isn't enough for a bid. The balance shakes, because the store can't be opened from here.</summary>
-    void OfferMoney(int price) => Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
+    void ShowMissingMoney(int price) => Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
         costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
 
     /// <summary>Enables the pass button if the player may pass. In the first auction, a new player must bid until the unit is won.</summary>
@@ -459,7 +459,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         // disables the bid button for a moment, because a tap that should stop automatic bidding may come just after it has ended by itself
         if (autoBidding && !value)
-            firstBidAt = World.Time.Now + LookAfterStop;
+            bidEnabledTime = World.Time.ScaledSeconds + AutoBidStopDelaySeconds;
         (autoBidding, isTooExpensive) = (value, false);
         bidButtonComponent?.SetState(value);
         UpdateBidButton();

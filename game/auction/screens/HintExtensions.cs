@@ -4,11 +4,11 @@ namespace Vantor.UI;
 static class HintExtensions
 {
     /// <summary>Adds a text above the page's buttons that tells what the player can do with the items.</summary>
-    public static SceneObject Hint(this SceneObject page, LocalizedText text)
+    public static SceneObject AddHint(this SceneObject page, LocalizedText text)
     {
-        var hint = page.Child("hint").PinAt(new(0.5f, 0), new(620, 38), new(0, 126));
+        var hint = page.AddChild("hint").PinAt(new(0.5f, 0), new(620, 38), new(0, 126));
         hint.AddBackground(Theme.Pill);
-        hint.Text(text, Theme.TextOnGlass with { Size = 18, MinSize = 13 }).Object.FillParent(Theme.SpacingXS);
+        hint.AddText(text, Theme.TextOnGlass with { FontSize = 18, MinFontSize = 13 }).Object.FillParent(Theme.SpacingXS);
         return hint;
     }
 }

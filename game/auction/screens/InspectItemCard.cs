@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The card with the estimated price of an item that the player has inspected. It appears over the item, rises and fades.</summary>
 public class InspectItemCard : Component
 {
-    const float LandedSize = 0.2f;
+    const float LandedScale = 0.2f;
 
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
 
@@ -23,9 +23,9 @@ public class InspectItemCard : Component
     public Dictionary<Rarity, BoxStyle> rarityBgs = [];
 
     /// <summary>The positions where the card looks for free space, above (positive) or below the item, in heights of a card.</summary>
-    static readonly int[] otherPlaces = [0, 1, -1, 2, -2, 3, -3];
+    static readonly int[] offsetsToTry = [0, 1, -1, 2, -2, 3, -3];
 
-    Vector2 place;
+    Vector2 cardPosition;
 
     protected ItemView itemView { get; private set; } = null!;
 
@@ -40,24 +40,24 @@ public class InspectItemCard : Component
         if (rarityBgs.TryGetValue(data.Kind.rarity, out var style))
             cardBg.Style = style;
         cardText.Content = GetTextString();
-        var shown = Array.Find(iconRules, rule => Applies(rule));
+        var shown = Array.Find(iconRules, rule => DoesRuleApply(rule));
         ruleImage.Object.Parent!.SetActive(ruleIcon.GetValueOrDefault(shown) is not null);
         ruleImage.Picture = ruleIcon.GetValueOrDefault(shown);
         collectionNotification.SetActive(shown == InspectRuleType.COLLECTION);
-        collectionNotification.Get<CollectionStatusIcon>()!.Show(data);
+        collectionNotification.Get<CollectionStatusIcon>()!.ShowItemStatus(data);
     }
 
     /// <summary>Places the card over an item, or as near as possible above or below it if other cards are there. The card stays within its parent.</summary>
-    public void PlaceOver(ItemView item)
+    public void PlaceOverItem(ItemView item)
     {
         var size = Rect.WorldBounds.Size;
         var allowedArea = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
-        var screenPosition = World.Cameras.ToScreen(item.GetCollider()?.Bounds.Centre ?? item.Object.Position);
+        var screenPosition = World.Cameras.WorldToScreen(item.GetCollider()?.Bounds.Centre ?? item.Object.Position);
         var wantedPosition = Vector2.Clamp(new(screenPosition.X, screenPosition.Y), allowedArea.Min, allowedArea.Max);
         var others = Object.Parent.GetAllInBranch<InspectItemCard>();
-        var freeOffset = Array.Find(otherPlaces, offset => allowedArea.Contains(PlaceAt(offset))
-            && !others.Exists(second => second != this && IsTouching(second.place, PlaceAt(offset))));
-        Object.Position = new(place = PlaceAt(freeOffset), 0);
+        var freeOffset = Array.Find(offsetsToTry, offset => allowedArea.Contains(PlaceAt(offset))
+            && !others.Exists(second => second != this && IsTouching(second.cardPosition, PlaceAt(offset))));
+        Object.Position = new(cardPosition = PlaceAt(freeOffset), 0);
 
         Vector2 PlaceAt(int offset) => wantedPosition + new Vector2(0, offset * size.Y);
 
@@ -68,11 +68,11 @@ public class InspectItemCard : Component
     {
         var estimate = "<sprite=0>" + HelperConvertAndFormat.FormatNumber(itemView.itemData!.GetEstimatedPrice(Config.minEstimationVariation,
             Config.maxEstimationVariation, World.Random));
-        var rule = Array.Find(Config.rules, rule => Applies(rule.type) && rule.localizationKeys.Length > 0);
-        return rule is null ? estimate : TextFormat.Fill(StringTables.Get(Texts.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys)), estimate);
+        var rule = Array.Find(Config.rules, rule => DoesRuleApply(rule.type) && rule.localizationKeys.Length > 0);
+        return rule is null ? estimate : TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys)), estimate);
     }
 
-    bool Applies(InspectRuleType rule)
+    bool DoesRuleApply(InspectRuleType rule)
     {
         var (item, kind) = (itemView.itemData!, itemView.itemData!.Kind);
         return rule switch
@@ -104,14 +104,14 @@ public class InspectItemCard : Component
         Object.SetAsLastSibling();
         Object.LocalScale = new(0.5f);
         Object.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
-        Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * Scale, 0), animationDuration, Ease.Linear);
-        Fade(animationDuration, onComplete);
+        Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerUnit, 0), animationDuration, Ease.Linear);
+        FadeOut(animationDuration, onComplete);
     }
 
     /// <summary>The number of pixels in a layout unit.</summary>
-    protected float Scale => Object.WorldScale.Y;
+    protected float PixelsPerUnit => Object.WorldScale.Y;
 
-    protected void Fade(float seconds, Action? onComplete) => canvasGroup.TweenAlpha(0, seconds, Ease.ExpoIn).OnEnd = onComplete;
+    protected void FadeOut(float seconds, Action? onComplete) => canvasGroup.TweenAlpha(0, seconds, Ease.ExpoIn).OnEnd = onComplete;
 
     /// <summary>Moves the card to the position where its value is added to the total.</summary>
     public async Task AnimateToPosition(Vector3 position, Action? onComplete)
@@ -120,34 +120,34 @@ public class InspectItemCard : Component
         var riseSeconds = animationDuration * 0.5f;
         var flightSeconds = MathF.Max(0.15f, animationDuration - riseSeconds - pause);
         Object.SetAsLastSibling();
-        await Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * Scale, 0), riseSeconds, Ease.Linear);
+        await Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerUnit, 0), riseSeconds, Ease.Linear);
         await Wait.Seconds(pause);
         if (IsDestroyed)
             return;
-        _ = Object.TweenScale(new(LandedSize), flightSeconds, Ease.QuadIn);
+        _ = Object.TweenScale(new(LandedScale), flightSeconds, Ease.QuadIn);
         await Object.TweenPosition(position, flightSeconds, Ease.BackIn);
         await Wait.Seconds(landing);
         if (!IsDestroyed)
-            Fade(flightSeconds, onComplete);
+            FadeOut(flightSeconds, onComplete);
     }
 
-    public static readonly PooledTemplate<InspectItemCard> Template = new("inspect card", static parent => Build<InspectItemCard>(parent));
+    public static readonly ComponentPool<InspectItemCard> Template = new("inspect card", static parent => Build<InspectItemCard>(parent));
 
     protected static T Build<T>(SceneObject parent) where T : InspectItemCard, new()
     {
-        var card = parent.Child("item card");
-        card.Rect!.PlaceAt(new(0.5f), new(264, 72));
+        var card = parent.AddChild("item card");
+        card.Rect!.PlaceAtAnchor(new(0.5f), new(264, 72));
         card.Add<TextureLayer>();
         var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-        var text = card.Text("", Theme.Body with { Size = 18, MinSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeight = 1.08f });
+        var text = card.AddText("", Theme.Body with { FontSize = 18, MinFontSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeightFactor = 1.08f });
         text.Object.FillParent(Theme.SpacingXS);
-        text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.Edge);
-        var disc = card.Child("sign").PinAt(new(0, 0.5f), new(34), new(10, 2));
-        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
-        var iconImage = disc.Picture(null, 20);
+        text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.EdgeHeight);
+        var disc = card.AddChild("sign").PinAt(new(0, 0.5f), new(34), new(10, 2));
+        disc.Add<BoxGraphic>(static shape => shape.Style = Theme.RoundSign with { FillColour = Theme.Teal });
+        var iconImage = disc.AddPicture(null, 20);
         iconImage.Object.PinAt(new(0.5f), new(20));
-        var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.Common, 30).PinAt(new(1, 1), new(30), new(8, 8));
+        var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.NormalCollectionStyles, 30).PinAt(new(1, 1), new(30), new(8, 8));
         return card.Add<T>(itemCard =>
         {
             itemCard.canvasGroup = group;
@@ -163,11 +163,11 @@ public class InspectItemCard : Component
                 var colour = HelperConvertAndFormat.GetRarityColor(rarity);
                 itemCard.rarityBgs[rarity] = Theme.Card with
                 {
-                    Radius = 22,
-                    Border = 3,
+                    CornerRadius = 22,
+                    BorderWidth = 3,
                     BorderColour = colour,
                     EdgeColour = Colour.Lerp(colour, Colour.Black, 0.15f),
-                    FillBelow = Colour.Lerp(Colour.White, colour, 0.2f),
+                    BottomColour = Colour.Lerp(Colour.White, colour, 0.2f),
                 };
             }
         });
@@ -183,12 +183,12 @@ public class CollectItemCard : InspectItemCard
         string.Format(CultureInfo.InvariantCulture, TEXT_FORMAT, itemView!.itemData!.GetItemName(),
             HelperConvertAndFormat.FormatNumber(itemView!.itemData!.price));
 
-    public static new readonly PooledTemplate<InspectItemCard> Template = new("collect card", static parent =>
+    public static new readonly ComponentPool<InspectItemCard> Template = new("collect card", static parent =>
     {
         var card = Build<CollectItemCard>(parent);
         card.animationDuration = 1.5f;
         card.Rect!.SizeDelta = new(264, 92);
-        card.cardText.Style = card.cardText.Style with { Size = 37, LineHeight = 1 };
+        card.cardText.Style = card.cardText.Style with { FontSize = 37, LineHeightFactor = 1 };
         // moves the text down to centre it, because its small first line takes as much height as the second
         card.cardText.Rect.AnchoredPosition += new Vector2(0, 7);
         return card;

@@ -10,36 +10,36 @@ public enum BalloonTailSide
 
 partial class UIAuctionDialogView
 {
-    const float Tail = 22;
+    const float TailSize = 22;
 
-    static readonly Vector2 talk = new(212, 66), bid = new(158, 62), call = new(360, 78), breath = new(270, 56), clock = new(92, 92);
+    static readonly Vector2 commentSize = new(212, 66), bidSize = new(158, 62), callSize = new(360, 78), whisperSize = new(270, 56), timerSize = new(92, 92);
 
     static readonly BoxStyle
-        paper = Theme.Card with { Radius = 24, Edge = 0, Shadow = 14, ShadowDrop = 5 },
-        anger = paper with { Fill = Colour.FromHex("FFD9D2"), FillBelow = Colour.FromHex("FFC2B8"), Border = 3, BorderColour = Theme.Red },
-        whisper = paper with { Fill = Colour.FromHex("FFF6E2D9"), FillBelow = Colour.FromHex("F3E2C4D9"), Radius = 28, Shadow = 6 },
-        thought = paper with { Fill = Colour.FromHex("E7F1F8"), FillBelow = Colour.FromHex("D3E5F1"), Radius = 34 },
-        offer = paper with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow, Gloss = 0.25f },
-        ownOffer = paper with { Fill = Theme.Green, FillBelow = Theme.GreenBelow, Gloss = 0.25f },
-        alert = paper with { Fill = Colour.FromHex("FFF0B8"), FillBelow = Colour.FromHex("FFDF7A"), Border = 3, BorderColour = Theme.Orange },
-        urgent = paper with { Fill = Colour.FromHex("FF8A6B"), FillBelow = Theme.Red, Border = 4, BorderColour = Colour.White },
-        sold = paper with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, Border = 4, BorderColour = Theme.GoldRim };
+        normalStyle = Theme.Card with { CornerRadius = 24, EdgeHeight = 0, ShadowWidth = 14, ShadowOffset = 5 },
+        angryStyle = normalStyle with { FillColour = Colour.FromHex("FFD9D2"), BottomColour = Colour.FromHex("FFC2B8"), BorderWidth = 3, BorderColour = Theme.Red },
+        whisperStyle = normalStyle with { FillColour = Colour.FromHex("FFF6E2D9"), BottomColour = Colour.FromHex("F3E2C4D9"), CornerRadius = 28, ShadowWidth = 6 },
+        thoughtfulStyle = normalStyle with { FillColour = Colour.FromHex("E7F1F8"), BottomColour = Colour.FromHex("D3E5F1"), CornerRadius = 34 },
+        bidStyle = normalStyle with { FillColour = Theme.Orange, BottomColour = Theme.OrangeBelow, GlossStrength = 0.25f },
+        playerBidStyle = normalStyle with { FillColour = Theme.Green, BottomColour = Theme.GreenBelow, GlossStrength = 0.25f },
+        alertStyle = normalStyle with { FillColour = Colour.FromHex("FFF0B8"), BottomColour = Colour.FromHex("FFDF7A"), BorderWidth = 3, BorderColour = Theme.Orange },
+        urgentStyle = normalStyle with { FillColour = Colour.FromHex("FF8A6B"), BottomColour = Theme.Red, BorderWidth = 4, BorderColour = Colour.White },
+        soldStyle = normalStyle with { FillColour = Theme.Teal, BottomColour = Theme.TealEdge, BorderWidth = 4, BorderColour = Theme.GoldFrame };
 
     /// <summary>Builds the speech balloon of a bidder. It grows out of the side that has the tail.</summary>
     public static UIAuctionDialogView BuildBidder(SceneObject parent, BalloonTailSide tail, bool isPlayer = false, string name = "balloon")
     {
-        var root = Home(parent, tail, name);
+        var root = AddBalloonRoot(parent, tail, name);
         return root.Add<UIAuctionDialogView>(view =>
         {
-            view.dialogAnimator = Moving(root);
+            view.dialogAnimator = AddAnimations(root);
             if (isPlayer)
-                view.playerDialog = Balloon(root, tail, bid, ownOffer, Letters(26, Theme.GreenEdge));
+                view.playerDialog = AddBalloon(root, tail, bidSize, playerBidStyle, CreateCallStyle(26, Theme.GreenEdge));
             view.botsDialogs =
             [
-                Balloon(root, tail, talk, paper, Words(Theme.Ink)),
-                Balloon(root, tail, talk, anger, Words(Theme.RedEdge)),
-                Balloon(root, tail, talk, thought, Words(Theme.BlueEdge)),
-                Balloon(root, tail, bid, offer, Letters(26, Theme.OrangeEdge)),
+                AddBalloon(root, tail, commentSize, normalStyle, CreateSentenceStyle(Theme.Ink)),
+                AddBalloon(root, tail, commentSize, angryStyle, CreateSentenceStyle(Theme.RedEdge)),
+                AddBalloon(root, tail, commentSize, thoughtfulStyle, CreateSentenceStyle(Theme.BlueEdge)),
+                AddBalloon(root, tail, bidSize, bidStyle, CreateCallStyle(26, Theme.OrangeEdge)),
             ];
             view.HideAllBalloon();
         });
@@ -49,42 +49,42 @@ partial class UIAuctionDialogView
     /// <param name="whispers">True if the auctioneer whispers, which changes the style of all balloons.</param>
     public static UIAuctionDialogView BuildAuctioneer(SceneObject parent, bool whispers = false)
     {
-        var root = Home(parent, BalloonTailSide.Left, "auctioneer balloon");
+        var root = AddBalloonRoot(parent, BalloonTailSide.Left, "auctioneer balloon");
         return root.Add<UIAuctionDialogView>(view =>
         {
-            view.dialogAnimator = Moving(root);
-            var clockFace = Balloon(root, BalloonTailSide.Left, clock, paper with { Radius = 46 }, Theme.Number with { Size = 40, Align = TextAlign.Centre });
-            view.timer = clockFace.balloon.Icon("ring", clock.X);
+            view.dialogAnimator = AddAnimations(root);
+            var clockFace = AddBalloon(root, BalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 }, Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
+            view.timer = clockFace.balloon.AddIcon("ring", timerSize.X);
             view.timer.Object.FillParent(3);
             view.timer.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
             view.timerColor = [(0, Theme.GreenBelow), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
             if (whispers)
             {
                 view.auctioneerDialogs = [.. Enumerable.Range(0, 4)
-                    .Select(_ => Balloon(root, BalloonTailSide.Left, breath, whisper, Words(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
+                    .Select(_ => AddBalloon(root, BalloonTailSide.Left, whisperSize, whisperStyle, CreateSentenceStyle(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
                 view.HideAllBalloon();
                 return;
             }
             view.auctioneerDialogs =
             [
-                Balloon(root, BalloonTailSide.Left, call, paper, Words(Theme.Ink) with { Size = 24 }),
-                Balloon(root, BalloonTailSide.Left, call, alert, Words(Theme.Ink) with { Size = 26 }),
-                Balloon(root, BalloonTailSide.Left, call, urgent, Letters(28, Theme.RedEdge)),
-                Balloon(root, BalloonTailSide.Left, call, sold, Letters(28, Theme.TealEdge)),
+                AddBalloon(root, BalloonTailSide.Left, callSize, normalStyle, CreateSentenceStyle(Theme.Ink) with { FontSize = 24 }),
+                AddBalloon(root, BalloonTailSide.Left, callSize, alertStyle, CreateSentenceStyle(Theme.Ink) with { FontSize = 26 }),
+                AddBalloon(root, BalloonTailSide.Left, callSize, urgentStyle, CreateCallStyle(28, Theme.RedEdge)),
+                AddBalloon(root, BalloonTailSide.Left, callSize, soldStyle, CreateCallStyle(28, Theme.TealEdge)),
                 clockFace,
             ];
             view.HideAllBalloon();
         });
     }
 
-    static TextStyle Words(Colour colour) =>
-        Theme.Body with { Size = 18, MinSize = 12, Weight = FontWeight.Bold, Colour = colour, Align = TextAlign.Centre, LineHeight = 1.08f };
+    static TextStyle CreateSentenceStyle(Colour colour) =>
+        Theme.Body with { FontSize = 18, MinFontSize = 12, Weight = FontWeight.Bold, Colour = colour, Align = TextAlign.Centre, LineHeightFactor = 1.08f };
 
-    static TextStyle Letters(float size, Colour edge) => Theme.TextOnColour(size, edge) with { Wraps = false };
+    static TextStyle CreateCallStyle(float size, Colour edge) => Theme.CreateTextOnColour(size, edge) with { Wraps = false };
 
-    static SceneObject Home(SceneObject parent, BalloonTailSide tail, string name)
+    static SceneObject AddBalloonRoot(SceneObject parent, BalloonTailSide tail, string name)
     {
-        var root = parent.Child(name);
+        var root = parent.AddChild(name);
         root.Rect!.Pivot = tail switch
         {
             BalloonTailSide.Left => new(0, 0.5f),
@@ -97,66 +97,66 @@ partial class UIAuctionDialogView
         return root;
     }
 
-    static AuctionDialogBotDialog Balloon(SceneObject parent, BalloonTailSide tailSide, Vector2 size, BoxStyle style, TextStyle textStyle)
+    static AuctionDialogBotDialog AddBalloon(SceneObject parent, BalloonTailSide tailSide, Vector2 size, BoxStyle style, TextStyle textStyle)
     {
-        var balloon = parent.Child("balloon");
+        var balloon = parent.AddChild("balloon");
         var (anchor, offset) = tailSide switch
         {
-            BalloonTailSide.Left => (new Vector2(0, 0.5f), new Vector2(size.X / 2 + Tail * 0.6f, 0)),
-            BalloonTailSide.Right => (new Vector2(1, 0.5f), new Vector2(-size.X / 2 - Tail * 0.6f, 0)),
-            _ => (new Vector2(0.5f, 0), new Vector2(0, size.Y / 2 + Tail * 0.6f)),
+            BalloonTailSide.Left => (new Vector2(0, 0.5f), new Vector2(size.X / 2 + TailSize * 0.6f, 0)),
+            BalloonTailSide.Right => (new Vector2(1, 0.5f), new Vector2(-size.X / 2 - TailSize * 0.6f, 0)),
+            _ => (new Vector2(0.5f, 0), new Vector2(0, size.Y / 2 + TailSize * 0.6f)),
         };
-        balloon.Rect!.PlaceAt(anchor, size, offset);
+        balloon.Rect!.PlaceAtAnchor(anchor, size, offset);
         balloon.Rect.Pivot = new(0.5f);
         balloon.Rect.AnchoredPosition = offset;
-        var tip = balloon.Child("tail");
+        var tip = balloon.AddChild("tail");
         tip.Add<BoxGraphic>(shape => shape.Style = style with
         {
-            Radius = 5,
-            Shadow = 0,
-            Gloss = 0,
-            Border = 0,
-            Fill = Colour.Lerp(style.Fill, style.FillBelow ?? style.Fill, 0.5f),
-            FillBelow = null,
+            CornerRadius = 5,
+            ShadowWidth = 0,
+            GlossStrength = 0,
+            BorderWidth = 0,
+            FillColour = Colour.Lerp(style.FillColour, style.BottomColour ?? style.FillColour, 0.5f),
+            BottomColour = null,
         });
-        tip.Rect!.PlaceAt(tailSide switch
+        tip.Rect!.PlaceAtAnchor(tailSide switch
         {
             BalloonTailSide.Left => new(0, 0.5f),
             BalloonTailSide.Right => new(1, 0.5f),
             _ => new(0.5f, 0),
-        }, new(Tail));
+        }, new(TailSize));
         tip.Rect.Pivot = new(0.5f);
         tip.Rect.AnchoredPosition = Vector2.Zero;
         tip.LocalAngles = new(0, 0, 45);
-        balloon.Child("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
-        var text = balloon.Text("", textStyle);
+        balloon.AddChild("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
+        var text = balloon.AddText("", textStyle);
         text.Object.FillParent(Theme.SpacingS);
         return new() { balloon = balloon, text = text };
     }
 
     /// <summary>Adds the animations of a speech balloon: it pops up, shakes when the call is urgent, and drops like a hammer when a unit is sold.</summary>
-    static Animator Moving(SceneObject root)
+    static Animator AddAnimations(SceneObject root)
     {
         var group = root.Get<CanvasGroup>()!;
         var animator = root.Add<Animator>()
-            .AddState(new("hidden") { Entered = () => Put(0, 0) })
-            .AddState(new("hiding", 0.12f) { ShowAt = progress => Put(1 - 0.3f * progress, 1 - progress), Next = "hidden" })
+            .AddState(new("hidden") { OnEntered = () => Put(0, 0) })
+            .AddState(new("hiding", 0.12f) { ShowProgress = progress => Put(1 - 0.3f * progress, 1 - progress), NextState = "hidden" })
             .AddState(new(BALLOON_SHOW_NORMAL, 0.24f)
             {
-                ShowAt = progress => Put(0.5f + 0.5f * Ease.BackOut.At(progress), MathF.Min(1, progress * 4)),
-                Next = "shown",
+                ShowProgress = progress => Put(0.5f + 0.5f * Ease.BackOut.GetProgress(progress), MathF.Min(1, progress * 4)),
+                NextState = "shown",
             })
             .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f)
             {
-                ShowAt = progress => Put(1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
+                ShowProgress = progress => Put(1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
                     1, 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress)),
-                Next = "shown",
+                NextState = "shown",
             })
-            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAt = progress => Put(progress < 0.5f
-                ? 2 - 2 * Ease.QuadIn.At(progress * 2) * 0.5f
-                : 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), MathF.Min(1, progress * 5)), Next = "shown" })
-            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowAt = progress => Put(1 + 0.28f * MathF.Sin(progress * MathF.PI), 1), Next = "shown" })
-            .AddState(new("shown") { Entered = () => Put(1, 1) });
+            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowProgress = progress => Put(progress < 0.5f
+                ? 2 - 2 * Ease.QuadIn.GetProgress(progress * 2) * 0.5f
+                : 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), MathF.Min(1, progress * 5)), NextState = "shown" })
+            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowProgress = progress => Put(1 + 0.28f * MathF.Sin(progress * MathF.PI), 1), NextState = "shown" })
+            .AddState(new("shown") { OnEntered = () => Put(1, 1) });
         foreach (var trigger in (ReadOnlySpan<string>)[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
         {
             var wanted = trigger;

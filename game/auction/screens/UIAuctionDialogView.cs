@@ -106,11 +106,11 @@ public partial class UIAuctionDialogView : Component
             UpdateAuctioneerTimerText($"{seconds}", seconds is 1 or 2 or 3).Forget();
         currentRemainingTimeRoundedUp = seconds;
         var remainingFraction = totalTime > 0 ? remainingTime / totalTime : 0;
-        timer!.Fill = remainingFraction;
-        timer.Tint = ColourAt(1 - remainingFraction);
+        timer!.FillFraction = remainingFraction;
+        timer.Tint = GetTimerColour(1 - remainingFraction);
     }
 
-    Colour ColourAt(float passedFraction)
+    Colour GetTimerColour(float passedFraction)
     {
         for (var index = 1; index < timerColor.Length; index++)
             if (passedFraction <= timerColor[index].At)

@@ -28,8 +28,8 @@ partial class UIBidderThumb
         backgroundGradient.Style = source.backgroundGradient.Style;
         bidderBgGlow.Tint = source.bidderBgGlow.Tint;
         foreach (var (expression, reactionSign) in reactionView.reactionsDictionary)
-            reactionSign.SetActive(source.reactionView.reactionsDictionary[expression].ActiveSelf);
-        walletGroup.SetActive(source.walletGroup.ActiveSelf);
+            reactionSign.SetActive(source.reactionView.reactionsDictionary[expression].IsActiveSelf);
+        walletGroup.SetActive(source.walletGroup.IsActiveSelf);
         foreach (var (index, value) in walletUpdatableValues.Index())
             value.valueText.Content = source.walletUpdatableValues[index].valueText.Content;
     }
@@ -56,7 +56,7 @@ partial class UIBidderThumb
     public void SetExpressionBgColor(ExpressionType expression)
     {
         var colours = settingsCharacters.Value.Data.GetExpressionColor(expression);
-        backgroundGradient.Style = backgroundGradient.Style with { Fill = colours.firstColor, FillBelow = colours.secondColor };
+        backgroundGradient.Style = backgroundGradient.Style with { FillColour = colours.firstColor, BottomColour = colours.secondColor };
         bidderBgGlow.Tint = colours.shineColor;
     }
 

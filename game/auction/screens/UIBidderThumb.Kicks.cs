@@ -13,7 +13,7 @@ partial class UIBidderThumb
     void OnWillUseKick()
     {
         preparingKick = true;
-        Comment(CharacterInteractionType.BID_WILL_USE_BOOT);
+        SayComment(CharacterInteractionType.BID_WILL_USE_BOOT);
         StartRoutine(KickThinking, ThinkAboutKick());
     }
 

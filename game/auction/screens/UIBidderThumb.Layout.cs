@@ -2,24 +2,24 @@ namespace Vantor.UI;
 
 partial class UIBidderThumb
 {
-    public const float Size = 128;
+    public const float PortraitSize = 128;
 
     const float WalletWidth = 200, WalletHeight = 36;
 
     static readonly BoxStyle
-        ground = new()
+        frameStyle = new()
         {
-            Fill = Theme.Blue,
-            FillBelow = Theme.BlueBelow,
-            Radius = 34,
-            Border = 4,
+            FillColour = Theme.Blue,
+            BottomColour = Theme.BlueBelow,
+            CornerRadius = 34,
+            BorderWidth = 4,
             BorderColour = Colour.White,
-            Shadow = 14,
-            ShadowDrop = 5,
+            ShadowWidth = 14,
+            ShadowOffset = 5,
             ShadowColour = new(0, 0, 0, 0.35f),
         },
-        crown = new() { Fill = Colour.Clear, Radius = 40, Border = 6, BorderColour = Theme.GoldRim },
-        chair = new() { Fill = Colour.FromHex("22304CE0"), Radius = 30 };
+        highlightStyle = new() { FillColour = Colour.Transparent, CornerRadius = 40, BorderWidth = 6, BorderColour = Theme.GoldFrame },
+        emptyChairStyle = new() { FillColour = Colour.FromHex("22304CE0"), CornerRadius = 30 };
 
     static readonly Dictionary<BidderReactionTrigger, List<ExpressionType>> usualReactions = new()
     {
@@ -32,7 +32,7 @@ partial class UIBidderThumb
         [BidderReactionTrigger.DUTCH_4] = [ExpressionType.HOT_3],
     };
 
-    static readonly (ExpressionType Expression, string Sign, Colour Colour)[] signs =
+    static readonly (ExpressionType Expression, string Sign, Colour Colour)[] reactionSigns =
     [
         (ExpressionType.ANGRY, "!", Theme.Red), (ExpressionType.SURPRISED, "!?", Theme.Orange),
         (ExpressionType.THOUGHTFUL, "…", Theme.Violet), (ExpressionType.HAPPY, "♥", Theme.GreenBelow),
@@ -44,52 +44,52 @@ partial class UIBidderThumb
     /// <param name="exitDirection">The direction in which the bidder leaves the screen: -1 for left, 1 for right.</param>
     public static UIBidderThumb Build(SceneObject parent, int bidderIndex, float exitDirection, string name = "bidder")
     {
-        var frame = parent.Child(name);
-        frame.Rect!.SizeDelta = new(Size);
-        var (shownPosition, hiddenPosition) = (Mark("shown", 0), Mark("gone", exitDirection * Size * 2));
-        var body = frame.Child("body").FillParent();
+        var frame = parent.AddChild(name);
+        frame.Rect!.SizeDelta = new(PortraitSize);
+        var (shownPosition, hiddenPosition) = (Mark("shown", 0), Mark("gone", exitDirection * PortraitSize * 2));
+        var body = frame.AddChild("body").FillParent();
         body.Add<TextureLayer>();
         return body.Add<UIBidderThumb>(thumb =>
         {
             thumb.bidderIndex = bidderIndex;
-            thumb.backgroundGradient = body.AddBackground(ground);
-            thumb.bidderBgGlow = Face(body, "glow", Size, Vector2.Zero);
+            thumb.backgroundGradient = body.AddBackground(frameStyle);
+            thumb.bidderBgGlow = AddPicture(body, "glow", PortraitSize, Vector2.Zero);
             ((Image)thumb.bidderBgGlow).Picture = Icons.Get("glow");
             // the pictures of the head are larger than the frame, so that the head sticks out
-            thumb.bidderOutlineIcon = Face(body, "outline", Size * 1.16f, new(0, 10));
+            thumb.bidderOutlineIcon = AddPicture(body, "outline", PortraitSize * 1.16f, new(0, 10));
             thumb.bidderOutlineIcon.Enabled = false;
-            thumb.bidderShadowIcon = Face(body, "shadow", Size * 1.08f, new(5, 9));
+            thumb.bidderShadowIcon = AddPicture(body, "shadow", PortraitSize * 1.08f, new(5, 9));
             thumb.bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
-            thumb.bidderIcon = Face(body, "face", Size * 1.08f, new(0, 9));
-            thumb.leaderMark = Shown(body, "leads", crown, -5);
-            thumb.leaderMark.Icon("league", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, 16));
+            thumb.bidderIcon = AddPicture(body, "face", PortraitSize * 1.08f, new(0, 9));
+            thumb.leaderMark = AddOverlay(body, "leads", highlightStyle, -5);
+            thumb.leaderMark.AddIcon("league", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, 16));
             thumb.leaderMark.SetActive(false);
-            thumb.kickedGroup = Shown(body, "left", chair, 0);
-            thumb.kickedGroup.Icon("empty_chair", 72).Object.PinAt(new(0.5f), new(72), new(0, 14));
-            thumb.kickedGroup.Text(new LocalizedText(Texts.Auction, "bidder_left"), Theme.TextOnPicture with { Size = 18 }).Object
-                .PinAt(new(0.5f, 0), new(Size - 16, 26), new(0, 8));
+            thumb.kickedGroup = AddOverlay(body, "left", emptyChairStyle, 0);
+            thumb.kickedGroup.AddIcon("empty_chair", 72).Object.PinAt(new(0.5f), new(72), new(0, 14));
+            thumb.kickedGroup.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 }).Object
+                .PinAt(new(0.5f, 0), new(PortraitSize - 16, 26), new(0, 8));
             thumb.kickedGroup.SetActive(false);
-            thumb.kickSelectGroup = Shown(body, "choose", crown with { BorderColour = Theme.Red }, -5);
+            thumb.kickSelectGroup = AddOverlay(body, "choose", highlightStyle with { BorderColour = Theme.Red }, -5);
             thumb.kickSelectGroup.SetActive(false);
-            thumb.walletGroup = body.Child("wallet").PinAt(new(0.5f, 0), new(WalletWidth, WalletHeight), new(0, -24));
-            var wallet = thumb.walletGroup.Pill("sc", "", WalletWidth);
+            thumb.walletGroup = body.AddChild("wallet").PinAt(new(0.5f, 0), new(WalletWidth, WalletHeight), new(0, -24));
+            var wallet = thumb.walletGroup.AddPill("sc", "", WalletWidth);
             thumb.walletUpdatableValues = [wallet.Object.Add<UpdatableValue>(value =>
             {
                 value.valueText = wallet;
                 value.textBetweenValues = "–";
             })];
             thumb.walletGroup.SetActive(false);
-            thumb.kickThinking = body.Child("thinks").PinAt(new(0.5f, 0), new(110, 16), new(0, -14));
-            thumb.kickThinkingBar = thumb.kickThinking.Bar(1, Theme.Orange, Theme.Red, 16, isOnDarkBackground: true, width: 110);
+            thumb.kickThinking = body.AddChild("thinks").PinAt(new(0.5f, 0), new(110, 16), new(0, -14));
+            thumb.kickThinkingBar = thumb.kickThinking.AddProgressBar(1, Theme.Orange, Theme.Red, 16, isOnDarkBackground: true, width: 110);
             thumb.kickThinking.SetActive(false);
             thumb.reactionView = BuildReactions(body, exitDirection);
             thumb.bidderReactions = usualReactions;
             thumb.bidderAnimations = body.Add<Animator>()
-                .AddState(new("rest") { Entered = () => body.LocalScale = Vector3.One })
+                .AddState(new("rest") { OnEntered = () => body.LocalScale = Vector3.One })
                 .AddState(new("bid", 0.42f)
                 {
-                    ShowAt = progress => body.LocalScale = new(1 + 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f)),
-                    Next = "rest",
+                    ShowProgress = progress => body.LocalScale = new(1 + 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f)),
+                    NextState = "rest",
                 })
                 .AddTransition(null, "bid", static self => self.HasTrigger("bid"));
             thumb.moveTransition = body.Add<CustomMoveTransition>(move =>
@@ -102,8 +102,8 @@ partial class UIBidderThumb
 
         SceneObject Mark(string mark, float x)
         {
-            var markObject = frame.Child(mark);
-            markObject.Rect!.PlaceAt(new(0.5f), new(Size), new(x, 0));
+            var markObject = frame.AddChild(mark);
+            markObject.Rect!.PlaceAtAnchor(new(0.5f), new(PortraitSize), new(x, 0));
             return markObject;
         }
     }
@@ -111,31 +111,31 @@ partial class UIBidderThumb
     /// <summary>Moves the sign with the rival's money beside the portrait, because another portrait is close below it.</summary>
     public void MoveWalletBesidePortrait() => walletGroup.PinAt(Vector2.Zero, new(WalletWidth, WalletHeight), new(-WalletWidth, 8));
 
-    static Image Face(SceneObject body, string name, float size, Vector2 offset)
+    static Image AddPicture(SceneObject body, string name, float size, Vector2 offset)
     {
-        var image = body.Picture(null, size);
+        var image = body.AddPicture(null, size);
         image.Object.Name = name;
         image.Object.PinAt(new(0.5f), new(size), offset);
         return image;
     }
 
-    static SceneObject Shown(SceneObject body, string name, BoxStyle style, float margin)
+    static SceneObject AddOverlay(SceneObject body, string name, BoxStyle style, float margin)
     {
-        var mark = body.Child(name).FillParent(margin);
+        var mark = body.AddChild(name).FillParent(margin);
         mark.AddBackground(style);
         return mark;
     }
 
     static ReactionsView BuildReactions(SceneObject body, float exitDirection)
     {
-        var parent = body.Child("reactions").PinAt(new(exitDirection < 0 ? 1 : 0, 1), new(54), new(exitDirection < 0 ? -6 : 6, 6));
+        var parent = body.AddChild("reactions").PinAt(new(exitDirection < 0 ? 1 : 0, 1), new(54), new(exitDirection < 0 ? -6 : 6, 6));
         return parent.Add<ReactionsView>(view =>
         {
-            foreach (var (expression, sign, colour) in signs)
+            foreach (var (expression, sign, colour) in reactionSigns)
             {
-                var reaction = parent.Child($"{expression}").FillParent();
-                reaction.Add<BoxGraphic>(shape => shape.Style = Theme.Badge with { Fill = colour, Border = 3 });
-                reaction.Text(sign, Theme.TextOnPicture with { Size = 28 }).Object.FillParent(4);
+                var reaction = parent.AddChild($"{expression}").FillParent();
+                reaction.Add<BoxGraphic>(shape => shape.Style = Theme.Badge with { FillColour = colour, BorderWidth = 3 });
+                reaction.AddText(sign, Theme.TextOnPicture with { FontSize = 28 }).Object.FillParent(4);
                 view.reactionsDictionary[expression] = reaction;
             }
         });

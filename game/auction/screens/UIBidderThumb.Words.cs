@@ -19,7 +19,7 @@ partial class UIBidderThumb
         bidderIndex >= 0 && !IsPlayer && !isKickPage && !isKicked && !preparingDialog
         && (!preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT);
 
-    void Comment(CharacterInteractionType interaction, float secondsDelay = 0, float secondsDelayVariation = 0) =>
+    void SayComment(CharacterInteractionType interaction, float secondsDelay = 0, float secondsDelayVariation = 0) =>
         TriggerPersonalityAndDialog(interaction, secondsDelay, secondsDelayVariation, autoHide: true).Forget();
 
     public async Task TriggerPersonalityAndDialog(CharacterInteractionType interaction, float secondsDelay, float secondsDelayVariation, bool autoHide)

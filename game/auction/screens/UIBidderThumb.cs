@@ -38,7 +38,7 @@ public partial class UIBidderThumb : Component
 
     readonly Listeners listeners = new();
     GameplayType gameplayType;
-    Vector3? restingPlace;
+    Vector3? restingPosition;
     bool isKicked, isHavingBidReaction, isLeaving, playerPassed, autoBidding, triggeredFirstValueDialog, hadGoingOnce, preparingKick;
     int bidsOverWallet, otherBotsThatLeft;
 
@@ -62,7 +62,7 @@ public partial class UIBidderThumb : Component
             .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, () =>
             {
                 TriggerReaction(BidderReactionTrigger.GOING_TWICE);
-                Comment(CharacterInteractionType.BID_GOING_TWICE_MY);
+                SayComment(CharacterInteractionType.BID_GOING_TWICE_MY);
             }))
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => SetBidderReaction(e)))
@@ -106,7 +106,7 @@ public partial class UIBidderThumb : Component
         if (triggeredFirstValueDialog || gameplayType is GameplayType.BID_OR_PASS or GameplayType.DUTCH)
             return;
         triggeredFirstValueDialog = true;
-        Comment(CharacterInteractionType.BID_FIRST_VALUE, 1, 0.5f);
+        SayComment(CharacterInteractionType.BID_FIRST_VALUE, 1, 0.5f);
     }
 
     void OnAuctionBid(OnAuctionBid e)
@@ -122,20 +122,20 @@ public partial class UIBidderThumb : Component
             SetNeutralExpression();
             TriggerAnimation("bid");
         }
-        else if (gameplayType == GameplayType.DUTCH || IsTooDearFor(bot) && !TryToLeave())
+        else if (gameplayType == GameplayType.DUTCH || IsTooExpensiveFor(bot) && !TryToLeave())
         {
-            Comment(CharacterInteractionType.BID_THINK_ABOUT_QUIT);
+            SayComment(CharacterInteractionType.BID_THINK_ABOUT_QUIT);
             return;
         }
         if (unit.secondToLastBidder == bidderIndex && unit.lastBidder != bidderIndex)
             OnOutbid(unit);
         else if (unit.bidsByPlayer == 0 && unit.bidsWithoutPlayer == BIDS_WITHOUT_PLAYER_TO_COMMENT && e.bidder is BidderBot)
-            Comment(CharacterInteractionType.BID_PLAYER_NOT_BID);
+            SayComment(CharacterInteractionType.BID_PLAYER_NOT_BID);
         else if (unit.bidsByPlayer == BIDS_BY_PLAYER_TO_COMMENT && e.bidder is BidderPlayer)
-            Comment(CharacterInteractionType.BID_PLAYER_LOT_BID);
+            SayComment(CharacterInteractionType.BID_PLAYER_LOT_BID);
     }
 
-    bool IsTooDearFor(BidderBot bot) =>
+    bool IsTooExpensiveFor(BidderBot bot) =>
         !isLeaving && moveTransition is not null && !isKicked && !preparingKick && !bot.HasMoneyToBid && !bot.WillUseKickOnThisUnit;
 
     /// <summary>Returns true if the rival leaves the bidding now. When the price is too high for the first time, the rival only thinks about it.</summary>
@@ -153,7 +153,7 @@ public partial class UIBidderThumb : Component
         if (!isHavingBidReaction && unit.totalBids >= minBidsToReact)
             TriggerReaction(BidderReactionTrigger.BID_OVER_BID);
         if (hadGoingOnce)
-            Comment(CharacterInteractionType.BID_OTHER_BID_TOP_MY);
+            SayComment(CharacterInteractionType.BID_OTHER_BID_TOP_MY);
         else
             TriggerPersonalityOnly(CharacterInteractionType.BID_OTHER_BID_TOP_MY, autoHide: true);
         hadGoingOnce = false;
@@ -162,7 +162,7 @@ public partial class UIBidderThumb : Component
     void OnAuctionBidderLeft(OnAuctionBidderLeft e)
     {
         if (e.bidderIndex != bidderIndex && ++otherBotsThatLeft == Gameplay.bidderBots.Length - 1 && !isLeaving)
-            Comment(CharacterInteractionType.BID_OTHERS_BOT_QUIT);
+            SayComment(CharacterInteractionType.BID_OTHERS_BOT_QUIT);
     }
 
     IEnumerator LeaveAuction()
@@ -174,7 +174,7 @@ public partial class UIBidderThumb : Component
             // shows a thoughtful face instead of that of an earlier reaction
             SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
             var line = string.Format(CultureInfo.InvariantCulture, LEAVE_KEY_FORMAT, World.Random.Next(1, LeaveLines + 1));
-            Send(new TriggerBidderDialogue(bidderIndex, true, StringTables.GetNextWording(Texts.Auction, line)));
+            Send(new TriggerBidderDialogue(bidderIndex, true, StringTables.GetNextWording(TextTables.Auction, line)));
             yield return RunAfterDelay(HideDialog);
             moveTransition!.DoTween(false);
             Send(new TriggerAudio(leavingSound));
@@ -192,7 +192,7 @@ public partial class UIBidderThumb : Component
         {
             // lets this bidder speak even if another one is speaking, because this bidder has won
             preparingDialog = CurrentTurn.IsTaken = false;
-            Comment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
+            SayComment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
             await Wait.Seconds(ClosingTime);
         }
         if (IsDestroyed)
@@ -225,20 +225,20 @@ public partial class UIBidderThumb : Component
 
     public void TriggerAnimation(string triggerName) => bidderAnimations.SetTrigger(triggerName);
 
-    public void Shake() => StartRoutine(nameof(Shake), ShakeForAWhile());
+    public void Shake() => StartRoutine(nameof(Shake), RunShake());
 
-    IEnumerator ShakeForAWhile()
+    IEnumerator RunShake()
     {
-        var originalPosition = restingPlace ??= Object.LocalPosition;
+        var originalPosition = restingPosition ??= Object.LocalPosition;
         Object.TweenShake(shakeDurationInSeconds, new(shakeIntensity, shakeIntensity, 0), 25, fades: false);
         yield return new WaitSeconds(shakeDurationInSeconds);
         Object.LocalPosition = originalPosition;
-        restingPlace = null;
+        restingPosition = null;
     }
 
-    void TriggerReaction(BidderReactionTrigger trigger) => StartRoutine(Reaction, React(trigger));
+    void TriggerReaction(BidderReactionTrigger trigger) => StartRoutine(Reaction, PlayReaction(trigger));
 
-    IEnumerator React(BidderReactionTrigger trigger)
+    IEnumerator PlayReaction(BidderReactionTrigger trigger)
     {
         if (isKicked)
             yield break;

@@ -2,47 +2,47 @@ namespace Vantor.UI;
 
 partial class UnitResultsView
 {
-    const float FindSize = 84, PersonSize = 452, BulbStep = 44;
+    const float ItemSize = 84, PersonSize = 452, BulbDistance = 44;
 
     static readonly Vector2 boardSize = new(800, 424);
 
-    static readonly (string Key, AudioList Sound)[] verdicts =
+    static readonly (string Key, AudioList Sound)[] profitResults =
     [
         ("profit_none", AudioList.AUCTION_RESULTS_LOSS), ("profit_little", AudioList.AUCTION_RESULTS_WINNER),
         ("profit_small", AudioList.AUCTION_RESULTS_WINNER), ("profit_good", AudioList.AUCTION_RESULTS_WINNER),
         ("profit_high", AudioList.AUCTION_RESULTS_HIGH_PROFIT), ("profit_mega", AudioList.AUCTION_RESULTS_MEGA_PROFIT),
     ];
 
-    static readonly TextStyle verdict = Theme.TextOnColour(42, Theme.Ink) with { Wraps = false, OutlineWidth = 3 };
+    static readonly TextStyle resultTextStyle = Theme.CreateTextOnColour(42, Theme.Ink) with { Wraps = false, OutlineWidth = 3 };
 
     static readonly BoxStyle
-        board = new()
+        boardStyle = new()
         {
-            Fill = Colour.FromHex("2C4272"),
-            FillBelow = Colour.FromHex("16223E"),
-            Radius = 36,
-            Border = 14,
+            FillColour = Colour.FromHex("2C4272"),
+            BottomColour = Colour.FromHex("16223E"),
+            CornerRadius = 36,
+            BorderWidth = 14,
             BorderColour = Colour.FromHex("E59A12"),
-            Shadow = 40,
-            ShadowDrop = 14,
+            ShadowWidth = 40,
+            ShadowOffset = 14,
         },
-        bulb = new() { Fill = Colour.FromHex("FFF6D0"), FillBelow = Theme.GoldLight, Radius = 8, Shadow = 8, ShadowColour = Colour.FromHex("FFE9A6C0") };
+        bulbStyle = new() { FillColour = Colour.FromHex("FFF6D0"), BottomColour = Theme.GoldLight, CornerRadius = 8, ShadowWidth = 8, ShadowColour = Colour.FromHex("FFE9A6C0") };
 
     /// <param name="onClose">Called when the player leaves the page.</param>
     public static UnitResultsView Build(SceneObject canvas, Action onClose)
     {
-        var root = canvas.Child("unit results").FillParent();
+        var root = canvas.AddChild("unit results").FillParent();
         return root.Add<UnitResultsView>(view =>
         {
-            var window = root.Child("window").FillParent();
-            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-            var scene = window.Child("scene").FillParent();
-            var light = scene.Icon("glow", 980);
+            var window = root.AddChild("window").FillParent();
+            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            var scene = window.AddChild("scene").FillParent();
+            var light = scene.AddIcon("glow", 980);
             light.Object.PinAt(new(0.5f), new(1500, 1000), new(120, 40));
             view.lightBoxShadow = light;
-            view.BuildBoard(scene.Child("board").PinAt(new(0.5f), boardSize, new(130, 42)));
+            view.BuildBoard(scene.AddChild("board").PinAt(new(0.5f), boardSize, new(130, 42)));
             view.BuildBuyer(scene);
-            scene.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), onClose, 260, name: "go on").PressOnEnter().Object
+            scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, 260, name: "go on").PressOnEnter().Object
                 .PinAt(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
             var transition = root.AddWindowTransition(window, scene);
             view.resultsPage = root.Add<UIPage>(page => page.transitions = [transition]);
@@ -51,36 +51,36 @@ partial class UnitResultsView
 
     void BuildBoard(SceneObject parent)
     {
-        parent.Add<BoxGraphic>(static shape => shape.Style = board);
+        parent.Add<BoxGraphic>(static shape => shape.Style = boardStyle);
         BuildBulbs(parent);
-        buyerText = parent.Text("", Theme.TextOnColour(28, Theme.Ink) with { Wraps = false });
+        buyerText = parent.AddText("", Theme.CreateTextOnColour(28, Theme.Ink) with { Wraps = false });
         buyerText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 38), new(0, -80));
-        foreach (var (key, sound) in verdicts)
+        foreach (var (key, sound) in profitResults)
         {
-            var text = parent.Text(new LocalizedText(Texts.Auction, key), verdict);
+            var text = parent.AddText(new LocalizedText(TextTables.Auction, key), resultTextStyle);
             text.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
             profitGameObjects.Add(text.Object);
             profitSounds.Add(new() { audioClip = sound });
         }
-        rivalResultText = parent.Text("", verdict);
+        rivalResultText = parent.AddText("", resultTextStyle);
         rivalResultText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
-        var tiles = parent.Row(null, Theme.SpacingXS, name: "tiles").CentreChildren();
+        var tiles = parent.AddRow(null, Theme.SpacingXS, name: "tiles").CentreChildren();
         tiles.PinAt(new(0.5f, 1), new(boardSize.X - 60, 100), new(0, -122));
         tiles.Get<RowLayout>()!.Alignment = new(0.5f);
         profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
-        accountText = parent.Text("", Theme.TextOnGlass with { Size = 20 });
+        accountText = parent.AddText("", Theme.TextOnGlass with { FontSize = 20 });
         accountText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 30), new(0, -228));
-        findsText = parent.Text("", Theme.TextOnGlass with { Size = 16, Colour = Colour.FromHex("A9BEE6") });
-        findsText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
-        finds = ItemStrip.Build(parent, MostFinds, FindSize, Theme.TextOnGlass);
-        finds.Object.PinAt(new(0.5f, 1), new(boardSize.X - 60, FindSize), new(0, -298));
+        itemsText = parent.AddText("", Theme.TextOnGlass with { FontSize = 16, Colour = Colour.FromHex("A9BEE6") });
+        itemsText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
+        itemPictures = ItemPictureRow.Build(parent, MaxItems, ItemSize, Theme.TextOnGlass);
+        itemPictures.Object.PinAt(new(0.5f, 1), new(boardSize.X - 60, ItemSize), new(0, -298));
     }
 
     /// <summary>Builds two rows of light bulbs around the board, which light up in turn.</summary>
     static void BuildBulbs(SceneObject parent)
     {
         CanvasGroup[] chains = [Chain("bulbs"), Chain("other bulbs")];
-        var (across, down) = ((int)(boardSize.X / BulbStep) - 1, (int)(boardSize.Y / BulbStep) - 1);
+        var (across, down) = ((int)(boardSize.X / BulbDistance) - 1, (int)(boardSize.Y / BulbDistance) - 1);
         var number = 0;
         for (var x = 0; x < across; x++)
             Hang(new((x + 1f) / (across + 1), 1), new(0, -2));
@@ -93,7 +93,7 @@ partial class UnitResultsView
         parent.Add<Animator>().AddState(new("twinkle", 1.1f)
         {
             Loops = true,
-            ShowAt = progress =>
+            ShowProgress = progress =>
             {
                 chains[0].Alpha = progress < 0.5f ? 1 : 0.35f;
                 chains[1].Alpha = progress < 0.5f ? 0.35f : 1;
@@ -102,25 +102,25 @@ partial class UnitResultsView
 
         CanvasGroup Chain(string name)
         {
-            var chain = parent.Child(name).FillParent();
+            var chain = parent.AddChild(name).FillParent();
             chain.Add<TextureLayer>();
             return chain.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         }
 
         void Hang(Vector2 anchor, Vector2 offset) =>
-            chains[number++ % 2].Object.Child("bulb").PinAt(anchor, new(11), offset).Add<BoxGraphic>(static shape => shape.Style = bulb);
+            chains[number++ % 2].Object.AddChild("bulb").PinAt(anchor, new(11), offset).Add<BoxGraphic>(static shape => shape.Style = bulbStyle);
     }
 
     void BuildBuyer(SceneObject window)
     {
-        ownPicture = window.Picture(null, PersonSize);
-        ownPicture.Object.PinAt(Vector2.Zero, new(PersonSize), new(-36, 0));
-        rival = window.Person(CharacterType.NONE, size: PersonSize, framing: CharacterSize.HALF);
-        rival.onAwake = false;
-        rival.Object.PinAt(Vector2.Zero, new(PersonSize), new(-36, 0));
-        balloon = window.Child("balloon").PinAt(Vector2.Zero, new(290, 88), new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
-        balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { Radius = 30, Edge = 0 });
-        lineText = balloon.Text("", Theme.Heading with { Size = 19, Align = TextAlign.Centre });
-        lineText.Object.FillParent(Theme.SpacingS);
+        playerPicture = window.AddPicture(null, PersonSize);
+        playerPicture.Object.PinAt(Vector2.Zero, new(PersonSize), new(-36, 0));
+        rivalPicture = window.AddCharacter(CharacterType.NONE, size: PersonSize, framing: CharacterSize.HALF);
+        rivalPicture.onAwake = false;
+        rivalPicture.Object.PinAt(Vector2.Zero, new(PersonSize), new(-36, 0));
+        commentBalloon = window.AddChild("balloon").PinAt(Vector2.Zero, new(290, 88), new(Theme.SpacingL, PersonSize + Theme.SpacingXS));
+        commentBalloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
+        commentText = commentBalloon.AddText("", Theme.Heading with { FontSize = 19, Align = TextAlign.Centre });
+        commentText.Object.FillParent(Theme.SpacingS);
     }
 }

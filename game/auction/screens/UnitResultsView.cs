@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The page that shows the profit or loss of the player or the rival who bought a storage unit.</summary>
 public partial class UnitResultsView : Component
 {
-    const int MostFinds = 7;
+    const int MaxItems = 7;
 
     public UIPage resultsPage = null!;
     public AuctionResultUpdatableValue profitUpdatableValue = null!;
@@ -30,19 +30,19 @@ public partial class UnitResultsView : Component
     public Text accountText = null!;
 
     /// <summary>The heading above the unit's items.</summary>
-    public Text findsText = null!;
+    public Text itemsText = null!;
 
     /// <summary>The rival's comment on the result.</summary>
-    public Text lineText = null!;
-    public UICharacter rival = null!;
-    public Image ownPicture = null!;
-    public SceneObject balloon = null!;
-    public ItemStrip finds = null!;
+    public Text commentText = null!;
+    public UICharacter rivalPicture = null!;
+    public Image playerPicture = null!;
+    public SceneObject commentBalloon = null!;
+    public ItemPictureRow itemPictures = null!;
 
-    AddressableAsset<Picture>? ownFace;
-    bool isOwn = true;
+    AddressableAsset<Picture>? playerPortrait;
+    bool isOwnedByPlayer = true;
 
-    protected override void OnDestroyed() => ownFace?.Release();
+    protected override void OnDestroyed() => playerPortrait?.Release();
 
     public void FillAndOpen(int profitValue)
     {
@@ -52,8 +52,8 @@ public partial class UnitResultsView : Component
         var profitRange = auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profitValue).Index + 1;
         var textIndex = Math.Min(profitRange, profitGameObjects.Count - 1);
         foreach (var (index, textObject) in profitGameObjects.Index())
-            textObject.SetActive(isOwn && index == textIndex);
-        rivalResultText.Content = isOwn ? "" : StringTables.Get(Texts.Auction, profitValue < 1 ? "rival_lost" : "rival_won");
+            textObject.SetActive(isOwnedByPlayer && index == textIndex);
+        rivalResultText.Content = isOwnedByPlayer ? "" : StringTables.Get(TextTables.Auction, profitValue < 1 ? "rival_lost" : "rival_won");
         Send(new TriggerAudio(profitSounds[Math.Min(profitRange, profitSounds.Count - 1)]));
         lightBoxShadow.Tint = profitValue >= 1 ? defaultShadowColor : lossShadowColor;
         if (profitValue >= 1)
@@ -64,10 +64,10 @@ public partial class UnitResultsView : Component
     /// <param name="comment">The rival's comment, or null if there is none.</param>
     public async Task ShowBuyer(GameplayUnitModel unit, string? comment)
     {
-        isOwn = unit.IsOwnedByPlayer();
+        isOwnedByPlayer = unit.IsOwnedByPlayer();
         var isLoss = unit.GetProfit() < 1;
-        var name = AuctionResultDetails.GetName(unit.GetBuyer());
-        buyerText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, (isOwn, isLoss) switch
+        var name = AuctionResultDetails.GetBidderName(unit.GetBuyer());
+        buyerText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, (isOwnedByPlayer, isLoss) switch
         {
             (true, false) => "unit_you_make",
             (true, true) => "unit_you_lose",
@@ -76,18 +76,18 @@ public partial class UnitResultsView : Component
         }), name);
         accountText.Content = $"{Say("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}      "
             + $"{Say("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
-        findsText.Content = Say(isOwn ? "unit_was_yours" : "unit_was_missed");
-        finds.Show(unit.itemsData);
-        ownPicture.Object.SetActive(isOwn);
-        rival.Object.SetActive(!isOwn);
-        balloon.SetActive(!isOwn && comment is not null);
-        lineText.Content = comment ?? "";
+        itemsText.Content = Say(isOwnedByPlayer ? "unit_was_yours" : "unit_was_missed");
+        itemPictures.ShowItems(unit.itemsData);
+        playerPicture.Object.SetActive(isOwnedByPlayer);
+        rivalPicture.Object.SetActive(!isOwnedByPlayer);
+        commentBalloon.SetActive(!isOwnedByPlayer && comment is not null);
+        commentText.Content = comment ?? "";
         var mood = isLoss ? ExpressionType.ANGRY : ExpressionType.HAPPY;
-        if (isOwn)
-            ownFace = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, ownPicture, ownFace, mood);
+        if (isOwnedByPlayer)
+            playerPortrait = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, playerPortrait, mood);
         else if (runtimeGameplay.Value.Data.characterData.ElementAtOrDefault(unit.GetBuyer()) is { } character)
-            await rival.FillCharacter(character.characterType, mood);
+            await rivalPicture.FillCharacter(character.characterType, mood);
 
-        static string Say(string key) => StringTables.Get(Texts.Auction, key);
+        static string Say(string key) => StringTables.Get(TextTables.Auction, key);
     }
 }

@@ -5,17 +5,17 @@ namespace Vantor;
 /// </summary>
 public class TopSpaceGenerator : Component
 {
-    const float leastArea = 0.05f, leastLevel = 0.99f, usedShare = 0.45f;
-    const string handMadeSpace = "TopSpace";
+    const float minArea = 0.05f, minUpwardNormal = 0.99f, testedFraction = 0.45f;
+    const string handMadeSpaceName = "TopSpace";
 
-    static readonly Colour free = new(0, 255, 0), blocked = new(255, 0, 0), handMade = new(0, 0, 255);
+    static readonly Colour freeColour = new(0, 255, 0), blockedColour = new(255, 0, 0), handMadeColour = new(0, 0, 255);
 
     protected override void OnCreated() => CalculateTopSpacesInPlayMode();
 
     /// <summary>Finds the free area on top of each item below this object. Returns the number of items, and how many of them have such an area.</summary>
     public (int Items, int WithTopSpaces) CalculateTopSpacesInPlayMode()
     {
-        var items = Object.Children.Where(static item => item.ActiveSelf).ToArray();
+        var items = Object.Children.Where(static item => item.IsActiveSelf).ToArray();
         var found = items.Count(item => CalculateTopSpaceForItem(item, drawLines: true) is not null);
         Log.Info($"Total Items: {items.Length}, Total Items with Top Spaces: {found}");
         return (items.Length, found);
@@ -29,18 +29,18 @@ public class TopSpaceGenerator : Component
             Log.Error($"The item {item.Name} has no mesh");
             return null;
         }
-        if (drawLines && item.Find(handMadeSpace) is { ActiveSelf: true } space && space.Get<BoxCollider>() is { } box)
-            TopSpaceHelper.DrawBox(item, box.Bounds, handMade);
+        if (drawLines && item.Find(handMadeSpaceName) is { IsActiveSelf: true } space && space.Get<BoxCollider>() is { } box)
+            TopSpaceHelper.DrawBox(item, box.Bounds, handMadeColour);
 
         var corners = Array.ConvertAll(mesh.Vertices, vertex => Vector3.Transform(vertex.Position, view.Object.LocalToWorld));
         var rectangles = FindCandidateRectangles(mesh.Indices, corners);
         MergeAdjacentRectangles(rectangles);
         var best = ChooseBestRectangle(rectangles, view.Bounds);
         if (drawLines && best is { } bestBox)
-            TopSpaceHelper.DrawBox(item, bestBox with { Max = bestBox.Max + Vector3.UnitY }, free);
+            TopSpaceHelper.DrawBox(item, bestBox with { Max = bestBox.Max + Vector3.UnitY }, freeColour);
         else if (drawLines)
             foreach (var rectangle in rectangles)
-                TopSpaceHelper.DrawPolygon(item, rectangle.vertices, blocked);
+                TopSpaceHelper.DrawPolygon(item, rectangle.vertices, blockedColour);
         return best is { } result
             ? [new(result.Min.X, result.Min.Y, result.Max.Z), new(result.Max.X, result.Min.Y, result.Max.Z),
                 new(result.Max.X, result.Min.Y, result.Min.Z), result.Min]
@@ -78,7 +78,7 @@ public class TopSpaceGenerator : Component
     {
         var normal = Vector3.Cross(b - a, c - a);
         var length = normal.Length();
-        return length > 1e-5f && normal.Y / length >= leastLevel;
+        return length > 1e-5f && normal.Y / length >= minUpwardNormal;
     }
 
     /// <summary>Checks whether any part of the item is above the middle of a rectangle.</summary>
@@ -86,7 +86,7 @@ public class TopSpaceGenerator : Component
     {
         var (x, z) = (quad.Select(static corner => corner.X).Order().ToArray(), quad.Select(static corner => corner.Z).Order().ToArray());
         var centre = new Vector2(x.Average(), z.Average());
-        var halfSize = usedShare * new Vector2(x[2] - x[1] > 0 ? x[2] - x[1] : x[3] - x[0], z[2] - z[1] > 0 ? z[2] - z[1] : z[3] - z[0]);
+        var halfSize = testedFraction * new Vector2(x[2] - x[1] > 0 ? x[2] - x[1] : x[3] - x[0], z[2] - z[1] > 0 ? z[2] - z[1] : z[3] - z[0]);
         var top = quad.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
         for (var index = 0; index < indices.Length; index += 3)
             if (TopSpaceHelper.GetHeightWithin(corners[indices[index]], corners[indices[index + 1]],
@@ -112,14 +112,14 @@ public class TopSpaceGenerator : Component
 
     static Box3? ChooseBestRectangle(List<TopSpaceRectangle> rectangles, Box3 itemBounds)
     {
-        var (best, bestArea) = (default(Box3?), leastArea);
+        var (best, bestArea) = (default(Box3?), minArea);
         foreach (var rectangle in rectangles)
         {
             var whole = TopSpaceHelper.GetRectangleBounds(rectangle.vertices);
             var clipped = new Box3(Vector3.Max(whole.Min, itemBounds.Min with { Y = whole.Min.Y }),
                 Vector3.Min(whole.Max, itemBounds.Max with { Y = whole.Max.Y }));
             var area = clipped.Size.X > 0 && clipped.Size.Z > 0 ? clipped.Size.X * clipped.Size.Z : 0;
-            if (area > leastArea && area >= bestArea)
+            if (area > minArea && area >= bestArea)
                 (best, bestArea) = (clipped, area);
         }
         return best;

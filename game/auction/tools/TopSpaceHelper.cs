@@ -19,15 +19,15 @@ public static class TopSpaceHelper
     public static float GetHeightWithin(Vector3 a, Vector3 b, Vector3 c, Vector2 min, Vector2 max)
     {
         List<Vector3> polygon = [a, b, c];
-        polygon = Clip(polygon, point => point.X - min.X);
-        polygon = Clip(polygon, point => max.X - point.X);
-        polygon = Clip(polygon, point => point.Z - min.Y);
-        polygon = Clip(polygon, point => max.Y - point.Z);
+        polygon = ClipPolygon(polygon, point => point.X - min.X);
+        polygon = ClipPolygon(polygon, point => max.X - point.X);
+        polygon = ClipPolygon(polygon, point => point.Z - min.Y);
+        polygon = ClipPolygon(polygon, point => max.Y - point.Z);
         return polygon.Count == 0 ? float.NegativeInfinity : polygon.Max(static point => point.Y);
     }
 
     /// <summary>Cuts a polygon along a line, and returns the part where the function's value is above 0.</summary>
-    static List<Vector3> Clip(List<Vector3> polygon, Func<Vector3, float> signedDistance)
+    static List<Vector3> ClipPolygon(List<Vector3> polygon, Func<Vector3, float> signedDistance)
     {
         var clipped = new List<Vector3>();
         for (var index = 0; index < polygon.Count; index++)

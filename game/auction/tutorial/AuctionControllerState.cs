@@ -11,7 +11,7 @@ public class AuctionControllerState : CommandTutorialState
 
     static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
-    protected override void Command()
+    protected override void RunCommand()
     {
         if (setAuctionPause)
         {

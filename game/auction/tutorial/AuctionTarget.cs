@@ -13,27 +13,27 @@ public class AuctionTarget : TargetObject
     /// <summary>Checks whether an item may be the target; null allows all items.</summary>
     public Predicate<ItemView>? filter;
 
-    ItemView? chosen;
+    ItemView? chosenItem;
 
     static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
-    static List<ItemView> Views => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit().itemViews.IsReady
+    static List<ItemView> CurrentItemViews => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit().itemViews.IsReady
         ? Gameplay.GetCurrentUnit().GetItemViews().FindAll(static view => !view.IsDestroyed) : [];
 
-    public override bool CanGetTarget() => Views.Exists(view => filter is null || filter(view));
+    public override bool CanGetTarget() => CurrentItemViews.Exists(view => filter is null || filter(view));
 
     /// <summary>Returns the object of the chosen item. The target doesn't change as long as this item exists.</summary>
     public override SceneObject? GetTarget()
     {
-        var views = Views.FindAll(view => filter is null || filter(view));
-        if (chosen.OrNull() is null || !views.Contains(chosen!))
-            chosen = Choose(views) ?? views.FirstOrDefault();
-        if (chosen?.itemData is { } item && onlyClickThisItem)
+        var views = CurrentItemViews.FindAll(view => filter is null || filter(view));
+        if (chosenItem.NullIfDestroyed() is null || !views.Contains(chosenItem!))
+            chosenItem = ChooseItem(views) ?? views.FirstOrDefault();
+        if (chosenItem?.itemData is { } item && onlyClickThisItem)
             Send(new TriggerOnlyAuctionItemClick([item.itemConfigId]));
-        return chosen?.Object;
+        return chosenItem?.Object;
     }
 
-    ItemView? Choose(List<ItemView> views)
+    ItemView? ChooseItem(List<ItemView> views)
     {
         if (itemTargetType != ItemTargetType.ANY_ITEM)
         {
@@ -47,8 +47,8 @@ public class AuctionTarget : TargetObject
 
     public override void Release()
     {
-        if (chosen is not null && onlyClickThisItem)
+        if (chosenItem is not null && onlyClickThisItem)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyAuctionItemClick([]));
-        chosen = null;
+        chosenItem = null;
     }
 }

@@ -5,8 +5,8 @@ namespace Vantor.Tutorial;
 /// <summary>The tutorials about power-ups and kinds of auctions. Each is shown when the player first meets its subject, but only one in each auction.</summary>
 public sealed class AuctionTutorialScripts : TutorialScript
 {
-    const float RoomForTime = 60;
-    const int LevelOfVaults = 13;
+    const float TimeBarHeight = 60;
+    const int Big5AuctionLevel = 13;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
@@ -16,37 +16,37 @@ public sealed class AuctionTutorialScripts : TutorialScript
     /// <summary>The tutorial that has been shown in the current auction, or is being shown.</summary>
     TutorialStageType shownTutorial;
 
-    public override IEnumerable<TutorialStage> Stages =>
+    public override IEnumerable<TutorialStage> TutorialStages =>
     [
-        Stage(CreateModeTutorial(TutorialStageType.BidOrPass, GameplayType.BID_OR_PASS, "bid_or_pass", "bid_or_pass_1") with
+        CreateStage(CreateModeTutorial(TutorialStageType.BidOrPass, GameplayType.BID_OR_PASS, "bid_or_pass", "bid_or_pass_1") with
         {
-            Target = PointingTutorialState.FindByName("take the offer"),
-            BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 2 * RoomForTime) },
-            IsTargetExpected = static () => CanPay && Offer is { bidOrPassUIPage.isPageEnabled: true },
-            IsDone = static () => Offer is { isDecided: true },
+            PointingTarget = PointingTutorialState.CreateNamedTarget("take the offer"),
+            BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(0, 2 * TimeBarHeight) },
+            IsTargetExpected = static () => CanPay && OfferView is { bidOrPassUIPage.isPageEnabled: true },
+            IsDone = static () => OfferView is { isOfferOver: true },
         }),
-        Stage(CreateModeTutorial(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { SecondStep = CreateLastChanceStep() }),
-        Stage(CreateModeTutorial(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "") with
+        CreateStage(CreateModeTutorial(TutorialStageType.DutchAuction, GameplayType.DUTCH, "dutch_auction", "dutch_1") with { SecondStep = CreateLastChanceStep() }),
+        CreateStage(CreateModeTutorial(TutorialStageType.Big5, GameplayType.BIG_5, "big_5", "") with
         {
-            Prepare = static player => UnlockBig5Auction(player),
-            OpenPlace = static () => EnterAuction(UnlockBig5Auction(Player)),
+            PrepareTestPlayer = static player => UnlockBig5Auction(player),
+            OpenPage = static () => EnterAuction(UnlockBig5Auction(Player)),
         }),
-        Stage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
+        CreateStage(new(TutorialStageType.GuessThePrice, CharacterType.JARROD, "guess_the_price")
         {
-            OpenPlace = static () => EnterAuction("guess_1"),
-            IsHere = static () => Pages.currentPage == QuizPages.Game,
+            OpenPage = static () => EnterAuction("guess_1"),
+            IsPlayerOnPage = static () => Pages.currentPage == QuizPages.Game,
             // points at the right price, so that a player who follows the pointing hand wins the first time
-            Target = new LocalTarget { find = static () =>
+            PointingTarget = new LocalTarget { findTarget = static () =>
                 Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
-            BalloonTarget = PointingTutorialState.FindByName("price 1"),
+            BalloonTarget = PointingTutorialState.CreateNamedTarget("price 1"),
             BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(Theme.SpacingXL, Theme.SpacingXL) },
             IsDone = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
         }),
-        Stage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
+        CreateStage(new(TutorialStageType.SneakPeek, CharacterType.JARROD, "sneak_peek")
         {
-            OpenPlace = static () => EnterAuction("sneak_peek_1"),
-            IsHere = static () => Pages.currentPage is AuctionPages.Transition or AuctionPages.Auction && Gameplay.selectedAuction.sneakPeek,
-            Target = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
+            OpenPage = static () => EnterAuction("sneak_peek_1"),
+            IsPlayerOnPage = static () => Pages.currentPage is AuctionPages.Transition or AuctionPages.Auction && Gameplay.selectedAuction.sneakPeek,
+            PointingTarget = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
             IsDone = static () => Pages.currentPage == AuctionPages.Auction,
         }),
         CreatePowerUpTutorial<CalculatorPowerUp>(TutorialStageType.PowerUpCalculator, "calculator", "coast_1"),
@@ -57,7 +57,7 @@ public sealed class AuctionTutorialScripts : TutorialScript
 
     static bool CanPay => Gameplay.bidderPlayer is { HasMoneyToBid: true };
 
-    static BidOrPassGameplayView? Offer => World.Current.Scenes.Find<BidOrPassGameplayView>();
+    static BidOrPassGameplayView? OfferView => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
     /// <summary>Enters an auction from the city, without the map.</summary>
     public static Task EnterAuction(string auctionId) => PageRoute.RunStep(() =>
@@ -70,7 +70,7 @@ public sealed class AuctionTutorialScripts : TutorialScript
     {
         var taskSet = PageRoute.Require(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
         Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
-        player.playerStatus.level = Math.Max(player.playerStatus.level, LevelOfVaults);
+        player.playerStatus.level = Math.Max(player.playerStatus.level, Big5AuctionLevel);
         return DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
             .GetGameplayPinDataById(taskSet.gameplayPinId)!.auctionsData.Find(offer => offer.order == taskSet.auctionOrder)!.auctionId;
     }
@@ -79,9 +79,9 @@ public sealed class AuctionTutorialScripts : TutorialScript
     static OptionalTutorial CreateModeTutorial(TutorialStageType type, GameplayType gameplayType, string textKey, string auctionId) =>
         new(type, CharacterType.JARROD, textKey)
         {
-            OpenPlace = () => EnterAuction(auctionId),
-            IsHere = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == gameplayType && Gameplay.currentUnitIndex == 0,
-            Target = PointingTutorialState.FindByName("bid"),
+            OpenPage = () => EnterAuction(auctionId),
+            IsPlayerOnPage = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == gameplayType && Gameplay.currentUnitIndex == 0,
+            PointingTarget = PointingTutorialState.CreateNamedTarget("bid"),
             IsTargetExpected = static () => CanPay,
             IsDone = static () => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
         };
@@ -93,7 +93,7 @@ public sealed class AuctionTutorialScripts : TutorialScript
         return new()
         {
             tutorialName = DutchGameplayController.FocusRivalStep,
-            isTargetExpected = () => rival.target.OrNull() is not null,
+            isTargetExpected = () => rival.target.NullIfDestroyed() is not null,
             targetObjectsSettings = new()
             {
                 targetSettingsData =
@@ -101,7 +101,7 @@ public sealed class AuctionTutorialScripts : TutorialScript
                     PointingTutorialState.CreateArrow(rival),
                     new()
                     {
-                        target = PointingTutorialState.FindByName("bid"),
+                        target = PointingTutorialState.CreateNamedTarget("bid"),
                         setLoadingReference = false,
                         hasTrigger = true,
                         triggersSettings = [new AnyClickTriggerSettings()],
@@ -115,13 +115,13 @@ public sealed class AuctionTutorialScripts : TutorialScript
     /// <summary>Creates the tutorial about a power-up. It starts before the power-ups are built, so that only this power-up appears, and is free.</summary>
     TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string powerUpId, string auctionId, params List<TutorialStageType> previousTutorials)
         where T : PowerUpBase =>
-        Stage(new(type, CharacterType.JARROD, powerUpId)
+        CreateStage(new(type, CharacterType.JARROD, powerUpId)
         {
-            OpenPlace = () => EnterAuction(auctionId),
-            IsHere = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
+            OpenPage = () => EnterAuction(auctionId),
+            IsPlayerOnPage = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
             StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = previousTutorials }, new WaitRequirementNewPowerUp { powerUpId = powerUpId }],
             IsTargetExpected = static () => FindShownPowerUp<T>() is not null,
-            Target = new LocalTarget { find = static () => FindShownPowerUp<T>()?.references.Button },
+            PointingTarget = new LocalTarget { findTarget = static () => FindShownPowerUp<T>()?.references.Button },
             // the speech balloon stands beside the button, because it would cover the rivals above it
             BalloonPlacement = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.SpacingXL, 0) },
             IsDone = () => Gameplay.powerUpsUsed.ContainsKey(powerUpId),
@@ -129,20 +129,20 @@ public sealed class AuctionTutorialScripts : TutorialScript
 
     static T? FindShownPowerUp<T>() where T : PowerUpBase => World.Current.Scenes.Find<T>() is { showingThisPowerUp: true } powerUp ? powerUp : null;
 
-    TutorialStage Stage(OptionalTutorial tutorial)
+    TutorialStage CreateStage(OptionalTutorial tutorial)
     {
-        var (isHere, isTargetExpected) = (tutorial.IsHere, tutorial.IsTargetExpected);
+        var (isHere, isTargetExpected) = (tutorial.IsPlayerOnPage, tutorial.IsTargetExpected);
         var stage = (tutorial with
         {
-            IsHere = () => IsFirst(tutorial.Type) && isHere(),
+            IsPlayerOnPage = () => CanShowTutorial(tutorial.StageType) && isHere(),
             IsTargetExpected = () => !Pages.HasPopupOpen && isTargetExpected?.Invoke() != false,
             HasNoTimeLimit = true,
-        }).Create();
-        stage.OnStageStart += _ => shownTutorial = tutorial.Type;
+        }).CreateStage();
+        stage.OnStageStart += _ => shownTutorial = tutorial.StageType;
         return stage;
     }
 
-    bool IsFirst(TutorialStageType tutorial)
+    bool CanShowTutorial(TutorialStageType tutorial)
     {
         if (!Gameplay.hasEntered || Gameplay.isLeavingAuction)
         {

@@ -5,22 +5,22 @@ namespace Vantor.Tutorial;
 /// <summary>Starts the first auction when a new player begins the game.</summary>
 sealed class FirstAuctionLauncher : IFirstSceneLauncher
 {
-    const float MostSeconds = 8;
+    const float MaxWaitSeconds = 8;
 
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
-    static bool IsOpen => Tutorials.IsCurrentTutorial(TutorialStageType.FirstAuction)
+    static bool IsFirstAuctionUnfinished => Tutorials.IsCurrentTutorial(TutorialStageType.FirstAuction)
         && !Tutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction) && GuidedTutorial.IsUnfinished;
 
     public async Task<bool> TryLaunch()
     {
-        if (!IsOpen)
+        if (!IsFirstAuctionUnfinished)
             return false;
         // waits while the report of an auction that the player has already finished is sent to the server
-        for (var startTime = World.Current.Time.Now; AuctionReportSender.HasUnsent && World.Current.Time.Now - startTime < MostSeconds;)
+        for (var startTime = World.Current.Time.ScaledSeconds; AuctionReportSender.HasUnsentReport && World.Current.Time.ScaledSeconds - startTime < MaxWaitSeconds;)
             await Wait.NextFrame();
         await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
-        if (!IsOpen || AuctionReportSender.HasUnsent || DataContainers.Get<DatabaseAuctionsScriptable>()
+        if (!IsFirstAuctionUnfinished || AuctionReportSender.HasUnsentReport || DataContainers.Get<DatabaseAuctionsScriptable>()
             .GetAuctionById(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue) is not { } auction)
         {
             Tutorials.currentTutorial = TutorialStageType.None;

@@ -5,7 +5,7 @@ namespace Vantor.Tutorial;
 /// </summary>
 public sealed class FirstAuctionTutorialScript : TutorialScript
 {
-    const float ToSeeThePrice = 2.2f;
+    const float PriceSeconds = 2.2f;
 
     static ClassicAuctionUnitModel? Unit => DataContainers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay
         ? gameplay.GetCurrentUnit() as ClassicAuctionUnitModel : null;
@@ -13,11 +13,11 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     /// <summary>True once the inspection of the storage unit is over.</summary>
-    static bool HasLooked => Pages.currentPage is AuctionPages.Auction or AuctionPages.Results;
+    static bool HasInspected => Pages.currentPage is AuctionPages.Auction or AuctionPages.Results;
 
-    public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.FirstAuction)
+    public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.FirstAuction)
     {
-        isPlayerAtPlace = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
+        isPlayerOnPage = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
         tutorialStates =
         [
             new WaitRequerimentsState
@@ -25,40 +25,40 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
                 tutorialName = "Curtain",
                 waitRequirementsSettingsList = [new() { waitRequirements = new() { waitRequirements = [new WaitRequirementNoLoadingScreen()] } }],
             },
-            LargeSpeakerStepFactory.Create("StartGameplayMessage", CharacterType.JARROD, "first_lock", Lock, isOnRight: true),
+            LargeSpeakerStepFactory.CreateStep("StartGameplayMessage", CharacterType.JARROD, "first_lock", LockTarget, isOnRight: true),
             new PointingTutorialState("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM },
-                static () => HasLooked, CharacterType.JARROD, "first_look",
+                static () => HasInspected, CharacterType.JARROD, "first_look",
                 endTriggers: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
             { isTargetExpected = static () => Pages.currentPage == AuctionPages.Inspect },
             new DelayTimeTutorialState
             {
                 tutorialName = "Price",
-                delayTime = ToSeeThePrice,
-                isDone = static () => HasLooked,
-                enterStateEvent = new CallbackList().Add(Play),
+                delayTime = PriceSeconds,
+                isDone = static () => HasInspected,
+                enterStateEvent = new CallbackList().Add(PlayGuitar),
             },
-            new PointingTutorialState("BidButton", PointingTutorialState.FindByName("bid"), static () => Unit is { bidsByPlayer: > 0 },
+            new PointingTutorialState("BidButton", PointingTutorialState.CreateNamedTarget("bid"), static () => Unit is { bidsByPlayer: > 0 },
                 CharacterType.JARROD, "first_bid") { isTargetExpected = static () => Pages.currentPage == AuctionPages.Auction },
             new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () =>
                 Pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect) },
-            new PointingTutorialState("Collect", PointingTutorialState.FindByName("collect all"),
+            new PointingTutorialState("Collect", PointingTutorialState.CreateNamedTarget("collect all"),
                 static () => Pages.currentPage == AuctionPages.Results, CharacterType.JARROD, "first_collect")
-            { isTargetExpected = static () => World.Current.Scenes.FindObject("collect all") is { ActiveInHierarchy: true }
+            { isTargetExpected = static () => World.Current.Scenes.FindObject("collect all") is { IsActiveInHierarchy: true }
                 || Pages.currentPage == AuctionPages.Results },
             new WaitDeedState { tutorialName = "Home", isDone = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction },
             new CompleteTutorialState(),
         ],
     }];
 
-    static void Play()
+    static void PlayGuitar()
     {
-        if (!HasLooked)
+        if (!HasInspected)
             HelperCore.TriggerAudio("guitar_chord");
     }
 
-    static TargetObjectSettingsData Lock => new()
+    static TargetObjectSettingsData LockTarget => new()
     {
-        target = new LocalTarget { find = static () => World.Current.Scenes.Find<AuctionDoor>()?.lockObjects.Find(static part => part.ActiveInHierarchy) },
+        target = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<AuctionDoor>()?.lockObjects.Find(static part => part.IsActiveInHierarchy) },
         setLoadingReference = false,
         includeChildrens = true,
         hasTrigger = true,

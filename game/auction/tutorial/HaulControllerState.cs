@@ -8,7 +8,7 @@ public class HaulControllerState : CommandTutorialState
 
     static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
 
-    protected override void Command()
+    protected override void RunCommand()
     {
         tutorialStage.AddUndoAction(nameof(itemsCannotBeRemovedList), static () => Haul.SetItemsCannotBeRemoved([]));
         Haul.SetItemsCannotBeRemoved(itemTargetType switch

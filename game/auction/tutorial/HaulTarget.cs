@@ -10,11 +10,11 @@ public class HaulTarget : TargetObject
 
     HaulView? haulView;
 
-    ItemCell? Cell => haulView.OrNull()?.GetCells() is { Count: > 0 } cells ? cells.ElementAtOrDefault(cellIndex) ?? cells[0] : null;
+    ItemCell? Cell => haulView.NullIfDestroyed()?.GetCells() is { Count: > 0 } cells ? cells.ElementAtOrDefault(cellIndex) ?? cells[0] : null;
 
     public override bool CanGetTarget()
     {
-        if (haulView.OrNull() is not { Object.ActiveInHierarchy: true })
+        if (haulView.NullIfDestroyed() is not { Object.IsActiveInHierarchy: true })
             haulView = World.Current.Scenes.Find<HaulView>();
         return Cell is not null;
     }

@@ -7,13 +7,13 @@ public sealed class HaulTutorialScript : TutorialScript
     static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
 
     /// <summary>True if the car and the storage have room for another item.</summary>
-    static bool HasRoom => Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
-    static bool IsLoading => Pages.currentPage == AuctionPages.Haul && !Pages.HasPopupOpen;
+    static bool HasFreeSlot => Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
+    static bool IsLoadingCar => Pages.currentPage == AuctionPages.Haul && !Pages.HasPopupOpen;
 
-    public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Haul)
+    public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Haul)
     {
         canStartLater = true,
-        isPlayerAtPlace = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
+        isPlayerOnPage = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
         waitRequirements = new()
         {
             waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] },
@@ -22,9 +22,9 @@ public sealed class HaulTutorialScript : TutorialScript
         tutorialStates =
         [
             new PointingTutorialState("Load", new HaulTarget(),
-                static () => !IsLoading || Haul.carItems.Count > 0 || !HasRoom, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
-            new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoading || Haul.carItems.Count == Haul.allItems.Count || !HasRoom },
-            new PointingTutorialState("Drive", PointingTutorialState.FindByName("leave"), static () => !IsLoading) { isOptional = true },
+                static () => !IsLoadingCar || Haul.carItems.Count > 0 || !HasFreeSlot, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
+            new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoadingCar || Haul.carItems.Count == Haul.allItems.Count || !HasFreeSlot },
+            new PointingTutorialState("Drive", PointingTutorialState.CreateNamedTarget("leave"), static () => !IsLoadingCar) { isOptional = true },
             new CompleteTutorialState(),
         ],
     }];

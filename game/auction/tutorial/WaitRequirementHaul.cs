@@ -7,6 +7,6 @@ public class WaitRequirementHaul : WaitRequirementsBase
     public bool checkHcPrice = true;
     public List<ItemValidatorBase> validatorList = [];
 
-    protected override bool CheckRequirementIsComplete() => validatorList.Count(DataContainers.Get<RuntimeHaulScriptable>().Data.allItems) >= minItems
+    protected override bool CheckRequirementIsComplete() => validatorList.CountValidItems(DataContainers.Get<RuntimeHaulScriptable>().Data.allItems) >= minItems
         && (!checkHcPrice || Player.playerWallet.hc >= DataContainers.Get<SettingsHaulScriptable>().Data.hcPrice);
 }

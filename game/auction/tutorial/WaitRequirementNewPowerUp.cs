@@ -7,5 +7,5 @@ public class WaitRequirementNewPowerUp : WaitRequirementPowerUp
 
     protected override bool CheckRequirementIsComplete() => base.CheckRequirementIsComplete()
         && Gameplay.selectedAuction is { sneakPeek: false } auction
-        && auction.gameplayType.PowerUpIds.Contains(powerUpId) && World.Current.Scenes.Find<GameplayController>() is null;
+        && auction.gameplayType.AvailablePowerUpIds.Contains(powerUpId) && World.Current.Scenes.Find<GameplayController>() is null;
 }

@@ -3,12 +3,12 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>The requirement that the player's level allows a certain power-up.</summary>
 public class WaitRequirementPowerUp : WaitRequirementsBase
 {
-    PowerUpConfig? help;
+    PowerUpConfig? powerUpConfig;
 
     public string powerUpId = "";
 
     public override void Initialize(WaitRequirements requirements) =>
-        help = DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
+        powerUpConfig = DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
 
-    protected override bool CheckRequirementIsComplete() => help is { enabled: true } && Player.playerStatus.level >= help.unlockLevel;
+    protected override bool CheckRequirementIsComplete() => powerUpConfig is { enabled: true } && Player.playerStatus.level >= powerUpConfig.unlockLevel;
 }

@@ -3,8 +3,8 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>The requirement that the player has just entered an auction of certain kinds. Each auction is checked only once.</summary>
 public class WaitRequirementsAuction : WaitRequirementsBase
 {
-    SettingsAuctionData? seenAuction;
-    AuctionUnitsData? seenUnits;
+    SettingsAuctionData? checkedAuction;
+    AuctionUnitsData? checkedUnits;
 
     public List<GameplayType> gameplayTypeList = [];
     public bool sneakPeek, checkHasAnyCollectionItem, checkMinValueToWin;
@@ -13,9 +13,9 @@ public class WaitRequirementsAuction : WaitRequirementsBase
     {
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         var (auction, units) = (gameplay.selectedAuction, gameplay.auctionUnitsData);
-        if (!gameplay.hasEntered || units is null || (auction, units) == (seenAuction, seenUnits))
+        if (!gameplay.hasEntered || units is null || (auction, units) == (checkedAuction, checkedUnits))
             return false;
-        (seenAuction, seenUnits) = (auction, units);
+        (checkedAuction, checkedUnits) = (auction, units);
         return gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek
             && (!checkHasAnyCollectionItem || units.units.Exists(static unit => unit.items
                 .Exists(static item => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))
@@ -23,7 +23,7 @@ public class WaitRequirementsAuction : WaitRequirementsBase
     }
 }
 
-public static class NewPlayerBidExtensions
+public static class AuctionBidExtensions
 {
     /// <summary>Returns the lowest bid that outbids all rivals in a new player's auction, or 0 if the rivals of this auction have no fixed limit.</summary>
     public static int GetLowestWinningBid(this SettingsAuctionData auction) => auction.ftueBiddingConfig is { valueBidFTUE: var value }

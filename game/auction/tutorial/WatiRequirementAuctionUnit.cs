@@ -3,16 +3,16 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>The requirement that the current storage unit contains the item that the tutorial is about. Each unit is checked only once.</summary>
 public class WatiRequirementAuctionUnit : WaitRequirementsBase
 {
-    GameplayUnitModel? seen;
+    GameplayUnitModel? checkedUnit;
 
     public bool checkHasFTUEItem = true;
 
     protected override bool CheckRequirementIsComplete()
     {
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
-        if (gameplay.auctionUnitModels.Count == 0 || gameplay.GetCurrentUnit() is not { itemsData.Count: > 0 } unit || unit == seen)
+        if (gameplay.auctionUnitModels.Count == 0 || gameplay.GetCurrentUnit() is not { itemsData.Count: > 0 } unit || unit == checkedUnit)
             return false;
-        seen = unit;
+        checkedUnit = unit;
         return checkHasFTUEItem && unit.itemsData.Exists(static item => item.ftueItem);
     }
 }

@@ -4,10 +4,10 @@ namespace Vantor.UI;
 public class AdButton : ButtonUIBase
 {
     const string DEFAULT_AD_LOCATION = "FeatureName~AdBenefit";
-    const string HURRY_ROUTINE = "CheckTimeHurryUpAdHasPassed";
+    const string WaitRoutineName = "CheckTimeHurryUpAdHasPassed";
 
     /// <summary>An ad isn't offered if it shortens a waiting time by fewer seconds than this.</summary>
-    const double MinSeconds = 60;
+    const double MinSecondsSaved = 60;
 
     public Text? text;
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
@@ -112,7 +112,7 @@ public class AdButton : ButtonUIBase
     protected override void OnEnabled()
     {
         if (createWaitRoutine is not null)
-            StartRoutine(HURRY_ROUTINE, createWaitRoutine());
+            StartRoutine(WaitRoutineName, createWaitRoutine());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -123,26 +123,26 @@ public class AdButton : ButtonUIBase
         if (isWaitOver)
             Object.SetActive(IsAdActive());
         isWaitOver = false;
-        if (hurryReductionMinutes > 0 && hurryReductionMinutes * 60 < MinSeconds || IsNearlyOver())
+        if (hurryReductionMinutes > 0 && hurryReductionMinutes * 60 < MinSecondsSaved || IsNearlyOver())
         {
             Hide();
             return;
         }
         if (Finishes())
             ShowFull();
-        else if (Object.ActiveInHierarchy)
+        else if (Object.IsActiveInHierarchy)
         {
             var reduction =
                 new Dictionary<string, object> { ["timeReduction"] = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(hurryReductionMinutes))! };
-            SetText(HelperCore.GetLocalizedString(Texts.Base, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
+            SetText(HelperCore.GetLocalizedString(TextTables.Base, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
         }
         createWaitRoutine = FollowWait;
-        if (Object.ActiveInHierarchy)
-            StartRoutine(HURRY_ROUTINE, FollowWait());
+        if (Object.IsActiveInHierarchy)
+            StartRoutine(WaitRoutineName, FollowWait());
 
         bool Finishes() => hurryReductionMinutes == 0 || (endTime - GameTimeController.GetServerCurrentTime()).TotalMinutes <= hurryReductionMinutes;
 
-        void ShowFull() => SetText(StringTables.Get(Texts.Base, "hurry_up") + AdIcon, setIconAd: false);
+        void ShowFull() => SetText(StringTables.Get(TextTables.Base, "hurry_up") + AdIcon, setIconAd: false);
 
         IEnumerator FollowWait()
         {
@@ -152,7 +152,7 @@ public class AdButton : ButtonUIBase
             Hide();
         }
 
-        bool IsNearlyOver() => (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds < MinSeconds;
+        bool IsNearlyOver() => (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds < MinSecondsSaved;
 
         void Hide()
         {

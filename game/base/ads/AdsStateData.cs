@@ -60,7 +60,7 @@ public class AdsStateData
     public bool IsUsingStoreItemRewards(string adLocation) => GetRewardedAdState(adLocation)?.config?.useStoreItemRewards ?? false;
 
     /// <summary>Applies the server's record of watched ads. Places that are missing in the record start without watched ads.</summary>
-    public void Update(WatchedAds watched, List<RewardedAdConfig> placeConfigs) => rewardedAdStates = placeConfigs.ConvertAll(placeConfig =>
+    public void Update(WatchedAdsRecord watched, List<RewardedAdConfig> placeConfigs) => rewardedAdStates = placeConfigs.ConvertAll(placeConfig =>
     {
         var state = watched.places.Find(state => state.adControlId == placeConfig.id) ?? new() { adControlId = placeConfig.id };
         state.config = placeConfig;
@@ -74,15 +74,15 @@ public class AdsStateData
 
 public class RuntimeAdsStateScriptable : RuntimeScriptable<AdsStateData>;
 
-public sealed class WatchedAdsUpdater : PlayerDataUpdater<WatchedAds>
+public sealed class WatchedAdsUpdater : PlayerDataUpdater<WatchedAdsRecord>
 {
-    protected override void Update(WatchedAds record) =>
+    protected override void Update(WatchedAdsRecord record) =>
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.Update(record, DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
 }
 
 sealed class AdGameUpdates : IGameUpdates
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> All => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {
         [GameUpdateType.AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl,
             static (_, state) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),

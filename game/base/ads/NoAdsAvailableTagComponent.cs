@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Disables an ad button while no ad can be watched there, and shows when the next one is available.</summary>
 public class NoAdsAvailableTagComponent : Component
 {
-    const int FramesBetweenTexts = 15;
+    const int FramesBetweenTextUpdates = 15;
 
     public AdButton button = null!;
 
@@ -19,14 +19,14 @@ public class NoAdsAvailableTagComponent : Component
 
     public static NoAdsAvailableTagComponent Build(SceneObject buttonFace, SceneObject label)
     {
-        var tagObject = buttonFace.Child("no ad").FillParent();
+        var tagObject = buttonFace.AddChild("no ad").FillParent();
         return tagObject.Add<NoAdsAvailableTagComponent>(tag =>
         {
             tag.label = label;
-            tag.clockAvailableTag = tagObject.Row(row =>
+            tag.clockAvailableTag = tagObject.AddRow(row =>
             {
-                row.Icon("clock", 22);
-                tag.txtCooldown = row.Text("", Theme.TextOnColour(17, Theme.GreyEdge) with { Wraps = false });
+                row.AddIcon("clock", 22);
+                tag.txtCooldown = row.AddText("", Theme.CreateTextOnColour(17, Theme.GreyEdge) with { Wraps = false });
             }, Theme.SpacingXS / 2).CentreChildren().FillParent(Theme.SpacingXS);
             tag.clockAvailableTag.Get<RowLayout>()!.Alignment = new(0.5f);
             tag.clockAvailableTag.SetActive(false);
@@ -42,7 +42,7 @@ public class NoAdsAvailableTagComponent : Component
         availableData = DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(button.GetAdLocation());
         if (availableData.isAvailable != wasAvailable)
             Show(availableData.isAvailable);
-        if (clockAvailableTag.ActiveSelf && frame++ % FramesBetweenTexts == 0)
+        if (clockAvailableTag.IsActiveSelf && frame++ % FramesBetweenTextUpdates == 0)
             txtCooldown.Content = availableData.adState!.nextAvailableOn - GameTimeController.GetServerCurrentTime() is { Ticks: >= 0 } left
                 ? HelperConvertAndFormat.TimeSpanToTimeText(left)!
                 : "----";

@@ -5,14 +5,14 @@ public abstract class AnalyticsReporter
 {
     readonly Listeners listeners = new();
 
-    protected abstract void Subscribe();
+    protected abstract void SubscribeToEvents();
 
-    public void Start() => Subscribe();
+    public void Start() => SubscribeToEvents();
 
     public void Stop() => listeners.RemoveAll();
 
     /// <summary>Reports a game event to analytics. Errors in the report are logged, so that they don't affect the feature that sent the event.</summary>
-    protected void On<T>(Action<T> report) where T : GameEvent => listeners.Add<T>(gameEvent =>
+    protected void AddEventReport<T>(Action<T> report) where T : GameEvent => listeners.Add<T>(gameEvent =>
     {
         try
         {

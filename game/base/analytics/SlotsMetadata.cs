@@ -9,18 +9,18 @@ public class SlotsMetadata
     public string? GetMetadata(GameFeature feature, string playerItemId, MetadataInfo info) =>
         slotsMetadata.GetValueOrDefault(feature)?.featureMetadata.GetValueOrDefault(playerItemId)?.slotMetadata.GetValueOrDefault(info);
 
-    public void SetMetadata(GameFeature feature, string playerItemId, MetadataInfo info, string value) => Find(feature, playerItemId)[info] = value;
+    public void SetMetadata(GameFeature feature, string playerItemId, MetadataInfo info, string value) => GetOrCreateValues(feature, playerItemId)[info] = value;
 
     /// <summary>Increases a stored number by one.</summary>
     public void IncrementMetadata(GameFeature feature, string playerItemId, MetadataInfo info)
     {
-        var notes = Find(feature, playerItemId);
+        var notes = GetOrCreateValues(feature, playerItemId);
         notes[info] = $"{(int.TryParse(notes.GetValueOrDefault(info), CultureInfo.InvariantCulture, out var count) ? count : 0) + 1}";
     }
 
     public void ResetMetadata(GameFeature feature, string playerItemId) => slotsMetadata.GetValueOrDefault(feature)?.featureMetadata.Remove(playerItemId);
 
-    Dictionary<MetadataInfo, string> Find(GameFeature feature, string playerItemId)
+    Dictionary<MetadataInfo, string> GetOrCreateValues(GameFeature feature, string playerItemId)
     {
         if (!slotsMetadata.TryGetValue(feature, out var items))
             slotsMetadata[feature] = items = new();

@@ -15,5 +15,5 @@ public sealed class DataFolder
     }
 
     /// <summary>Returns the path of a file in this folder, or an empty text if the game shouldn't save anything.</summary>
-    public static string GetFile(string name) => Path.Length == 0 ? "" : System.IO.Path.Combine(Path, name);
+    public static string GetFilePath(string name) => Path.Length == 0 ? "" : System.IO.Path.Combine(Path, name);
 }

@@ -74,14 +74,14 @@ public class BaseCameraController : Component
         set => runtimeCityCameraData.SetCameraState(value);
     }
 
-    float Zoom => -cameraZoomControl.Shift.Z;
+    float CurrentZoom => -cameraZoomControl.ViewShift.Z;
 
     /// <summary>The distance from the target to which the camera moves. Subclasses may return more than the zoom, to avoid an obstacle.</summary>
-    protected virtual float WantedZoom => runtimeCityCameraData.GetCurrentZoom();
+    protected virtual float TargetZoom => runtimeCityCameraData.GetCurrentZoom();
 
     public bool CheckIsTargetPosition => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < MIN_CALLBACK_DISTANCE * MIN_CALLBACK_DISTANCE;
 
-    public bool CheckIsTargetZoom => MathF.Abs(Zoom - WantedZoom) < MIN_CALLBACK_ZOOM;
+    public bool CheckIsTargetZoom => MathF.Abs(CurrentZoom - TargetZoom) < MIN_CALLBACK_ZOOM;
 
     public void SetLockInputs() => inputStateData.moveCameraLockInputs = true;
 
@@ -89,11 +89,11 @@ public class BaseCameraController : Component
         Vector2? defaultRotation = null, Vector2? minMaxXRotation = null, Vector2? minMaxYRotation = null)
     {
         if (canRotate && defaultRotation is { } rotation)
-            cameraTarget.LocalRotation = Maths.FromAngles(new(rotation.X, rotation.Y, 0));
+            cameraTarget.LocalRotation = Maths.AnglesToRotation(new(rotation.X, rotation.Y, 0));
         this.minMaxXRotation = minMaxXRotation ?? this.minMaxXRotation;
         this.minMaxYRotation = minMaxYRotation ?? this.minMaxYRotation;
         this.minMaxZoom = minMaxZoom;
-        cameraZoomControl.Shift = new(0, 0, -defaultZoom);
+        cameraZoomControl.ViewShift = new(0, 0, -defaultZoom);
         originalZoomDistance = defaultZoom;
         runtimeCityCameraData.SetCurrentZoom(defaultZoom);
     }
@@ -145,11 +145,11 @@ public class BaseCameraController : Component
 
     void MoveSmoothly()
     {
-        var progress = Math.Clamp(World.Time.Delta * moveLerpSpeed, 0, 1);
+        var progress = Math.Clamp(World.Time.DeltaSeconds * moveLerpSpeed, 0, 1);
         cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, progress);
-        cameraZoomControl.Shift = Vector3.Lerp(cameraZoomControl.Shift, new(0, 0, -WantedZoom), progress);
+        cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, new(0, 0, -TargetZoom), progress);
         if (canRotate)
-            cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation, Math.Clamp(World.Time.Delta * rotateLerpSpeed, 0, 1));
+            cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation, Math.Clamp(World.Time.DeltaSeconds * rotateLerpSpeed, 0, 1));
     }
 
     // --- one finger
@@ -161,7 +161,7 @@ public class BaseCameraController : Component
         if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
             return;
         var elements = World.Ui.Input;
-        if (elements.IsPressed || elements.IsOverInterface(finger.position, forTap: false) || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
+        if (elements.IsInterfacePressed || elements.IsOverInterface(finger.position, forTap: false) || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
         {
             startMove = false;
             return;
@@ -193,12 +193,12 @@ public class BaseCameraController : Component
         moveDestination = ClampToBounds(originalCameraPos + offset);
     }
 
-    Vector3 ClampToBounds(Vector3 position) => mapBoundingBox.ClosestPoint(position) with { Y = position.Y };
+    Vector3 ClampToBounds(Vector3 position) => mapBoundingBox.GetClosestPoint(position) with { Y = position.Y };
 
     /// <summary>Returns whether a move by this offset would leave the allowed area.</summary>
     public bool IsAtBound(Vector3 direction) => !CanBecomeVisibleToCamera(cameraTarget.Position + direction);
 
-    public bool CanBecomeVisibleToCamera(Vector3 position) => mapBoundingBox.ClosestPoint(position) == position;
+    public bool CanBecomeVisibleToCamera(Vector3 position) => mapBoundingBox.GetClosestPoint(position) == position;
 
     // --- two fingers: a gesture either zooms or turns, until all fingers are lifted
 
@@ -212,7 +212,7 @@ public class BaseCameraController : Component
             return;
         currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSize).Length();
         if (isNew)
-            (originalTouchDistance, originalZoomDistance) = (currentDistance, Zoom);
+            (originalTouchDistance, originalZoomDistance) = (currentDistance, CurrentZoom);
         if (State is CameraState.NONE or CameraState.ZOOM)
             DoZoom();
         if (State is CameraState.NONE or CameraState.ROTATE)
@@ -238,7 +238,7 @@ public class BaseCameraController : Component
             (State, wantedPitch) = (CameraState.ROTATE, Maths.Clamp(newPitch, minMaxXRotation.X, minMaxXRotation.Y));
         if (CalculateRotation(first.X, second.X, yaw) is { } newYaw)
             (State, wantedYaw) = (CameraState.ROTATE, Maths.Clamp(newYaw, minMaxYRotation.X, minMaxYRotation.Y));
-        targetRotation = Maths.FromAngles(new(wantedPitch, wantedYaw, 0));
+        targetRotation = Maths.AnglesToRotation(new(wantedPitch, wantedYaw, 0));
     }
 
     /// <summary>Returns the new angle, or null while the fingers rest or zoom.</summary>
@@ -247,7 +247,7 @@ public class BaseCameraController : Component
         var smaller = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
         if (State == CameraState.NONE && (MathF.Abs(smaller) < rotationThreshold || MathF.Abs(currentDistance - originalTouchDistance) > rotationDiffThreshold))
             return null;
-        return Maths.AngleBetween(0, angle + Maths.AngleBetween(0, smaller) * Math.Clamp(World.Time.Delta * rotationSensibility, 0, 1));
+        return Maths.AngleBetween(0, angle + Maths.AngleBetween(0, smaller) * Math.Clamp(World.Time.DeltaSeconds * rotationSensibility, 0, 1));
     }
 
     (float Pitch, float Yaw) GetAngles() => GetAngles(Vector3.Transform(Vector3.UnitZ, cameraTarget.LocalRotation));

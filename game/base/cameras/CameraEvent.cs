@@ -15,7 +15,7 @@ public class CameraEvent
     public Vector3? startOffset;
 
     /// <summary>Creates a view with a single camera.</summary>
-    public static CameraEvent Of(VirtualCamera camera)
+    public static CameraEvent FromCamera(VirtualCamera camera)
     {
         var view = new CameraEvent { offsetExtension = camera };
         view.OnActiveCameraEvent.Add(camera.Object.SetActive);

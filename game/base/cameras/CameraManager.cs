@@ -56,11 +56,11 @@ public class CameraManager : Component
             if (cameraDictionary.TryGetValue(previous, out var last))
                 last.OnActiveCamera(false);
             current.currentCamera = cameraType;
-            next.startOffset ??= next.offsetExtension?.Shift;
+            next.startOffset ??= next.offsetExtension?.ViewShift;
             next.OnActiveCamera(true);
             if (offset is { } target && next.offsetExtension is { } camera)
             {
-                camera.Shift = next.startOffset!.Value;
+                camera.ViewShift = next.startOffset!.Value;
                 SetCameraOffsetTransition(camera, target, duration);
             }
         }
@@ -70,7 +70,7 @@ public class CameraManager : Component
     static void SetCameraOffsetTransition(VirtualCamera camera, Vector3 target, float duration)
     {
         camera.World.Tweens.Kill(camera);
-        _ = new ValueTween<Vector3>(camera, () => camera.Shift, target, value => camera.Shift = value, Vector3.Lerp) { Seconds = duration };
+        _ = new ValueTween<Vector3>(camera, () => camera.ViewShift, target, value => camera.ViewShift = value, Vector3.Lerp) { Seconds = duration };
     }
 
     public void OnTriggerChangeCamera(TriggerChangeCamera e)
@@ -140,12 +140,12 @@ public class CameraManager : Component
 
     IEnumerator SecondaryCameraTransition(SecondaryCameraBlend transition, TriggerChangeSecondaryVirtualCamera e)
     {
-        activeSecondaryVirtualCamera.OrNull()?.Object.SetActive(false);
+        activeSecondaryVirtualCamera.NullIfDestroyed()?.Object.SetActive(false);
         activeSecondaryVirtualCamera = e.secondaryVirtualCamera;
         if (activeSecondaryVirtualCamera is { } camera)
         {
             camera.Object.SetActive(true);
-            camera.ScreenPosition = e.screenOffset ?? camera.ScreenPosition;
+            camera.TargetScreenPosition = e.screenOffset ?? camera.TargetScreenPosition;
         }
         try
         {

@@ -13,7 +13,7 @@ public class CameraObjectFramer : Component
 
     public void FocusOnObject()
     {
-        if (virtualCamera.OrNull() is not { } camera || targetCollider.OrNull() is not { } target)
+        if (virtualCamera.NullIfDestroyed() is not { } camera || targetCollider.NullIfDestroyed() is not { } target)
         {
             Log.Warning($"{Object} has no camera, or nothing that it could show");
             return;
@@ -23,7 +23,7 @@ public class CameraObjectFramer : Component
         var half = MathF.Tan(camera.FieldOfView * MathF.PI / 360);
         var distance = padding * MathF.Max(bounds.Size.X / 2 / (half * screen.X / screen.Y), bounds.Size.Y / 2 / half);
         camera.Object.Position = bounds.Centre - camera.Object.Forward * distance;
-        camera.Object.Rotation = Maths.LookAlong(target.Object.Position - camera.Object.Position);
+        camera.Object.Rotation = Maths.DirectionToRotation(target.Object.Position - camera.Object.Position);
     }
 
     /// <summary>Restores the field of view that the world's camera had before the first focus, without a transition.</summary>

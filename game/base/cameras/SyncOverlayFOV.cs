@@ -6,9 +6,9 @@ public class SyncOverlayFOV : Component
     public OverlayCamera overlayCamera = null!;
 
     // copies the value at the end of each step, when the world's field of view is final
-    protected override void OnEnabled() => World.StepEnds += Sync;
+    protected override void OnEnabled() => World.StepEnds += CopyFieldOfView;
 
-    protected override void OnDisabled() => World.StepEnds -= Sync;
+    protected override void OnDisabled() => World.StepEnds -= CopyFieldOfView;
 
-    void Sync() => overlayCamera.FieldOfView = World.Cameras.FieldOfView;
+    void CopyFieldOfView() => overlayCamera.FieldOfView = World.Cameras.FieldOfView;
 }

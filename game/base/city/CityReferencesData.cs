@@ -16,10 +16,10 @@ public class CityReferencesData
     public List<ParkingSpotView> ParkingSpotView { get; } = [];
 
     /// <summary>The selected building; null if there is none or if it has been destroyed.</summary>
-    public BuildingView? SelectedBuilding { get => field.OrNull(); private set; }
-    public LotView? SelectedLot { get => field.OrNull(); private set; }
-    public ParkingSpotView? SelectedParkingSpot { get => field.OrNull(); private set; }
-    public BaseCityObjectComponent? SelectedInteractableObj { get => field.OrNull(); private set; }
+    public BuildingView? SelectedBuilding { get => field.NullIfDestroyed(); private set; }
+    public LotView? SelectedLot { get => field.NullIfDestroyed(); private set; }
+    public ParkingSpotView? SelectedParkingSpot { get => field.NullIfDestroyed(); private set; }
+    public BaseCityObjectComponent? SelectedInteractableObj { get => field.NullIfDestroyed(); private set; }
     public CityBuildingStatus CityBuildingStatus { get; private set; }
 
     /// <summary>Whether all buildings of the city have been created from the save data.</summary>
@@ -47,7 +47,7 @@ public class CityReferencesData
     public ActionBeforeClose? currentActionBeforeClose { get; private set; }
 
     /// <summary>The build menu; null until it is opened for the first time.</summary>
-    public Component? cityBuildingSelectionView { get => field.OrNull(); private set; }
+    public Component? cityBuildingSelectionView { get => field.NullIfDestroyed(); private set; }
 
     public void SetCityBuildingSelectionView(Component view) => cityBuildingSelectionView = view;
 
@@ -113,21 +113,21 @@ public class CityReferencesData
         return found;
     }
 
-    BuildingView? FindById(string? buildingId, BuildingStatus status) =>
+    BuildingView? FindBuildingById(string? buildingId, BuildingStatus status) =>
         BuildingsView.Find(view => view.GetPlayerBuildingId() == buildingId && HasStatus(view, status));
 
     BuildingView? FindStatueById(string? buildingId, BuildingStatus status) =>
         StatueBuildingsView.Find(view => view.GetPlayerBuildingId() == buildingId && HasStatus(view, status));
 
     public BuildingView? GetBuildingViewByPlayerBuildingId(string? buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
-        WarnIfMissing(FindById(buildingId, buildingStatus), $"Not found building Id: {buildingId}");
+        WarnIfMissing(FindBuildingById(buildingId, buildingStatus), $"Not found building Id: {buildingId}");
 
     public BuildingView? GetStatueBuildingViewByPlayerBuildingId(string? buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         WarnIfMissing(FindStatueById(buildingId, buildingStatus), $"Not found statue building Id: {buildingId}");
 
     /// <summary>Returns the building with this id or, if there is none, the statue with this id.</summary>
     public BuildingView? GetBaseBuildingViewByPlayerBuildingId(string? playerBuildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
-        FindById(playerBuildingId, buildingStatus) ?? GetStatueBuildingViewByPlayerBuildingId(playerBuildingId, buildingStatus);
+        FindBuildingById(playerBuildingId, buildingStatus) ?? GetStatueBuildingViewByPlayerBuildingId(playerBuildingId, buildingStatus);
 
     public BuildingView? GetBaseBuildingViewByTypeAndId(BuildingType buildingType, string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         buildingType == BuildingType.STATUE
@@ -164,16 +164,16 @@ public class CityReferencesData
     /// <summary>Returns the workshop that assembles this type of vehicle. If the player has several, returns the one with the highest level.</summary>
     public BuildingView? GetAssembleBuildingViewByFrame(FrameType frameType) => frameType switch
     {
-        FrameType.VEHICLE => Workshop("assemble_path"),
-        FrameType.AIRCRAFT => Workshop("assemble_aircraft_path"),
-        FrameType.WATERCRAFT => Workshop("assemble_watercraft_path"),
+        FrameType.VEHICLE => FindWorkshop("assemble_path"),
+        FrameType.AIRCRAFT => FindWorkshop("assemble_aircraft_path"),
+        FrameType.WATERCRAFT => FindWorkshop("assemble_watercraft_path"),
         _ => null,
     };
 
-    BuildingView? Workshop(string path) => GetBuildingViewByBuildingConfigId(path, prioritizeHighestLevel: true);
+    BuildingView? FindWorkshop(string path) => GetBuildingViewByBuildingConfigId(path, prioritizeHighestLevel: true);
 
     public bool CheckHasBuildingViewById(string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
-        FindById(buildingId, buildingStatus) is not null;
+        FindBuildingById(buildingId, buildingStatus) is not null;
 
     public bool CheckHasBuildingViewByType(BuildingType buildingType, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         BuildingsView.Exists(view => view.GetBuildingType() == buildingType && HasStatus(view, buildingStatus));
@@ -202,7 +202,7 @@ public class CityReferencesData
     }
 
     /// <summary>Clears the selection: no building, lot, object or parking spot is selected afterwards.</summary>
-    public void ResetSelection()
+    public void ClearSelection()
     {
         (SelectedBuilding, SelectedInteractableObj) = (null, null);
         ResetSelectedParkingSpot(false);

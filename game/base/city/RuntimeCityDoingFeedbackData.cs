@@ -10,11 +10,11 @@ public class RuntimeCityDoingFeedbackData
     public bool doingFeedback { get; private set; }
 
     /// <summary>Name of the method that started the last sequence, for error messages.</summary>
-    public string startedBy { get; private set; } = "";
+    public string startedByMethod { get; private set; } = "";
 
     public void SetDoingFeedback(bool doing, [CallerMemberName] string caller = "")
     {
-        (doingFeedback, startedBy) = (doing, doing ? caller : startedBy);
+        (doingFeedback, startedByMethod) = (doing, doing ? caller : startedByMethod);
         Send(new OnCityBuildingDoingFeedbackChanged());
     }
 }

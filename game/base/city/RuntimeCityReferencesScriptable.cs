@@ -4,5 +4,5 @@ namespace Vantor.RuntimeData;
 public class RuntimeCityReferencesScriptable : RuntimeScriptable<CityReferencesData>
 {
     /// <summary>Creates the object that shows a building in the city. The caller sets the building's data afterwards.</summary>
-    public BuildingView CreateView(BuildingType buildingType, SceneObject parent) => BuildingViewFactory.Build(buildingType, parent);
+    public BuildingView CreateBuildingView(BuildingType buildingType, SceneObject parent) => BuildingViewFactory.CreateView(buildingType, parent);
 }

@@ -25,7 +25,7 @@ public sealed class EnergyFullLocalNotification : LocalNotificationTriggerCompon
             CancelNotification(ENERGY_FULL, "");
             return;
         }
-        var full = LocalNotificationFactory.ToLocal(wallet.GetDateEnergyFull(limit, economy.secondsToWinEnergy, ServerNow));
+        var full = LocalNotificationFactory.ToLocalTime(wallet.GetDateEnergyFull(limit, economy.secondsToWinEnergy, ServerNow));
         if (notificationData.GetLocalNotification(ENERGY_FULL, "")?.localNotificationSettings.fireTime != full)
             SendNotification(LocalNotificationFactory.EnergyFullLocalNotification(full));
     }

@@ -5,7 +5,7 @@ public sealed class HudFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register("hud", static _ =>
     {
-        TownBuilder.Build();
+        TownBuilder.BuildExampleCity();
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerInfo.username = "Riverside Pickers";
         player.playerStatus.level = 14;
@@ -17,6 +17,6 @@ public sealed class HudFeature : IFeature
         player.playerWallet.energy = 18;
         player.playerWallet.energyTimerActive = true;
         player.playerWallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(154);
-        TopHud.Build(Canvas.Create("hud").Object);
+        TopHudBuilder.Build(Canvas.Create("hud").Object);
     });
 }

@@ -3,5 +3,5 @@ namespace Vantor.UI;
 /// <summary>Adds an element to the panel in the top bar that shows the player's net worth. All implementations are found automatically.</summary>
 public interface INetWorthElement
 {
-    void AddTo(SceneObject netWorthPanel);
+    void AddToPanel(SceneObject netWorthPanel);
 }

@@ -3,48 +3,48 @@ namespace Vantor.UI;
 /// <summary>The progress bar of a level, with a shining end. Changes can be animated.</summary>
 public class LevelBar : Component
 {
-    const float SMOOTH_TIME = 1;
+    const float AnimationSeconds = 1;
 
     /// <summary>The filled part of the bar. It begins at the left.</summary>
-    public Rect fill = null!;
+    public Rect filledPart = null!;
 
-    public float Value
+    public float Progress
     {
-        get => fill.AnchorMax.X;
+        get => filledPart.AnchorMax.X;
         set
         {
             World.Tweens.Kill(this);
-            Show(value);
+            ShowProgress(value);
         }
     }
 
-    void Show(float value)
+    void ShowProgress(float value)
     {
-        fill.AnchorMax = new(value, 1);
-        fill.Object.Get<BoxGraphic>()?.Enabled = value >= FillBar.MinVisibleShare;
+        filledPart.AnchorMax = new(value, 1);
+        filledPart.Object.Get<BoxGraphic>()?.Enabled = value >= FillBar.MinVisibleValue;
     }
 
-    public void MoveTo(float progress)
+    public void AnimateTo(float progress)
     {
         World.Tweens.Kill(this);
-        this.TweenValue(() => Value, progress, Show, SMOOTH_TIME);
+        this.TweenValue(() => Progress, progress, ShowProgress, AnimationSeconds);
     }
 
     /// <summary>
-    /// Moves to a new value like <see cref="MoveTo"/>. If the value is lower, because a new level has begun, the bar first fills up to its end.
+    /// Moves to a new value like <see cref="AnimateTo"/>. If the value is lower, because a new level has begun, the bar first fills up to its end.
     /// </summary>
-    public void FillUpTo(float value)
+    public void AnimateThroughLevelUp(float value)
     {
-        if (value >= Value)
+        if (value >= Progress)
         {
-            MoveTo(value);
+            AnimateTo(value);
             return;
         }
         World.Tweens.Kill(this);
-        this.TweenValue(() => Value, 1 + value, progress => Show(progress < 1 ? progress : progress - 1), SMOOTH_TIME);
+        this.TweenValue(() => Progress, 1 + value, progress => ShowProgress(progress < 1 ? progress : progress - 1), AnimationSeconds);
     }
 
     /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose bounds are equal.</summary>
-    public static float GetShare(long value, (int Min, int Max) levelBounds) =>
+    public static float GetLevelProgress(long value, (int Min, int Max) levelBounds) =>
         levelBounds.Min == levelBounds.Max ? 0 : (float)Math.Clamp((value - (double)levelBounds.Min) / (levelBounds.Max - (double)levelBounds.Min), 0, 1);
 }

@@ -9,21 +9,21 @@ public class PlayerNameText : Component
 
     protected override void OnEnabled()
     {
-        listeners.Add<OnPlayerInfoIsChange>(change => Show(change.playerInfo));
-        StringTables.Changed += ShowCurrent;
-        ShowCurrent();
+        listeners.Add<OnPlayerInfoIsChange>(change => ShowName(change.playerInfo));
+        StringTables.Changed += ShowOwnName;
+        ShowOwnName();
     }
 
-    void ShowCurrent() => Show(DataContainers.Get<RuntimePlayerInfoScriptable>().Data);
+    void ShowOwnName() => ShowName(DataContainers.Get<RuntimePlayerInfoScriptable>().Data);
 
-    void Show(PlayerInfoData player) => text.Content = GetDisplayName(player.username);
+    void ShowName(PlayerInfoData player) => text.Content = GetDisplayName(player.username);
 
     /// <summary>Returns a player's name, or the default name if it is empty.</summary>
-    public static string GetDisplayName(string username) => username.Length > 0 ? username : StringTables.Get(Texts.Base, "nameless");
+    public static string GetDisplayName(string username) => username.Length > 0 ? username : StringTables.Get(TextTables.Base, "nameless");
 
     protected override void OnDisabled()
     {
-        StringTables.Changed -= ShowCurrent;
+        StringTables.Changed -= ShowOwnName;
         listeners.RemoveAll();
     }
 }

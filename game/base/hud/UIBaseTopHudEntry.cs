@@ -12,7 +12,7 @@ public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
     public AddressableScriptableReference<SettingsSeasonPassScriptable> settingsSeasonPass = new();
     public AddressableScriptableReference<RuntimePlayerSeasonPassScriptable> runtimePlayerSeasonPassScriptableReference = new();
 
-    TopHudElement? place, below;
+    TopHudElement? rewardTarget, previousTarget;
 
     protected PlayerWalletData Wallet => playerWalletScriptableReference.Value.Data;
     protected PlayerStatusData Status => playerStatusScriptableReference.Value.Data;
@@ -29,17 +29,17 @@ public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
     /// <summary>Makes rewards of this currency fly to this balance. <see cref="OnDisabled" /> restores the previous destination.</summary>
     protected override void OnEnabled()
     {
-        below = Places.GetValueOrDefault(thisType);
-        Places[thisType] = place = new TopHudElement(iconPosition);
+        previousTarget = RewardTargets.GetValueOrDefault(thisType);
+        RewardTargets[thisType] = rewardTarget = new TopHudElement(iconPosition);
     }
 
     protected override void OnDisabled()
     {
-        if (Places.GetValueOrDefault(thisType) == place && below?.gameObject.OrNull() is not null)
-            Places[thisType] = below;
+        if (RewardTargets.GetValueOrDefault(thisType) == rewardTarget && previousTarget?.gameObject.NullIfDestroyed() is not null)
+            RewardTargets[thisType] = previousTarget;
     }
 
-    Dictionary<CurrencyType, TopHudElement> Places => runtimeTopHudScriptableReference.Value.Data.topHudElementsDictionary;
+    Dictionary<CurrencyType, TopHudElement> RewardTargets => runtimeTopHudScriptableReference.Value.Data.topHudElementsDictionary;
 
     protected virtual void DoInitialization() => CheckUpdateUpdatable(false);
 

@@ -15,12 +15,12 @@ public abstract class UIBaseUpdatableValueEntry : Component
     protected readonly Listeners listeners = new();
 
     protected override void OnCreated() => listeners
-        .Add<TriggerGameUpdateUpdatableValueEvent>(FollowGameUpdate)
+        .Add<TriggerGameUpdateUpdatableValueEvent>(OnGameUpdate)
         .Add<TriggerUpdateAllUpdatableValueEvent>(_ => CheckUpdateUpdatable(true));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void FollowGameUpdate(TriggerGameUpdateUpdatableValueEvent update)
+    void OnGameUpdate(TriggerGameUpdateUpdatableValueEvent update)
     {
         if (runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)
             return;

@@ -10,28 +10,28 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     /// <summary>The types of rewards that fill the storage.</summary>
     public List<CurrencyType> depositRewardTypes = [];
 
-    BuildingSaveData? Deposit => playerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
+    BuildingSaveData? StorageBuilding => playerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
 
-    bool IsOfMaterials => thisType == CurrencyType.RANDOM_MATERIAL;
+    bool ShowsMaterials => thisType == CurrencyType.RANDOM_MATERIAL;
 
     protected override bool CheckTriggerConditions(RewardValueData reward) => rewardFeedback is not null && depositRewardTypes.Contains(reward.rewardSubType);
 
-    protected override long GetAmountTypeReward() => IsOfMaterials ? Wallet.GetAllMaterialsAmount() : playerInventoryScriptable.Value.Data.itemsData.Count;
+    protected override long GetAmountTypeReward() => ShowsMaterials ? Wallet.GetAllMaterialsAmount() : playerInventoryScriptable.Value.Data.itemsData.Count;
 
     protected override long GetMaxAmountTypeReward() =>
-        IsOfMaterials ? Wallet.materialsWallet.materialsLimitCount : playerInventoryScriptable.Value.Data.itemsLimitCount;
+        ShowsMaterials ? Wallet.materialsWallet.materialsLimitCount : playerInventoryScriptable.Value.Data.itemsLimitCount;
 
     protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
     {
         base.UpdateUpdatable(amount, maxAmount, doFeedback);
         // hides the button when the storage can't be enlarged any more
-        Object.GetInBranch<Button>(withInactive: true)?.Object.SetActive(Deposit?.HasNextUpgrade() == true);
+        Object.GetInBranch<Button>(withInactive: true)?.Object.SetActive(StorageBuilding?.HasNextUpgrade() == true);
     }
 
     /// <summary>Opens the upgrade of the building that stores items. Does nothing if it has reached its last level.</summary>
-    public void OfferInventoryUpgrade()
+    public void OpenStorageUpgrade()
     {
-        if (Deposit is not { } deposit || !deposit.HasNextUpgrade())
+        if (StorageBuilding is not { } deposit || !deposit.HasNextUpgrade())
             return;
         // the page with the won items closes for the upgrade, so it must open again afterwards; all other pages stay open
         var pageToReopen = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";

@@ -17,10 +17,10 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
             updatableLevel.SetValue(Status.level, 0, doFeedback);
         updatableLevel.Object.SetActive(true);
         UpdateUpdatable(Status.experience, bounds.Max, doFeedback);
-        var progress = LevelBar.GetShare(Status.experience, bounds);
+        var progress = LevelBar.GetLevelProgress(Status.experience, bounds);
         if (doFeedback)
-            barLevel.FillUpTo(progress);
+            barLevel.AnimateThroughLevelUp(progress);
         else
-            barLevel.Value = progress;
+            barLevel.Progress = progress;
     }
 }

@@ -12,20 +12,20 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
     {
         base.OnCreated();
         listeners.Add<OnEndNetworthLevelUp>(OnEndNetworthLevelUp);
-        StringTables.Changed += WriteLabel;
+        StringTables.Changed += UpdateLabel;
     }
 
     protected override void OnDestroyed()
     {
-        StringTables.Changed -= WriteLabel;
+        StringTables.Changed -= UpdateLabel;
         base.OnDestroyed();
     }
 
-    void WriteLabel() => labelText.Content = Status.GetLocalizedNetworthLabel();
+    void UpdateLabel() => labelText.Content = Status.GetLocalizedNetworthLabel();
 
     void OnEndNetworthLevelUp(OnEndNetworthLevelUp _)
     {
-        barLevel.Value = 0;
+        barLevel.Progress = 0;
         CheckUpdateUpdatable(true);
     }
 
@@ -34,11 +34,11 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
         base.CheckUpdateUpdatable(true);
         // shows the progress of the old level until the player has seen the page about the new one
         var level = runtimeNetworthLevel.Value.Data.GetLevelUpData()?.oldLevel ?? Status.levelNetworth;
-        var progress = LevelBar.GetShare(Status.GetTotalNetWorth(), milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level));
+        var progress = LevelBar.GetLevelProgress(Status.GetTotalNetWorth(), milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level));
         if (doFeedback)
-            barLevel.MoveTo(progress);
+            barLevel.AnimateTo(progress);
         else
-            barLevel.Value = progress;
-        WriteLabel();
+            barLevel.Progress = progress;
+        UpdateLabel();
     }
 }

@@ -10,7 +10,7 @@ public static class ItemNotificationExtensions
         {
             if (item is not null)
                 DataContainers.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-            return LocalNotificationFactory.Make(kind, id, endTime is { } end ? LocalNotificationFactory.ToLocal(end) : LocalNotificationFactory.Now,
+            return LocalNotificationFactory.CreateNotification(kind, id, endTime is { } end ? LocalNotificationFactory.ToLocalTime(end) : LocalNotificationFactory.LocalNow,
                 item?.Kind.rarity == Rarity.LEGENDARY ? $"{textPrefix}_legendary_notification" : $"{textPrefix}_notification");
         }
     }

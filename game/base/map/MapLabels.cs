@@ -12,17 +12,17 @@ public sealed class MapLabels : Component
     const float LayoutHeight = 720;
 
     /// <summary>The height of the top bar, which labels don't cover.</summary>
-    const float TopBar = 84;
+    const float TopBarHeight = 84;
 
     /// <summary>The height of the area below the top bar in which labels shrink until they disappear.</summary>
     const float FadeHeight = 46;
 
-    /// <param name="Frame">An object that keeps the scale of the sign's full size, even while the sign itself grows or shrinks.</param>
-    readonly record struct Label(SceneObject Root, SceneObject Anchor, SceneObject Frame, float MinScale, float MaxScale);
+    /// <param name="ScaleReference">An object that keeps the scale of the sign's full size, even while the sign itself grows or shrinks.</param>
+    readonly record struct Label(SceneObject Root, SceneObject Sign, SceneObject ScaleReference, float MinScale, float MaxScale);
 
     readonly List<Label> labels = [];
-    readonly List<int> versions = [];
-    (View View, Vector2 Screen) seen;
+    readonly List<int> signVersions = [];
+    (View View, Vector2 Screen) lastView;
 
     public static MapLabels Build(SceneObject map)
     {
@@ -36,11 +36,11 @@ public sealed class MapLabels : Component
     public SceneObject AddLabel(SceneObject sign, SceneObject scaleReference, float minScale, float maxScale)
     {
         var label = new SceneObject($"label of {sign.Name}", Object, rect: true);
-        label.Rect!.PlaceAt(new(0.5f, 0), new(10));
+        label.Rect!.PlaceAtAnchor(new(0.5f, 0), new(10));
         label.Rect.Pivot = new(0.5f, 0);
         label.Add<TextureLayer>();
         labels.Add(new(label, sign, scaleReference, minScale, maxScale));
-        versions.Add(-1);
+        signVersions.Add(-1);
         return label;
     }
 
@@ -48,36 +48,36 @@ public sealed class MapLabels : Component
     {
         // creates the cameras first, so that they are updated at the end of a step before the labels
         _ = World.Cameras;
-        World.StepEnds += Place;
+        World.StepEnds += UpdateLabels;
     }
 
-    protected override void OnDisabled() => World.StepEnds -= Place;
+    protected override void OnDisabled() => World.StepEnds -= UpdateLabels;
 
-    void Place()
+    void UpdateLabels()
     {
-        var now = (World.Cameras.View, World.Ui.ScreenSize);
+        var now = (World.Cameras.CurrentView, World.Ui.ScreenSize);
         for (var index = 0; index < labels.Count; index++)
         {
             var label = labels[index];
             // must be read before PlacementVersion, because reading the position updates it
-            var position = label.Anchor.Position;
-            if (now == seen && versions[index] == label.Anchor.PlacementVersion)
+            var position = label.Sign.Position;
+            if (now == lastView && signVersions[index] == label.Sign.PlacementVersion)
                 continue;
-            versions[index] = label.Anchor.PlacementVersion;
+            signVersions[index] = label.Sign.PlacementVersion;
             PlaceLabel(label, position);
         }
-        seen = now;
+        lastView = now;
     }
 
     void PlaceLabel(in Label label, Vector3 position)
     {
-        var (pixel, screen, view) = (World.Cameras.ToScreen(position), World.Ui.ScreenSize, World.Cameras.View);
+        var (pixel, screen, view) = (World.Cameras.WorldToScreen(position), World.Ui.ScreenSize, World.Cameras.CurrentView);
         var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(new(pixel.X, pixel.Y));
         var metre = LayoutHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360) * pixel.Z);
         // a label keeps its size while its sign pulses, because a larger text would have to be drawn again
-        var (full, now) = (label.Frame.WorldScale.X, label.Anchor.WorldScale.X);
+        var (full, now) = (label.ScaleReference.WorldScale.X, label.Sign.WorldScale.X);
         var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizePixelsPerMetre, label.MinScale, label.MaxScale) * MathF.Min(1, now / full) : 0;
-        size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBar) / FadeHeight, 0, 1);
+        size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBarHeight) / FadeHeight, 0, 1);
         label.Root.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         label.Root.LocalScale = new(size, size, 1);
     }

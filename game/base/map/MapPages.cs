@@ -5,7 +5,7 @@ public static class MapPages
 {
     public const string
         Map = "IN_GAMEPLAY_MAP",
-        Info = "IN_GAMEPLAY_INFO",
+        AuctionInfo = "IN_GAMEPLAY_INFO",
         InventoryFull = "POPUP_INVENTORY_FULL",
         InventoryFullBig5 = "POPUP_INVENTORY_FULL_BIG5",
         Invitation = "IN_AUCTION_INVITATION",

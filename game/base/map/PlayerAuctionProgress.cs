@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Tells how far the player has come on the map, in collections and in the catalog. The requirements of auctions check this.</summary>
-sealed class PlayerAuctionProgress : IAuctionProgress
+sealed class PlayerAuctionProgress : IPlayerProgress
 {
     public static readonly PlayerAuctionProgress Instance = new();
 
@@ -16,7 +16,7 @@ sealed class PlayerAuctionProgress : IAuctionProgress
 }
 
 /// <summary>Checks whether the player can play an auction.</summary>
-public static class PlayerAuctionExtensions
+public static class SettingsAuctionDataExtensions
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 

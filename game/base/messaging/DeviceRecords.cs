@@ -18,17 +18,17 @@ public class GameReviewData
     public void SetHasReviewed()
     {
         hasAlreadyReviewed = true;
-        Note();
+        SaveReviewTime();
         Send(new OnGameReview());
     }
 
     public void NotNowToGameReview(int level)
     {
         latestGameReviewLevel = level;
-        Note();
+        SaveReviewTime();
     }
 
-    void Note()
+    void SaveReviewTime()
     {
         latestGameReviewDateTime = GameTimeController.GetServerCurrentTime();
         latestGameReviewDate = latestGameReviewDateTime.Value.ToString(CultureInfo.CurrentCulture);
@@ -70,10 +70,10 @@ public class RuntimeLocalNotificationData
     /// <summary>The notification that was shown last. The next one must not follow too soon after it.</summary>
     public LocalNotificationData? lastNotificationReceived;
 
-    Dictionary<LocalNotificationType, NotificationDataDictionaryById> Kinds => allLocalNotifications.notificationDataDictionary;
+    Dictionary<LocalNotificationType, NotificationDataDictionaryById> NotificationsByType => allLocalNotifications.notificationDataDictionary;
 
     public LocalNotificationData? GetLocalNotification(LocalNotificationType notificationType, string id) =>
-        Kinds.GetValueOrDefault(notificationType)?.notificationDataDictionaryById.GetValueOrDefault(id);
+        NotificationsByType.GetValueOrDefault(notificationType)?.notificationDataDictionaryById.GetValueOrDefault(id);
 
     public LocalNotificationData? GetLocalNotification(string notificationId) =>
         GetAllLocalNotifications(false).Find(notification => notification.notificationId == notificationId);
@@ -81,7 +81,7 @@ public class RuntimeLocalNotificationData
     /// <summary>Returns the scheduled notifications, the earliest first.</summary>
     public List<LocalNotificationData> GetAllLocalNotifications(bool addLastNotificationReceived)
     {
-        var all = Kinds.Values.SelectMany(static kind => kind.notificationDataDictionaryById.Values);
+        var all = NotificationsByType.Values.SelectMany(static kind => kind.notificationDataDictionaryById.Values);
         if (addLastNotificationReceived && lastNotificationReceived is { } last)
             all = all.Append(last);
         return [.. all.OrderBy(static notification => notification.localNotificationSettings.fireTime)];
@@ -90,8 +90,8 @@ public class RuntimeLocalNotificationData
     public void AddLocalNotification(LocalNotificationData notification)
     {
         var settings = notification.localNotificationSettings;
-        if (!Kinds.TryGetValue(settings.notificationType, out var notificationsOfType))
-            Kinds[settings.notificationType] = notificationsOfType = new();
+        if (!NotificationsByType.TryGetValue(settings.notificationType, out var notificationsOfType))
+            NotificationsByType[settings.notificationType] = notificationsOfType = new();
         notificationsOfType.notificationDataDictionaryById[settings.id] = notification;
     }
 
@@ -100,7 +100,7 @@ public class RuntimeLocalNotificationData
     {
         var settings = notification.localNotificationSettings;
         return GetLocalNotification(settings.notificationType, settings.id)?.notificationId == notification.notificationId
-            && Kinds[settings.notificationType].notificationDataDictionaryById.Remove(settings.id);
+            && NotificationsByType[settings.notificationType].notificationDataDictionaryById.Remove(settings.id);
     }
 }
 

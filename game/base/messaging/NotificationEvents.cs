@@ -12,16 +12,16 @@ public record TriggerNotificationIndicator(
     public string picture { get; init; } = "";
 
     /// <summary>A text with icons that the arrow shows instead of a portrait.</summary>
-    public string text { get; init; } = "";
+    public string iconText { get; init; } = "";
 
     /// <summary>The sign above the object in the city. The arrow replaces it where a bar or button would cover it.</summary>
     public SceneObject? sign { get; init; }
 
     /// <summary>The usual position of the sign. It hangs lower if the top bar would cover it.</summary>
-    public Vector2 signPlace { get; init; }
+    public Vector2 signPosition { get; init; }
 
     /// <summary>How many metres the sign hangs above the object.</summary>
-    public float height { get; init; }
+    public float signHeight { get; init; }
 }
 
 public record TriggerRemoveNotificationIndicator(SceneObject target) : GameEvent;

@@ -15,5 +15,5 @@ public static class NotificationHelper
     }
 
     /// <summary>Saves the IDs that the player has seen. They replace the saved list, so that outdated IDs are removed.</summary>
-    public static void MarkShown(IEnumerable<string> ids, string preferenceKey) => PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. ids]);
+    public static void SaveSeenIds(IEnumerable<string> ids, string preferenceKey) => PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. ids]);
 }

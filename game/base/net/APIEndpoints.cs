@@ -11,14 +11,14 @@ public static class APIEndpoints
         public ServerAddresses Addresses = new();
     }
 
-    static Selection Now => World.Current.GetSingleton<Selection>();
+    static Selection CurrentSelection => World.Current.GetSingleton<Selection>();
 
-    public static string DEV_API => Now.Addresses.dev;
-    public static string STAG_API => Now.Addresses.stag;
-    public static string PROD_API => Now.Addresses.prod;
+    public static string DEV_API => CurrentSelection.Addresses.dev;
+    public static string STAG_API => CurrentSelection.Addresses.stag;
+    public static string PROD_API => CurrentSelection.Addresses.prod;
 
     /// <summary>The current environment. It is production until another one is selected.</summary>
-    public static string kindraEnv => Now.Environment;
+    public static string kindraEnv => CurrentSelection.Environment;
 
     /// <summary>The address of the game server, with a slash at the end.</summary>
     public static string kindraAPI => kindraEnv switch
@@ -29,17 +29,17 @@ public static class APIEndpoints
     };
 
     /// <summary>The address of the account service, with a slash at the end.</summary>
-    public static string AccountAddress => Now.Addresses.account;
+    public static string AccountAddress => CurrentSelection.Addresses.account;
 
     /// <summary>The address of the service that verifies receipts, with a slash at the end.</summary>
-    public static string VerifierAddress => Now.Addresses.verifier;
+    public static string VerifierAddress => CurrentSelection.Addresses.verifier;
 
     /// <summary>Selects one of the three environments. Other names are ignored.</summary>
-    public static void Select(string environment)
+    public static void SelectEnvironment(string environment)
     {
         if (environment is DEV or STAG or PROD)
-            Now.Environment = environment;
+            CurrentSelection.Environment = environment;
     }
 
-    public static void Use(ServerAddresses addresses) => Now.Addresses = addresses;
+    public static void SetAddresses(ServerAddresses addresses) => CurrentSelection.Addresses = addresses;
 }

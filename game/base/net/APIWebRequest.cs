@@ -40,13 +40,13 @@ public abstract class APIWebRequestBase(OperationPath operation)
     /// </summary>
     public Task<WebResult<T>> Request<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {
-        var (request, answer) = Prepare(requestCallback);
+        var (request, answer) = CreateRequest(requestCallback);
         Send(request);
         return answer;
     }
 
     /// <summary>Creates the event that sends the request, and the task that ends with its response.</summary>
-    public (TriggerWebRequest Request, Task<WebResult<T>> Answer) Prepare<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
+    public (TriggerWebRequest Request, Task<WebResult<T>> Answer) CreateRequest<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {
         var completion = new TaskCompletionSource<WebResult<T>>();
         ParsedResponse<T>? parsed = null;
@@ -54,13 +54,13 @@ public abstract class APIWebRequestBase(OperationPath operation)
         return (new TriggerWebRequest(httpVerb, endpointType, canFail || isQuiet, Complete, GetJsonBody(),
             isAdminEndpoint, extraURLPath, extraHeaders, canFailAutoRetriesCount, hasLoading && !isQuiet)
         {
-            readResponse = text => (parsed = GameSerializer.Parse<T>(text)).Value.Record is not null,
+            readResponse = text => (parsed = GameSerializer.ParseResponse<T>(text)).Value.Response is not null,
             onGivenUp = () => completion.TrySetCanceled(),
         }, completion.Task);
 
         void Complete(WebRequestController.WebRequestResponse response)
         {
-            var record = GameSerializer.Apply(parsed ?? GameSerializer.Parse<T>(response.responseText), gameUpdateSettings);
+            var record = GameSerializer.ApplyResponse(parsed ?? GameSerializer.ParseResponse<T>(response.responseText), gameUpdateSettings);
             var result = new WebResult<T>(response, record, gameUpdateSettings);
             try
             {
@@ -102,19 +102,19 @@ public abstract class APIWebRequestBaseWithBody(OperationPath operation) : APIWe
     /// <summary>Sets the body to an object that is sent as JSON. Members that are null are left out.</summary>
     public object Body
     {
-        set => jsonBody = GameJson.WriteRequest(value);
+        set => jsonBody = GameJson.SerializeRequest(value);
     }
 
     public void AddBody(string key, object? value) => (bodyDictionary ??= [])[key] = value;
 
-    public void AddSerializeObjectBody(object record) => jsonBody = GameJson.Write(record);
+    public void AddSerializeObjectBody(object record) => jsonBody = GameJson.Serialize(record);
 
     public void AddJsonBody(string text) => jsonBody = text;
 
     protected override string GetJsonBody() => (bodyDictionary, jsonBody) switch
     {
         (not null, not null) => throw new InvalidOperationException("Multiple JsonBody!"),
-        (not null, null) => GameJson.Write(bodyDictionary),
+        (not null, null) => GameJson.Serialize(bodyDictionary),
         _ => jsonBody ?? "",
     };
 }

@@ -3,22 +3,22 @@ namespace Vantor;
 /// <summary>Writes all exceptions to a file that the player can send to the support.</summary>
 public sealed class CrashReporter : IDisposable
 {
-    const long longestFile = 1024 * 1024;
+    const long maxFileSize = 1024 * 1024;
 
     readonly string file;
-    readonly Lock writing = new();
+    readonly Lock fileLock = new();
 
     // stored in a field, because exceptions come from all threads, but only the main thread may use World.Current
-    readonly Player player = World.Current.GetSingleton<Player>();
+    readonly ReportedPlayer player = World.Current.GetSingleton<ReportedPlayer>();
 
     /// <summary>The player's id, which is part of every report.</summary>
     public static string UserId
     {
-        get => World.Current.GetSingleton<Player>().Id;
-        set => World.Current.GetSingleton<Player>().Id = value;
+        get => World.Current.GetSingleton<ReportedPlayer>().Id;
+        set => World.Current.GetSingleton<ReportedPlayer>().Id = value;
     }
 
-    sealed class Player
+    sealed class ReportedPlayer
     {
         public string Id = "";
     }
@@ -41,11 +41,11 @@ public sealed class CrashReporter : IDisposable
             foreach (System.Collections.DictionaryEntry key in inner.Data)
                 report.Append($"{key.Key}: {key.Value}\n");
         report.Append($"{failure}\n\n");
-        lock (writing)
+        lock (fileLock)
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-                if (File.Exists(file) && new FileInfo(file).Length > longestFile)
+                if (File.Exists(file) && new FileInfo(file).Length > maxFileSize)
                     File.Move(file, file + ".old", overwrite: true);
                 File.AppendAllText(file, report.ToString());
             }

@@ -10,23 +10,23 @@ public static class CustomHeadersController
     public static List<KeyValuePair<string, string>> ObtainHeaders() =>
     [
         new("x-kindra-platform", "android"),
-        new("x-kindra-creation-date", GetOrCreate(KEY_CREATION_DATE, static () => PlayerPrefs.GetString(keyInstallDate))),
+        new("x-kindra-creation-date", GetOrCreatePreference(KEY_CREATION_DATE, static () => PlayerPrefs.GetString(keyInstallDate))),
         new("x-kindra-device-location", Region),
     ];
 
     /// <summary>The region's three-letter ISO code in lower case, or "null" if the system's culture has no region.</summary>
-    public static string Region => GetOrCreate(KEY_LOCALIZATION, FindRegion);
+    public static string Region => GetOrCreatePreference(KEY_LOCALIZATION, DetectRegion);
 
     public static void SetCreationDatePrefs(string value) => PlayerPrefs.SetString(KEY_CREATION_DATE, value);
 
-    static string GetOrCreate(string key, Func<string> create)
+    static string GetOrCreatePreference(string key, Func<string> create)
     {
         if (PlayerPrefs.GetString(key).Length == 0)
             PlayerPrefs.SetString(key, create());
         return PlayerPrefs.GetString(key);
     }
 
-    static string FindRegion()
+    static string DetectRegion()
     {
         try
         {

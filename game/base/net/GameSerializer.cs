@@ -5,14 +5,14 @@ public static class GameSerializer
 {
     /// <summary>Reads a response and updates the player's data with it. Returns null if the text can't be read.</summary>
     public static T? DeserializeObject<T>(string json, GameUpdateSettings? gameUpdateSettings = null) where T : GameResponseBase =>
-        Apply(Parse<T>(json), gameUpdateSettings);
+        ApplyResponse(ParseResponse<T>(json), gameUpdateSettings);
 
     /// <summary>Reads a response without changing the player's data. Can be called on any thread.</summary>
-    public static ParsedResponse<T> Parse<T>(string json) where T : GameResponseBase
+    public static ParsedResponse<T> ParseResponse<T>(string json) where T : GameResponseBase
     {
         try
         {
-            return new(GameJson.Read<T>(json));
+            return new(GameJson.Deserialize<T>(json));
         }
         catch (Exception failure)
         {
@@ -21,7 +21,7 @@ public static class GameSerializer
     }
 
     /// <summary>Updates the player's data with a response. Errors are logged and not thrown.</summary>
-    public static T? Apply<T>(ParsedResponse<T> response, GameUpdateSettings? gameUpdateSettings) where T : GameResponseBase
+    public static T? ApplyResponse<T>(ParsedResponse<T> response, GameUpdateSettings? gameUpdateSettings) where T : GameResponseBase
     {
         if (response.Failure is { } failure)
         {
@@ -30,18 +30,18 @@ public static class GameSerializer
         }
         try
         {
-            EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(response.Record, gameUpdateSettings ?? new GameUpdateSettings()));
+            EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(response.Response, gameUpdateSettings ?? new GameUpdateSettings()));
         }
         catch (Exception thrown)
         {
             Log.Exception(thrown, $"blocks of {typeof(T).Name}");
         }
-        return response.Record;
+        return response.Response;
     }
 }
 
 /// <summary>A response, or the error if its text couldn't be read.</summary>
-public readonly record struct ParsedResponse<T>(T? Record, GameSerializeException? Failure = null) where T : GameResponseBase;
+public readonly record struct ParsedResponse<T>(T? Response, GameSerializeException? Failure = null) where T : GameResponseBase;
 
 /// <summary>Thrown when the text of a response can't be read. Error reports contain its first characters.</summary>
 public class GameSerializeException : Exception

@@ -10,15 +10,15 @@ public sealed class GameUpdateController : Component
 
     readonly Listeners listeners = new();
     readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates =
-        Kinds.CreateAll<IGameUpdates>().SelectMany(static feature => feature.All).ToDictionary();
-    readonly Dictionary<string, PlayerDataUpdater> records = Kinds.CreateAll<PlayerDataUpdater>().ToDictionary(static updater => updater.Name);
+        Kinds.CreateAll<IGameUpdates>().SelectMany(static feature => feature.UpdatesByType).ToDictionary();
+    readonly Dictionary<string, PlayerDataUpdater> recordUpdaters = Kinds.CreateAll<PlayerDataUpdater>().ToDictionary(static updater => updater.RecordName);
     readonly OrderedDictionary<GameUpdateType, StoredUpdate> updatesForLater = [];
     int responsesWithOpenBoxes;
     bool hasChanges, isPaused;
 
     protected override void OnCreated() => listeners
-        .Add<OnDeserializeGameResponse>(Apply)
-        .Add<TriggerCheckAndUpdate>(ApplyStored);
+        .Add<OnDeserializeGameResponse>(ApplyResponse)
+        .Add<TriggerCheckAndUpdate>(ApplyStoredUpdates);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -43,7 +43,7 @@ public sealed class GameUpdateController : Component
         Send(new OnPlayerDataChanged());
     }
 
-    void Apply(OnDeserializeGameResponse message)
+    void ApplyResponse(OnDeserializeGameResponse message)
     {
         if (message.response is not { } response)
             return;
@@ -51,15 +51,15 @@ public sealed class GameUpdateController : Component
         var settings = message.gameUpdateSettings.gameUpdateDictionary;
         // updates the stored data with newer data from this response, even if the response's own settings ignore it
         foreach (var (type, stored) in updatesForLater.ToArray())
-            if (!settings.ContainsKey(type) && dicGameUpdates[type].IsIn(response))
+            if (!settings.ContainsKey(type) && dicGameUpdates[type].IsInResponse(response))
                 updatesForLater[type] = stored with { Response = response };
         var boxes = response.HasMysteryBox() ? settings.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
         foreach (var (type, updateSettings) in settings)
             if (type != GameUpdateType.MysteryBox)
                 ApplyUpdate(type, MustWait(type) ? updateSettings with { saveForLater = true } : updateSettings, response);
         foreach (var (name, record) in response.records ?? [])
-            if (records.TryGetValue(name, out var updater))
-                RunAndLogErrors(() => updater.Apply(record), $"Something went wrong while updating the values: {name}");
+            if (recordUpdaters.TryGetValue(name, out var updater))
+                RunAndLogErrors(() => updater.ApplyRecord(record), $"Something went wrong while updating the values: {name}");
         if (boxes is null)
             return;
         foreach (var type in boxContentTypes)
@@ -81,7 +81,7 @@ public sealed class GameUpdateController : Component
     {
         var update = dicGameUpdates[type];
         var mustWait = settings.saveForLater && type != GameUpdateType.ServerTime;
-        if (!update.IsIn(response) || isPaused && type != GameUpdateType.ServerTime)
+        if (!update.IsInResponse(response) || isPaused && type != GameUpdateType.ServerTime)
             return;
         if (mustWait)
         {
@@ -112,7 +112,7 @@ public sealed class GameUpdateController : Component
         }
     }
 
-    void ApplyStored(TriggerCheckAndUpdate _)
+    void ApplyStoredUpdates(TriggerCheckAndUpdate _)
     {
         if (updatesForLater.Count == 0)
             return;

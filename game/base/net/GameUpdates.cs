@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Updates one part of the player's game state, such as the wallet, with the data of a server response.</summary>
 public interface IGameUpdateData
 {
-    bool IsIn(GameResponseBase response);
+    bool IsInResponse(GameResponseBase response);
 
     /// <summary>Sends events about the changes, before <see cref="Update" /> applies them.</summary>
     void CheckChanges(GameResponseBase response);
@@ -21,7 +21,7 @@ public sealed class GameUpdate<T>(
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    public bool IsIn(GameResponseBase response) => getData(response) is not null;
+    public bool IsInResponse(GameResponseBase response) => getData(response) is not null;
 
     public void CheckChanges(GameResponseBase response) => checkChanges?.Invoke(Player, getData(response)!, response);
 
@@ -31,13 +31,13 @@ public sealed class GameUpdate<T>(
 /// <summary>The parts of the player's game state that one feature updates. Implementations are found by reflection.</summary>
 public interface IGameUpdates
 {
-    Dictionary<GameUpdateType, IGameUpdateData> All { get; }
+    Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType { get; }
 }
 
 /// <summary>Updates that simply replace the player's old data.</summary>
 sealed class CommonGameUpdates : IGameUpdates
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> All => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {
         [ServerTime] = new GameUpdate<object>(static answer => answer.serverTime,
             static (_, time) => GameTimeController.SetServerCurrentTime((DateTime)time)),

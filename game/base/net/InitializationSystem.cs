@@ -8,12 +8,12 @@ public abstract class InitializationSystem : Component
     protected override void OnStarted() => DoInitialization();
 
     /// <summary>Runs the step and updates <see cref="initializationState"/>.</summary>
-    public void DoInitialization() => Run().Forget();
+    public void DoInitialization() => RunInitialization().Forget();
 
     /// <summary>Does the work and returns whether it was successful. Throws <see cref="OperationCanceledException"/> to stop the game's start.</summary>
     protected abstract Task<bool> Initialize();
 
-    async Task Run()
+    async Task RunInitialization()
     {
         initializationState.ResetScriptable();
         var data = initializationState.Data;
@@ -21,7 +21,7 @@ public abstract class InitializationSystem : Component
         await Wait.NextFrame();
         try
         {
-            Complete(data, await Initialize());
+            SetCompleted(data, await Initialize());
         }
         catch (OperationCanceledException)
         {
@@ -30,18 +30,18 @@ public abstract class InitializationSystem : Component
         catch (Exception failure)
         {
             Log.Exception(failure, GetType().Name);
-            Complete(data, succeeded: false);
+            SetCompleted(data, succeeded: false);
         }
     }
 
-    static void Complete(InitializedSystemData data, bool succeeded) =>
+    static void SetCompleted(InitializedSystemData data, bool succeeded) =>
         (data.hasCompletedInitialization, data.hasSuccessfullyInitialized) = (true, succeeded);
 
     /// <summary>Marks the step as completed, so that the start continues while the rest of the work is done.</summary>
-    protected void CompleteEarly(bool succeeded) => Complete(initializationState.Data, succeeded);
+    protected void CompleteEarly(bool succeeded) => SetCompleted(initializationState.Data, succeeded);
 
     /// <summary>Shows the disconnection screen. Throw the returned exception to stop the game's start.</summary>
-    protected static OperationCanceledException Disconnect(string message, int code = 0)
+    protected static OperationCanceledException ShowDisconnectionScreen(string message, int code = 0)
     {
         Log.Exception(new InvalidOperationException(message));
         Send(new TriggerPlayerDisconnected(code, message));

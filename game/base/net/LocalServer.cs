@@ -10,11 +10,11 @@ public sealed class LocalServer : Component
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(20);
     static readonly TimeSpan answerLimit = TimeSpan.FromSeconds(3);
     static readonly TimeSpan endLimit = TimeSpan.FromSeconds(3);
-    static readonly TimeSpan pause = TimeSpan.FromSeconds(0.5);
-    static readonly TimeSpan longestPause = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan restartDelay = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan longRestartDelay = TimeSpan.FromSeconds(5);
 
     /// <summary>The path of the server program. The build places it next to the game.</summary>
-    public string program = Path.Combine(AppContext.BaseDirectory, "server", OperatingSystem.IsWindows() ? "Server.exe" : "Server");
+    public string serverPath = Path.Combine(AppContext.BaseDirectory, "server", OperatingSystem.IsWindows() ? "Server.exe" : "Server");
 
     /// <summary>The folder of the player data.</summary>
     public string dataFolder = "";
@@ -29,7 +29,7 @@ public sealed class LocalServer : Component
     public TimeSpan clockOffset;
 
     /// <summary>The configured addresses. Empty ones are replaced by this server's address.</summary>
-    public ServerAddresses addresses = new();
+    public ServerAddresses configuredAddresses = new();
 
     /// <summary>The file error that prevents the server from running, or null.</summary>
     public StorageException? StartError { get; private set; }
@@ -60,14 +60,14 @@ public sealed class LocalServer : Component
         if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
             return;
         // clears the address during the check, because requests wait while there is none
-        APIEndpoints.Use(addresses.WithDefault(""));
+        APIEndpoints.SetAddresses(configuredAddresses.WithDefault(""));
         using var connection = new ServerConnection(World.Clock);
         var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
         if (process != server)
             return;
-        if (result.Status != 0)
+        if (result.StatusCode != 0)
         {
-            APIEndpoints.Use(addresses.WithDefault(address));
+            APIEndpoints.SetAddresses(configuredAddresses.WithDefault(address));
             return;
         }
         Log.Error("The game server doesn't answer and is replaced");
@@ -81,7 +81,7 @@ public sealed class LocalServer : Component
         {
             try
             {
-                await Run();
+                await RunServer();
                 failures = 0;
             }
             catch (Exception failure)
@@ -96,15 +96,15 @@ public sealed class LocalServer : Component
                         : new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
             }
             // waits longer after several failures, because every attempt slows the machine down
-            await Task.Delay(failures < attemptsBeforeError ? pause : longestPause, World.Clock);
+            await Task.Delay(failures < attemptsBeforeError ? restartDelay : longRestartDelay, World.Clock);
         }
     }
 
     /// <summary>Starts the server and waits until it ends. Throws if it doesn't answer in time.</summary>
-    async Task Run()
+    async Task RunServer()
     {
         await EndLeftoverServer();
-        using var server = process = Start();
+        using var server = process = StartProcess();
         try
         {
             var address = await World.TrackTask(server.StandardOutput.ReadLineAsync().WaitAsync(startLimit));
@@ -112,7 +112,7 @@ public sealed class LocalServer : Component
                 throw (Exception?)ServerError.FindStorageException(address ?? "")
                     ?? new InvalidOperationException(address ?? "it did not say where it answers");
             (StartError, hasStartedBefore) = (null, true);
-            APIEndpoints.Use(addresses.WithDefault(address));
+            APIEndpoints.SetAddresses(configuredAddresses.WithDefault(address));
             await server.WaitForExitAsync();
             if (!IsDestroyed)
                 Log.Error($"The game server ended with code {server.ExitCode}");
@@ -121,7 +121,7 @@ public sealed class LocalServer : Component
         {
             process = null;
             if (!IsDestroyed)
-                APIEndpoints.Use(addresses.WithDefault(""));
+                APIEndpoints.SetAddresses(configuredAddresses.WithDefault(""));
             if (!server.HasExited)
                 server.Kill();
         }
@@ -130,7 +130,7 @@ public sealed class LocalServer : Component
     /// <summary>Ends a server that an earlier game has left running. It would block the data folder.</summary>
     async Task EndLeftoverServer()
     {
-        using var leftover = ServerProcessInfo.FindProcess(dataFolder);
+        using var leftover = SavedServerProcess.FindRunningProcess(dataFolder);
         if (leftover is null)
             return;
         // gives the server time to end by itself
@@ -140,9 +140,9 @@ public sealed class LocalServer : Component
         leftover.Kill();
     }
 
-    Process Start()
+    Process StartProcess()
     {
-        var startInfo = new ProcessStartInfo(program) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
+        var startInfo = new ProcessStartInfo(serverPath) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
         // the server ends when its standard input is closed, which also happens when the game is killed
         startInfo.ArgumentList.Add("--ends-with-input");
         if (dataFolder.Length > 0)

@@ -8,16 +8,16 @@ namespace Vantor;
 /// </summary>
 public abstract class PlayerDataUpdater
 {
-    public abstract string Name { get; }
+    public abstract string RecordName { get; }
 
-    public abstract void Apply(object record);
+    public abstract void ApplyRecord(object record);
 }
 
 public abstract class PlayerDataUpdater<T> : PlayerDataUpdater where T : class
 {
-    public sealed override string Name { get; } = typeof(T).GetCustomAttribute<PlayerRecordAttribute>()!.Name;
+    public sealed override string RecordName { get; } = typeof(T).GetCustomAttribute<PlayerRecordAttribute>()!.Name;
 
-    public sealed override void Apply(object record) => Update(record as T ?? ((JsonElement)record).Deserialize<T>(GameJson.Options)!);
+    public sealed override void ApplyRecord(object record) => Update(record as T ?? ((JsonElement)record).Deserialize<T>(GameJson.Options)!);
 
     /// <summary>Called at the start, and whenever the server has changed the data.</summary>
     protected abstract void Update(T record);

@@ -10,11 +10,11 @@ public class WebRequestData
     /// <summary>The counts of each endpoint, in the order of their first use.</summary>
     public List<RequestData> requestsLog = [];
 
-    public void AddSuccessRequest(EndpointType endpoint) => Count(endpoint).successRequestCount++;
+    public void AddSuccessRequest(EndpointType endpoint) => CountRequest(endpoint).successRequestCount++;
 
-    public void AddFailRequest(EndpointType endpoint) => Count(endpoint).failRequestCount++;
+    public void AddFailRequest(EndpointType endpoint) => CountRequest(endpoint).failRequestCount++;
 
-    RequestData Count(EndpointType endpoint)
+    RequestData CountRequest(EndpointType endpoint)
     {
         var data = requestsLog.Find(request => request.endpointType == endpoint);
         if (data is null)

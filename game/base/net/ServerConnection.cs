@@ -5,11 +5,11 @@ using System.Net.Sockets;
 namespace Vantor.Web;
 
 /// <summary>The result of one attempt to send a request.</summary>
-/// <param name="Status">The HTTP status, or 0 if no response arrived.</param>
-/// <param name="Error">The error message, or an empty text if a response arrived.</param>
-public sealed record HttpResult(int Status, string Text, string Error = "", bool HasTimedOut = false)
+/// <param name="StatusCode">The HTTP status, or 0 if no response arrived.</param>
+/// <param name="ErrorMessage">The error message, or an empty text if a response arrived.</param>
+public sealed record HttpResult(int StatusCode, string Text, string ErrorMessage = "", bool HasTimedOut = false)
 {
-    public bool IsSuccess => Status is >= 200 and <= 299 or 304;
+    public bool IsSuccess => StatusCode is >= 200 and <= 299 or 304;
 }
 
 /// <summary>
@@ -43,7 +43,7 @@ public sealed class ServerConnection : IDisposable
         using var end = new CancellationTokenSource(timeLimit, clock);
         try
         {
-            using var message = Write(method, address, headers, body);
+            using var message = CreateMessage(method, address, headers, body);
             using var answer = await client.SendAsync(message, end.Token).ConfigureAwait(false);
             return new HttpResult((int)answer.StatusCode, await ReadText(answer.Content).ConfigureAwait(false));
         }
@@ -54,7 +54,7 @@ public sealed class ServerConnection : IDisposable
         }
     }
 
-    static HttpRequestMessage Write(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body)
+    static HttpRequestMessage CreateMessage(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var target))
             throw new HttpRequestException("The server isn't running");

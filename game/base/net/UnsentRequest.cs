@@ -7,6 +7,6 @@ public sealed class UnsentRequest
     public Func<TriggerWebRequest?> GetRequest { get; set; } = static () => null;
 
     /// <summary>Returns whether a request must wait until the unsent request has reached the server.</summary>
-    public static bool MustPrecede(TriggerWebRequest request) =>
+    public static bool MustRequestWait(TriggerWebRequest request) =>
         !request.isAdminEndpoint && request.ChangesPlayerData && request.endpoint != EndpointType.PostFinishAuction;
 }

@@ -14,19 +14,19 @@ public partial class WebRequestController
         public bool IsSuccess { get; } = Result.IsSuccess && IsReadable && !ReportsLostConnection(Result.Text);
 
         /// <summary>True if the player's token has expired. The request is then repeated with a new one.</summary>
-        bool HasExpiredToken => Result.Status == UNKNOWN_CALLER_STATUS && Number == 0;
+        bool HasExpiredToken => Result.StatusCode == UNKNOWN_CALLER_STATUS && Number == 0;
 
         /// <summary>True if the request must not be repeated. Callers that accept a failure don't wait for several timeouts.</summary>
         bool MustNotRepeat => IsRefused && Number >= RefusalRepeats
             || Request.canFail && !HasExpiredToken && (Number >= Request.canFailAutoRetriesCount || Result.HasTimedOut && Number > 0);
 
         /// <summary>True if the server has understood the request, but doesn't allow it.</summary>
-        public bool IsRefused { get; } = UnsentRequest.MustPrecede(Request) && Result.Status is 404 or 409 && ReadError(Result.Text) is { code: > 0 };
+        public bool IsRefused { get; } = UnsentRequest.MustRequestWait(Request) && Result.StatusCode is 404 or 409 && ReadError(Result.Text) is { code: > 0 };
 
         /// <summary>True if the caller gets this result. Otherwise the request is repeated.</summary>
         public bool IsFinal => IsSuccess || MustNotRepeat;
 
         /// <summary>True to request a new token before the next attempt.</summary>
-        public bool NeedsNewToken => Number == 0 || Result.Status == UNKNOWN_CALLER_STATUS;
+        public bool NeedsNewToken => Number == 0 || Result.StatusCode == UNKNOWN_CALLER_STATUS;
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     /// <summary>The number of characters from which a response is read on another thread, so that no frame is delayed.</summary>
     const int longResponse = 30_000;
 
-    const float ReloadDelay = 2;
+    const float ReloadDelaySeconds = 2;
 
     static readonly TimeSpan usualLimit = TimeSpan.FromSeconds(15);
     static readonly TimeSpan downloadLimit = TimeSpan.FromSeconds(60);
@@ -40,8 +40,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     {
         connection = new ServerConnection(World.Clock);
         listeners.Add<TriggerWebRequest>(DoWebRequest)
-            .Add<TriggerWebRequestAdditionalHeaders>(KeepHeaders)
-            .Add<TriggerMockRequestOneTime>(KeepMock);
+            .Add<TriggerWebRequestAdditionalHeaders>(StoreHeaders)
+            .Add<TriggerMockRequestOneTime>(StoreMock);
     }
 
     protected override void OnDisabled()
@@ -52,9 +52,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         connection?.Dispose();
     }
 
-    void KeepHeaders(TriggerWebRequestAdditionalHeaders headers) => additionalHeadersDictionary[headers.endpoint] = headers;
+    void StoreHeaders(TriggerWebRequestAdditionalHeaders headers) => additionalHeadersDictionary[headers.endpoint] = headers;
 
-    void KeepMock(TriggerMockRequestOneTime mock) => oneTimeMocks.Add(new(mock.endpoint, mock.json, mock.forceError));
+    void StoreMock(TriggerMockRequestOneTime mock) => oneTimeMocks.Add(new(mock.endpoint, mock.json, mock.forceError));
 
     void DoWebRequest(TriggerWebRequest request)
     {
@@ -84,7 +84,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             yield return WaitEndOfFrame.Instance;
             while (queueRequests.TryDequeue(out var request))
             {
-                if (UnsentRequest.MustPrecede(request) && World.GetSingleton<UnsentRequest>() is var unsent && unsent.GetRequest() is { } firstRequest)
+                if (UnsentRequest.MustRequestWait(request) && World.GetSingleton<UnsentRequest>() is var unsent && unsent.GetRequest() is { } firstRequest)
                 {
                     yield return Routine_DoWebRequest(firstRequest);
                     if (unsent.GetRequest() is not null)
@@ -108,7 +108,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         var isCompleted = false;
         try
         {
-            var headers = WriteHeaders(request);
+            var headers = CreateHeaders(request);
             for (var number = 0; ; number++)
             {
                 if (DataContainers.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle)
@@ -124,19 +124,19 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                     yield break;
                 }
 
-                var sending = Send(request, headers);
+                var sending = SendAttempt(request, headers);
                 yield return sending;
                 var result = sending.Result;
                 // restarts a local server that hangs, because every repeat would time out, too
                 if (result.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
                     yield return server.RestartIfNotResponding();
                 if (!result.IsSuccess && number > 0)
-                    Log.Error($"Request failed: {request.endpoint} - {(result.Status == 0 ? "" : result.Status)}");
+                    Log.Error($"Request failed: {request.endpoint} - {(result.StatusCode == 0 ? "" : result.StatusCode)}");
                 var isLast = number == Constants.NETWORK_RETRY_LIMIT;
                 if (!result.IsSuccess && CheckExtraordinaryServerStatus(result, isLast))
                     yield break;
 
-                var reading = Read(request, result.Text);
+                var reading = ReadResponse(request, result.Text);
                 if (!reading.IsCompleted)
                     yield return reading;
                 var attempt = new RequestAttempt(request, number, result, reading.Result);
@@ -145,7 +145,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                     if (attempt.IsRefused)
                     {
                         // a refused request shows that the game's data is out of date, so it is loaded again
-                        yield return Routine_DoWebRequest(CreateStateRequest().Prepare<FullGameStateResponse>().Request);
+                        yield return Routine_DoWebRequest(CreateStateRequest().CreateRequest<FullGameStateResponse>().Request);
                         if (!request.canFail)
                         {
                             // several refused requests share one popup, until the player closes it
@@ -162,7 +162,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 }
                 if (isLast)
                 {
-                    Disconnect(attempt);
+                    ShowDisconnectionScreen(attempt);
                     yield break;
                 }
                 if (attempt.NeedsNewToken)
@@ -182,16 +182,16 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     void CompleteAttempt(RequestAttempt attempt)
     {
         var result = attempt.Result;
-        var response = new WebRequestResponse(result.Text, attempt.IsSuccess, result.Status, ErrorText(result));
+        var response = new WebRequestResponse(result.Text, attempt.IsSuccess, result.StatusCode, GetErrorText(result));
         CompleteRequest(attempt.Request, response);
         if (response.IsUnanswered && attempt.Request.ChangesPlayerData)
             ReloadGameState().Forget();
     }
 
     /// <summary>Shows the disconnection screen, because the game can't continue without the response.</summary>
-    static void Disconnect(RequestAttempt attempt) => Dispatch(ServerError.FindStorageException(attempt.Result.Text) is { } fault
+    static void ShowDisconnectionScreen(RequestAttempt attempt) => Dispatch(ServerError.FindStorageException(attempt.Result.Text) is { } fault
         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
-        : new TriggerPlayerDisconnected(attempt.Result.Status, DescribeFailure(attempt.Request, attempt.Result)));
+        : new TriggerPlayerDisconnected(attempt.Result.StatusCode, DescribeFailure(attempt.Request, attempt.Result)));
 
     /// <summary>
     /// Loads the player's game state as soon as the server can be reached. Needed after a request without a response, which the server may have executed.
@@ -204,7 +204,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         try
         {
             do
-                await Wait.Seconds(ReloadDelay);
+                await Wait.Seconds(ReloadDelaySeconds);
             // tries again until the state is loaded; waits while an unsent request exists, because its changes would be missing
             while (!IsDestroyed
                 && (World.GetSingleton<UnsentRequest>().GetRequest() is not null || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
@@ -239,7 +239,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>Returns the headers for all attempts of a request, including those that were registered for its endpoint.</summary>
-    List<KeyValuePair<string, string>> WriteHeaders(TriggerWebRequest request)
+    List<KeyValuePair<string, string>> CreateHeaders(TriggerWebRequest request)
     {
         var headers = new List<KeyValuePair<string, string>> { new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N")) };
         if (!request.isAdminEndpoint)
@@ -260,7 +260,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         return headers;
     }
 
-    Task<HttpResult> Send(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
+    Task<HttpResult> SendAttempt(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
     {
         // the token can differ between attempts; later headers replace earlier ones of the same name
         IEnumerable<KeyValuePair<string, string>> all = request.isAdminEndpoint
@@ -272,7 +272,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>Returns whether the response has the format that the request expects.</summary>
-    static Task<bool> Read(TriggerWebRequest request, string text) => request.readResponse switch
+    static Task<bool> ReadResponse(TriggerWebRequest request, string text) => request.readResponse switch
     {
         null => Task.FromResult(true),
         var prepare when text.Length >= longResponse => BackgroundWork.Run(() => prepare(text)),
@@ -292,7 +292,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     {
         try
         {
-            return GameJson.Read<WebRequestErrorResponse>(text);
+            return GameJson.Deserialize<WebRequestErrorResponse>(text);
         }
         catch (JsonException)
         {
@@ -335,10 +335,10 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             : "";
     }
 
-    static string ErrorText(HttpResult result) => result.Error.Length > 0 ? result.Error : result.Text;
+    static string GetErrorText(HttpResult result) => result.ErrorMessage.Length > 0 ? result.ErrorMessage : result.Text;
 
     static string DescribeFailure(TriggerWebRequest request, HttpResult result) =>
-        $"{request.endpoint}\n{ErrorText(result)}\n{result.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerIds>().UserID}";
+        $"{request.endpoint}\n{GetErrorText(result)}\n{result.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerIds>().UserID}";
 
     /// <summary>Completes a request with a mocked response. Returns false if the request is given up.</summary>
     bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)

@@ -4,17 +4,17 @@ namespace Vantor.UI.Kit;
 public static class CharacterFactory
 {
     // the ratio of width to height of a full-length portrait
-    const float FullShape = 1.75f / 2.6f;
+    const float FullWidthToHeight = 1.75f / 2.6f;
 
     /// <summary>Adds a character: only the face, the upper body, or the whole figure.</summary>
     /// <param name="size">The height of the picture. The width is the same, except for a whole figure, which is narrower.</param>
-    public static UICharacter Person(this SceneObject parent, CharacterType character,
+    public static UICharacter AddCharacter(this SceneObject parent, CharacterType character,
         ExpressionType expression = ExpressionType.NEUTRAL, float size = 84, CharacterSize framing = CharacterSize.ICON)
     {
-        var width = framing == CharacterSize.FULL ? size * FullShape : size;
-        var body = parent.Child("person").SetSize(width, size);
+        var width = framing == CharacterSize.FULL ? size * FullWidthToHeight : size;
+        var body = parent.AddChild("person").SetSize(width, size);
         body.Rect!.SizeDelta = new(width, size);
-        var picture = body.Picture(null, size);
+        var picture = body.AddPicture(null, size);
         picture.Object.FillParent();
         return body.Add<UICharacter>(view =>
         {
@@ -37,24 +37,24 @@ public static class CharacterFactory
     }
 
     /// <summary>Returns the style for a player's picture on a disc. The edge of the disc cuts off the shoulders.</summary>
-    public static PictureStyle GetDiscStyle(float size) => new() { Radius = size / 2, Part = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
+    public static PictureStyle GetPortraitStyle(float size) => new() { CornerRadius = size / 2, VisiblePart = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
 
     /// <summary>Adds the face of a character on a disc. The edge of the disc cuts off the shoulders.</summary>
-    public static UICharacter Portrait(this SceneObject parent, CharacterType character, ExpressionType expression = ExpressionType.NEUTRAL, float size = 84)
+    public static UICharacter AddPortrait(this SceneObject parent, CharacterType character, ExpressionType expression = ExpressionType.NEUTRAL, float size = 84)
     {
-        var view = parent.Person(character, expression, size);
+        var view = parent.AddCharacter(character, expression, size);
         view.Object.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-        view.characterFaceIcon!.Style = new() { Radius = size / 2 };
+        view.characterFaceIcon!.Style = new() { CornerRadius = size / 2 };
         return view;
     }
 
     /// <summary>Adds a card with the picture, name and skill of a character.</summary>
-    public static UICharacter Introduction(this SceneObject parent, float height = 116)
+    public static UICharacter AddIntroductionCard(this SceneObject parent, float height = 116)
     {
-        var card = parent.Card(Theme.QuietEdge, new(-1, height), name: "introduction");
+        var card = parent.AddCard(Theme.NeutralEdge, new(-1, height), name: "introduction");
         var (shadow, picture) = (Portrait(new(6, -3)), Portrait(Vector2.Zero));
         shadow.Tint = Colour.Black.WithAlpha(0.16f);
-        var (name, skill) = (card.Text("", Theme.Heading), card.Text("", Theme.Body with { MinSize = 12, VerticalAlign = TextVerticalAlign.Top }));
+        var (name, skill) = (card.AddText("", Theme.Heading), card.AddText("", Theme.Body with { MinFontSize = 12, VerticalAlign = TextVerticalAlign.Top }));
         name.Object.FillParent(Theme.SpacingS);
         name.Rect.OffsetMin = new(height + Theme.SpacingS, -36);
         name.Rect.AnchorMin = new(0, 1);
@@ -71,21 +71,21 @@ public static class CharacterFactory
 
         Image Portrait(Vector2 offset)
         {
-            var image = card.Picture(null, height - Theme.SpacingM);
+            var image = card.AddPicture(null, height - Theme.SpacingM);
             image.Object.PinAt(new(0, 0.5f), new(height - Theme.SpacingM), offset + new Vector2(Theme.SpacingS, 3));
             return image;
         }
     }
 
     /// <summary>Adds a character with a speech bubble in which the text appears letter by letter.</summary>
-    public static TypewriterTextUI Speech(
+    public static TypewriterTextUI AddSpeechBubble(
         this SceneObject parent, CharacterType character, ExpressionType expression = ExpressionType.NEUTRAL, float height = 96)
     {
-        var row = parent.Row(null, Theme.SpacingS, name: "speech").SetSize(height: height);
-        row.Person(character, expression, height);
-        var bubble = row.Child("bubble").SetSize(grow: 1);
+        var row = parent.AddRow(null, Theme.SpacingS, name: "speech").SetSize(height: height);
+        row.AddCharacter(character, expression, height);
+        var bubble = row.AddChild("bubble").SetSize(grow: 1);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
-        var text = bubble.Text("", Theme.Body with { MinSize = 12 });
+        var text = bubble.AddText("", Theme.Body with { MinFontSize = 12 });
         text.Object.FillParent(Theme.SpacingM);
         return bubble.Add<TypewriterTextUI>(typewriter =>
         {

@@ -39,7 +39,7 @@ public class Element3DUIBase : Component
         container3DItem.SetActive(true);
         FocusOn(model, cameraMargin);
         if (saveToTexture2d)
-            Save(targetCamera.View).Forget();
+            SavePicture(targetCamera.ModelView).Forget();
         return model;
     }
 
@@ -68,10 +68,10 @@ public class Element3DUIBase : Component
         targetCamera.ShowExisting(model);
     }
 
-    async Task Save(ModelView view)
+    async Task SavePicture(ModelView view)
     {
         var (model, variant, skin, state) = (view.Model, view.Look, view.Skin, view.State);
-        var (size, turn, tilt) = (targetCamera.Size, targetCamera.Turn, targetCamera.Tilt);
+        var (size, turn, tilt) = (targetCamera.TextureSize, targetCamera.TurnAngle, targetCamera.TiltAngle);
         var model3D = spawnedItemModel;
         var picture = await BackgroundWork.Run(() => Portrait.Draw(model, size, variant, skin, state, turn, tilt));
         if (spawnedItemModel != model3D)

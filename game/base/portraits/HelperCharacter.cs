@@ -17,11 +17,11 @@ public static class HelperCharacter
     /// <summary>Returns the sound that a character in this mood makes at a moment of an auction, or null if there is none.</summary>
     public static AddressableAsset<AudioClip>? GetCharacterMoodAudioAsset(CharacterType character, CharacterMood mood, CharacterInteractionType interaction)
     {
-        var address = GetSoundAddress(character, mood, interaction);
+        var address = GetSoundAssetAddress(character, mood, interaction);
         return World.Current.Assets.Exists(address) ? new(address) : null;
     }
 
-    public static string GetSoundAddress(CharacterType character, CharacterMood mood, CharacterInteractionType interaction) =>
+    public static string GetSoundAssetAddress(CharacterType character, CharacterMood mood, CharacterInteractionType interaction) =>
         $"{character}-{mood}-{interaction}".ToLowerInvariant();
 
     /// <summary>Returns a bidder after loading its portraits and sounds.</summary>
@@ -53,7 +53,7 @@ public static class HelperCharacter
     /// <summary>Returns a random text that a bidder says at a moment of an auction, or null if there is none.</summary>
     public static string? GetBidderText(CharacterMood mood, CharacterInteractionType interaction, SettingsCharactersScriptable settings) =>
         settings.Data.GetAmountTexts(mood, interaction) is > 0 and var amount
-            ? Find(string.Format(CultureInfo.InvariantCulture, TextKey, mood, interaction, World.Current.Random.Next(1, amount + 1)).ToLowerInvariant())
+            ? FindText(string.Format(CultureInfo.InvariantCulture, TextKey, mood, interaction, World.Current.Random.Next(1, amount + 1)).ToLowerInvariant())
             : null;
 
     public static string? GetLocalizedCharacterMoodInteraction(CharacterInteractionSource source,
@@ -61,7 +61,7 @@ public static class HelperCharacter
         source == CharacterInteractionSource.AUCTION ? GetBidderText(mood, interaction, settings) : null;
 
     public static string GetBidderAuctionThoughtText(SettingsCharactersScriptable settings) =>
-        Find(string.Format(CultureInfo.InvariantCulture, ThoughtKey, World.Current.Random.Next(1, settings.Data.amountAuctionThoughtTexts + 1))) ?? "";
+        FindText(string.Format(CultureInfo.InvariantCulture, ThoughtKey, World.Current.Random.Next(1, settings.Data.amountAuctionThoughtTexts + 1))) ?? "";
 
-    static string? Find(string key) => StringTables.Has(Texts.CharactersAuction, key) ? StringTables.Get(Texts.CharactersAuction, key) : null;
+    static string? FindText(string key) => StringTables.Has(TextTables.CharactersAuction, key) ? StringTables.Get(TextTables.CharactersAuction, key) : null;
 }

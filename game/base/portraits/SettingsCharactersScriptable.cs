@@ -6,7 +6,7 @@ public record ExpressionColorData(ExpressionType expression, Colour firstColor, 
 /// <summary>The settings of characters: who bids in auctions, how many texts each bidder has, and the colours behind portraits.</summary>
 public class SettingsCharactersScriptableData : BaseData
 {
-    const int LinesForEachMoment = 4;
+    const int TextsForEachMoment = 4;
 
     /// <summary>All characters except the auctioneer.</summary>
     public CharacterType[] charactersBidderBots =
@@ -15,21 +15,21 @@ public class SettingsCharactersScriptableData : BaseData
     /// <summary>The colours for each expression. The first entry is used for an expression that is missing.</summary>
     public ExpressionColorData[] expressionColorData =
     [
-        Colours(ExpressionType.NEUTRAL, "7FC4E8", "3E86BE", "CFEBFA"),
-        Colours(ExpressionType.HAPPY, "FFD75E", "F2972E", "FFF2BE"),
-        Colours(ExpressionType.ANGRY, "FF8A6B", "C5352B", "FFD0BE"),
-        Colours(ExpressionType.THOUGHTFUL, "B9A6EE", "6A55B8", "E4DBFF"),
+        CreateColours(ExpressionType.NEUTRAL, "7FC4E8", "3E86BE", "CFEBFA"),
+        CreateColours(ExpressionType.HAPPY, "FFD75E", "F2972E", "FFF2BE"),
+        CreateColours(ExpressionType.ANGRY, "FF8A6B", "C5352B", "FFD0BE"),
+        CreateColours(ExpressionType.THOUGHTFUL, "B9A6EE", "6A55B8", "E4DBFF"),
         // expressions of rivals in a Dutch auction, from uninterested to very eager
-        Colours(ExpressionType.SLEEPY, "8C98B8", "4C5878", "B9C4DE"),
-        Colours(ExpressionType.COLD, "A8E4FA", "3A9AD2", "E2F8FF"),
-        Colours(ExpressionType.HOT_1, "FFE48A", "F2B02C", "FFF6CE"),
-        Colours(ExpressionType.HOT_2, "FFB266", "EB6A1E", "FFE0B8"),
-        Colours(ExpressionType.HOT_3, "FF6A4C", "C4161C", "FFC46E"),
+        CreateColours(ExpressionType.SLEEPY, "8C98B8", "4C5878", "B9C4DE"),
+        CreateColours(ExpressionType.COLD, "A8E4FA", "3A9AD2", "E2F8FF"),
+        CreateColours(ExpressionType.HOT_1, "FFE48A", "F2B02C", "FFF6CE"),
+        CreateColours(ExpressionType.HOT_2, "FFB266", "EB6A1E", "FFE0B8"),
+        CreateColours(ExpressionType.HOT_3, "FF6A4C", "C4161C", "FFC46E"),
     ];
 
     public int amountAuctionThoughtTexts = 10;
 
-    static ExpressionColorData Colours(ExpressionType expression, string first, string second, string shine) =>
+    static ExpressionColorData CreateColours(ExpressionType expression, string first, string second, string shine) =>
         new(expression, Colour.FromHex(first), Colour.FromHex(second), Colour.FromHex(shine));
 
     public ExpressionColorData GetExpressionColor(ExpressionType expression) =>
@@ -39,7 +39,7 @@ public class SettingsCharactersScriptableData : BaseData
     /// <summary>Returns how many different texts a bidder in this mood has for a moment of an auction.</summary>
     public int GetAmountTexts(CharacterMood mood, CharacterInteractionType interaction) =>
         mood is > CharacterMood.NONE and < CharacterMood.LENGTH && interaction is > CharacterInteractionType.NONE and < CharacterInteractionType.LENGTH
-            ? LinesForEachMoment : 0;
+            ? TextsForEachMoment : 0;
 
     public bool CheckCharacterBidderBot(CharacterType character) => charactersBidderBots.Contains(character);
 

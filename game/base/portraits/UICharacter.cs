@@ -21,7 +21,7 @@ public class UICharacter : Component, IDisposable
     public CharacterType currentCharacter { get; private set; } = CharacterType.NONE;
     public ExpressionType currentExpression { get; private set; } = ExpressionType.NONE;
 
-    Image? Pick(Image? ofInterface, Image? ofWorld) => mode == Mode2D.Sprite2D ? ofWorld : ofInterface;
+    Image? SelectImage(Image? ofInterface, Image? ofWorld) => mode == Mode2D.Sprite2D ? ofWorld : ofInterface;
 
     protected override void OnStarted()
     {
@@ -51,10 +51,10 @@ public class UICharacter : Component, IDisposable
         UpdateTexts();
         Task[] loads =
         [
-            Show(CharacterSize.ICON, isSamePerson, Pick(characterFaceIcon, characterFaceIcon2D)),
-            Show(CharacterSize.FULL, isSamePerson, Pick(characterFullImage, characterFullImage2D), Pick(characterFullShadow, characterFullShadow2D),
-                Pick(characterFullOutline, characterFullOutline2D)),
-            Show(CharacterSize.HALF, isSamePerson, Pick(characterImage, characterImage2D), Pick(characterShadow, characterShadow2D)),
+            ShowPortrait(CharacterSize.ICON, isSamePerson, SelectImage(characterFaceIcon, characterFaceIcon2D)),
+            ShowPortrait(CharacterSize.FULL, isSamePerson, SelectImage(characterFullImage, characterFullImage2D), SelectImage(characterFullShadow, characterFullShadow2D),
+                SelectImage(characterFullOutline, characterFullOutline2D)),
+            ShowPortrait(CharacterSize.HALF, isSamePerson, SelectImage(characterImage, characterImage2D), SelectImage(characterShadow, characterShadow2D)),
         ];
         foreach (var load in loads)
             await load;
@@ -63,7 +63,7 @@ public class UICharacter : Component, IDisposable
     }
 
     /// <summary>Loads the portrait in one size and shows it in all pictures of this size.</summary>
-    async Task Show(CharacterSize size, bool isSamePerson, params Image?[] images)
+    async Task ShowPortrait(CharacterSize size, bool isSamePerson, params Image?[] images)
     {
         if (images[0] is null)
             return;
@@ -71,7 +71,7 @@ public class UICharacter : Component, IDisposable
         disposablesList.Add(sprite);
         var loading = sprite.Load();
         foreach (var image in images.OfType<Image>())
-            image.Object.SetActive(isSamePerson && image.Object.ActiveSelf);
+            image.Object.SetActive(isSamePerson && image.Object.IsActiveSelf);
         // stops if the portrait is missing, or if another one was requested meanwhile
         if (await loading is not { } picture || !disposablesList.Contains(sprite))
             return;
@@ -86,11 +86,11 @@ public class UICharacter : Component, IDisposable
     {
         if (currentCharacter == CharacterType.NONE)
             return;
-        characterName?.Content = HelperCore.GetLocalizedCharacterName(currentCharacter).Get();
-        characterSkill?.Content = HelperCore.GetLocalizedCharacterSkill(currentCharacter).Get();
+        characterName?.Content = HelperCore.GetLocalizedCharacterName(currentCharacter).GetText();
+        characterSkill?.Content = HelperCore.GetLocalizedCharacterSkill(currentCharacter).GetText();
     }
 
-    public void ShowOutline(bool show) => Pick(characterFullOutline, characterFullOutline2D)?.Enabled = show;
+    public void ShowOutline(bool show) => SelectImage(characterFullOutline, characterFullOutline2D)?.Enabled = show;
 
     /// <summary>Releases the pictures and resets the character.</summary>
     public virtual void Dispose()

@@ -48,11 +48,11 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 }
 
 /// <summary>Sets where the flying rewards of the same server response start.</summary>
-/// <param name="place">The position in world coordinates.</param>
-public record TriggerRewardStartPosition(Vector3 place) : GameEvent;
+/// <param name="position">The position in world coordinates.</param>
+public record TriggerRewardStartPosition(Vector3 position) : GameEvent;
 
 /// <summary>Sets where the next flying rewards start, in screen coordinates. It expires after a moment, because not every payment brings a reward.</summary>
-public record TriggerNextRewardStartPosition(Vector2 place) : GameEvent;
+public record TriggerNextRewardStartPosition(Vector2 screenPosition) : GameEvent;
 
 /// <summary>Sets a text that explains the next rewards. It expires after a moment.</summary>
 public record TriggerRewardReason(LocalizedText reason) : GameEvent;

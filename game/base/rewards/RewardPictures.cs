@@ -3,21 +3,21 @@ namespace Vantor.UI.Kit;
 /// <summary>Returns the pictures of all types of rewards.</summary>
 public static class RewardPictures
 {
-    const string IconEnd = "_icon";
+    const string IconSuffix = "_icon";
 
     public static Picture? GetPicture(RewardValueDataWithString reward) => reward.rewardType switch
     {
-        EnumType.ITEM => Icons.Portrait(reward.rewardSubType!),
-        EnumType.MYSTERY_BOX => Icons.Portrait(GetBoxModel(reward.rewardSubType!)),
-        EnumType.SKIN => Icons.Portrait(reward.rewardSubType!),
+        EnumType.ITEM => Icons.GetPortrait(reward.rewardSubType!),
+        EnumType.MYSTERY_BOX => Icons.GetPortrait(GetBoxModelName(reward.rewardSubType!)),
+        EnumType.SKIN => Icons.GetPortrait(reward.rewardSubType!),
         _ => Icons.Get(reward.GetRewardSubType().ToString().ToLowerInvariant()),
     };
 
     /// <summary>Returns the model name of the closed box. An unknown box uses the model of the first one.</summary>
-    public static string GetBoxModel(string boxId) =>
-        DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal)
-            ? icon[..^IconEnd.Length]
+    public static string GetBoxModelName(string boxId) =>
+        DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconSuffix, StringComparison.Ordinal)
+            ? icon[..^IconSuffix.Length]
         : "mysterybox-1";
 
-    public static string GetBoxAddress(string boxId, bool isOpen) => GetBoxModel(boxId) + IconEnd + (isOpen ? "_open" : "");
+    public static string GetBoxAssetAddress(string boxId, bool isOpen) => GetBoxModelName(boxId) + IconSuffix + (isOpen ? "_open" : "");
 }

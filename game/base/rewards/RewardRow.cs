@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Shows rewards of any type side by side, each as a picture with its amount.</summary>
 public sealed class RewardRow : Component
 {
-    const float Size = 92, InfoSize = 40;
+    const float CellWidth = 92, InfoButtonSize = 40;
 
     readonly List<SceneObject> cells = [];
 
@@ -12,13 +12,13 @@ public sealed class RewardRow : Component
 
     public static RewardRow Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.SpacingXS, name: "gifts").SetSize(height: Size + 10);
+        var row = parent.AddRow(null, Theme.SpacingXS, name: "gifts").SetSize(height: CellWidth + 10);
         row.Get<RowLayout>()!.StretchesChildren = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         return row.Add<RewardRow>();
     }
 
-    public void Fill(IEnumerable<RewardValueDataWithString> rewards)
+    public void ShowRewards(IEnumerable<RewardValueDataWithString> rewards)
     {
         cells.ForEach(static cell => cell.Destroy());
         cells.Clear();
@@ -28,14 +28,14 @@ public sealed class RewardRow : Component
 
     SceneObject BuildCell(RewardValueDataWithString reward)
     {
-        var well = Object.Child("gift").SetSize(Size, Size + 10);
-        well.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        well.Picture(RewardPictures.GetPicture(reward), 64).Object.PinAt(new(0.5f, 1), new(64), new(0, -5));
-        well.Text(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { Size = 17, Wraps = false }).Object
-            .PinAt(new(0.5f, 0), new(Size - 10, 24), new(0, 6));
+        var well = Object.AddChild("gift").SetSize(CellWidth, CellWidth + 10);
+        well.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        well.AddPicture(RewardPictures.GetPicture(reward), 64).Object.PinAt(new(0.5f, 1), new(64), new(0, -5));
+        well.AddText(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { FontSize = 17, Wraps = false }).Object
+            .PinAt(new(0.5f, 0), new(CellWidth - 10, 24), new(0, 6));
         if (explainsBoxes && reward.rewardType == EnumType.MYSTERY_BOX)
-            well.IconButton(ButtonStyle.See, "info", () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoSize, "what is in it").Object
-                .PinAt(new(1, 1), new(InfoSize), new(8, 8));
+            well.AddIconButton(ButtonStyle.Navigation, "info", () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoButtonSize, "what is in it").Object
+                .PinAt(new(1, 1), new(InfoButtonSize), new(8, 8));
         return well;
     }
 }

@@ -13,7 +13,7 @@ public class RewardValueCell : Component
     /// <summary>Shows a reward and returns true if it is in this cell's currency. Otherwise the cell doesn't change.</summary>
     public bool CheckTypeAndSetValue(RewardValueDataWithString reward)
     {
-        var matches = Takes(reward.GetRewardSubType(), reward.value);
+        var matches = AcceptsReward(reward.GetRewardSubType(), reward.value);
         if (matches)
             SetReward(reward);
         return matches;
@@ -21,19 +21,19 @@ public class RewardValueCell : Component
 
     public bool CheckTypeAndSetValue(RewardValueData reward)
     {
-        var matches = Takes(reward.rewardSubType, reward.value);
+        var matches = AcceptsReward(reward.rewardSubType, reward.value);
         if (matches)
             SetReward(reward);
         return matches;
     }
 
-    bool Takes(CurrencyType type, int value) => currencyType != CurrencyType.NONE && type == currencyType && value > 0;
+    bool AcceptsReward(CurrencyType type, int value) => currencyType != CurrencyType.NONE && type == currencyType && value > 0;
 
-    protected virtual void SetReward(RewardValueDataWithString reward) => Show(reward.value);
+    protected virtual void SetReward(RewardValueDataWithString reward) => ShowAmount(reward.value);
 
-    protected virtual void SetReward(RewardValueData reward) => Show(reward.value);
+    protected virtual void SetReward(RewardValueData reward) => ShowAmount(reward.value);
 
-    void Show(int value)
+    void ShowAmount(int value)
     {
         ShowRewardView(true);
         SetValue(value);

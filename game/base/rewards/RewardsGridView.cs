@@ -3,23 +3,23 @@ namespace Vantor.UI;
 /// <summary>Shows rewards side by side, each in its own cell, and can reveal them one after another.</summary>
 public class RewardsGridView : Component
 {
-    const float RevealDelay = 1, RevealPause = 0.3f;
+    const float RevealDelaySeconds = 1, SecondsBetweenRewards = 0.3f;
 
     /// <summary>The parent of the cells that are created from <see cref="cellTemplates"/>.</summary>
     public SceneObject content = null!;
 
     /// <summary>The templates of the cells, by currency. If there are none, the fixed cells in <see cref="rewardsCell"/> are used.</summary>
-    public Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> cellTemplates = [];
+    public Dictionary<CurrencyType, ComponentPool<RewardValueCell>> cellTemplates = [];
 
     /// <summary>Fixed cells in the layout, each for one currency. Cells without a reward are hidden.</summary>
     public RewardValueCell[] rewardsCell = [];
 
     /// <summary>The sign between two rewards, or null for none.</summary>
-    public PooledTemplate<Component>? plusPrefab;
+    public ComponentPool<Component>? plusPrefab;
 
     readonly ObjectPool<Component> plusPool = new();
     readonly ObjectPool<RewardValueCell> objectPool = new();
-    readonly List<SceneObject> hidden = [];
+    readonly List<SceneObject> hiddenRewards = [];
 
     /// <summary>The cells that show the rewards, in the order of the rewards.</summary>
     public List<RewardValueCell> activeRewardValueCells { get; } = [];
@@ -27,12 +27,12 @@ public class RewardsGridView : Component
     public void FillRewards(RewardValueDataWithString reward) => FillRewards([reward]);
 
     public void FillRewards(RewardValueDataWithString[] rewards) =>
-        Fill(rewards, static reward => reward.GetRewardSubType(), static (cell, reward) => cell.CheckTypeAndSetValue(reward));
+        ShowRewards(rewards, static reward => reward.GetRewardSubType(), static (cell, reward) => cell.CheckTypeAndSetValue(reward));
 
     public void FillRewards(RewardValueData[] rewards) =>
-        Fill(rewards, static reward => reward.rewardSubType, static (cell, reward) => cell.CheckTypeAndSetValue(reward));
+        ShowRewards(rewards, static reward => reward.rewardSubType, static (cell, reward) => cell.CheckTypeAndSetValue(reward));
 
-    void Fill<T>(T[] rewards, Func<T, CurrencyType> getType, Func<RewardValueCell, T, bool> show)
+    void ShowRewards<T>(T[] rewards, Func<T, CurrencyType> getType, Func<RewardValueCell, T, bool> show)
     {
         ResetRewards();
         foreach (var reward in rewards)
@@ -65,8 +65,8 @@ public class RewardsGridView : Component
     public void ResetRewards()
     {
         StopAllRoutines();
-        hidden.ForEach(static reward => reward.Get<ScaleTransition>()?.SetState(true));
-        hidden.Clear();
+        hiddenRewards.ForEach(static reward => reward.Get<ScaleTransition>()?.SetState(true));
+        hiddenRewards.Clear();
         objectPool.DespawnAll();
         plusPool.DespawnAll();
         foreach (var cell in rewardsCell)
@@ -77,10 +77,10 @@ public class RewardsGridView : Component
     /// <summary>Hides the rewards, so that <see cref="AnimateRewards"/> can reveal them.</summary>
     public void DisableRewards()
     {
-        hidden.Clear();
-        hidden.AddRange(activeRewardValueCells.Select(static cell => cell.Object)
+        hiddenRewards.Clear();
+        hiddenRewards.AddRange(activeRewardValueCells.Select(static cell => cell.Object)
             .Concat(plusPool.poolList.Select(static plus => plus.Object)).OrderBy(static reward => reward.SiblingIndex));
-        foreach (var reward in hidden)
+        foreach (var reward in hiddenRewards)
         {
             reward.Get<ScaleTransition>()?.SetState(false);
             reward.SetActive(false);
@@ -88,18 +88,18 @@ public class RewardsGridView : Component
     }
 
     /// <summary>Reveals the hidden rewards one after another.</summary>
-    public void AnimateRewards() => StartRoutine(Reveal());
+    public void AnimateRewards() => StartRoutine(RevealRewards());
 
-    IEnumerator Reveal()
+    IEnumerator RevealRewards()
     {
-        yield return new WaitSeconds(RevealDelay);
-        while (hidden.Count > 0)
+        yield return new WaitSeconds(RevealDelaySeconds);
+        while (hiddenRewards.Count > 0)
         {
-            var next = hidden[0];
-            hidden.RemoveAt(0);
+            var next = hiddenRewards[0];
+            hiddenRewards.RemoveAt(0);
             next.SetActive(true);
             next.Get<ScaleTransition>()?.DoTween(true);
-            yield return new WaitSeconds(RevealPause);
+            yield return new WaitSeconds(SecondsBetweenRewards);
         }
     }
 }

@@ -8,8 +8,8 @@ namespace Vantor.UI;
 public partial class RewardsView : Component
 {
     protected const string TRIGGER_OPEN = "open";
-    const int BeforeOpening = 300;
-    const float Opening = 2;
+    const int MillisecondsBeforeOpening = 300;
+    const float OpeningSeconds = 2;
 
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
@@ -29,7 +29,7 @@ public partial class RewardsView : Component
     /// <summary>True presents the items one after another. False shows them as cards on the first page.</summary>
     public bool presentItemsSeparately;
     public SceneObject? rewardsGroup, itemRewardsGroup, itemRewardsParent;
-    public PooledTemplate<UIItemCard>? itemRewardCellPrefab;
+    public ComponentPool<UIItemCard>? itemRewardCellPrefab;
     public Image? boxImage;
 
     /// <summary>Explains why the player gets a box.</summary>
@@ -51,7 +51,7 @@ public partial class RewardsView : Component
     /// <summary>Delays popups that open by themselves while boxes are shown.</summary>
     sealed class RewardBoxPause : IPageQueuePause
     {
-        public bool IsActive => World.Current.GetSingleton<ActiveRewardsView>().View is { IsDestroyed: false, isServing: true };
+        public bool IsActive => World.Current.GetSingleton<ActiveRewardsView>().View is { IsDestroyed: false, isShowingBoxes: true };
     }
 
     readonly Listeners listeners = new();
@@ -68,8 +68,8 @@ public partial class RewardsView : Component
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
-    bool hasFirstPageRewards, isFirstPageOpen, isServing;
-    TaskCompletionSource? closed;
+    bool hasFirstPageRewards, isFirstPageOpen, isShowingBoxes;
+    TaskCompletionSource? boxCompletion;
     int pictureRequests;
 
     protected SettingsMysteryBoxData? boxData { get; private set; }
@@ -90,22 +90,22 @@ public partial class RewardsView : Component
     protected override void OnDestroyed()
     {
         ReleaseBoxImage();
-        World.Post(() => closed?.TrySetResult());
+        World.PostToMainThread(() => boxCompletion?.TrySetResult());
     }
 
     void OnTriggerRewardBox(TriggerRewardBox e)
     {
-        newItemIds.UnionWith(e.rewards.Where(static reward => reward.rewardType == EnumType.ITEM && IsUnknown(reward.rewardSubType!))
+        newItemIds.UnionWith(e.rewards.Where(static reward => reward.rewardType == EnumType.ITEM && IsUndiscovered(reward.rewardSubType!))
             .Select(static reward => reward.rewardSubType!));
         boxes.Enqueue(e);
-        if (!isServing)
-            ServeBoxes().Forget();
+        if (!isShowingBoxes)
+            ShowQueuedBoxes().Forget();
     }
 
     /// <summary>Shows the boxes one after another. The callback of a box is called even if showing it has failed.</summary>
-    async Task ServeBoxes()
+    async Task ShowQueuedBoxes()
     {
-        isServing = true;
+        isShowingBoxes = true;
         try
         {
             while (boxes.TryDequeue(out var box))
@@ -113,7 +113,7 @@ public partial class RewardsView : Component
                 try
                 {
                     if (!IsDestroyed)
-                        await Serve(box);
+                        await ShowBox(box);
                 }
                 catch (Exception failure) when (failure is not OperationCanceledException)
                 {
@@ -131,21 +131,21 @@ public partial class RewardsView : Component
         }
         finally
         {
-            isServing = false;
+            isShowingBoxes = false;
         }
     }
 
-    Task Serve(TriggerRewardBox box)
+    Task ShowBox(TriggerRewardBox box)
     {
-        var completion = closed = new TaskCompletionSource();
+        var completion = boxCompletion = new TaskCompletionSource();
         reasonText?.Object.SetActive(box.reason is not null);
         if (box.reason is { } reason)
-            reasonText?.Localized(reason);
+            reasonText?.Localize(reason);
         boxData = box.mysteryBoxId is { } id ? databaseMysteryBoxes.Value.GetMysteryBoxById(id) : null;
         if (boxData is not null)
             SetBoxVisual($"{boxData.iconId}_{TRIGGER_OPEN}").Forget();
         OpenAnimateRewardPage(() => FillRewards(box.rewards, () => completion.TrySetResult()));
-        return closed.Task;
+        return boxCompletion.Task;
     }
 
     /// <param name="onEndAnimationCallback">Called once, when the box is open.</param>
@@ -170,9 +170,9 @@ public partial class RewardsView : Component
         {
             foreach (var boxAnimator in boxAnimators.Values)
                 boxAnimator.Object.SetActive(boxAnimator == animator);
-            await Wait.Milliseconds(BeforeOpening);
+            await Wait.Milliseconds(MillisecondsBeforeOpening);
             animator.SetTrigger(TRIGGER_OPEN);
-            await WaitForSecondsOrTap.AsTask(Opening);
+            await WaitForSecondsOrTap.WaitAsync(OpeningSeconds);
         }
         else
             VtrLogger.LogException($"Animator for mystery box {boxData?.id} not found, skipping animation!");
@@ -232,12 +232,12 @@ public partial class RewardsView : Component
         itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
     }
 
-    static bool IsUnknown(string itemConfigId) =>
+    static bool IsUndiscovered(string itemConfigId) =>
         DataContainers.Get<RuntimeCatalogScriptable>().Data is { catalogSaveData: not null } catalog && !catalog.HasDiscoveredItem(itemConfigId);
 
     void AddItem(RewardValueDataWithString reward)
     {
-        var isDiscovery = newItemIds.Remove(reward.rewardSubType!) || IsUnknown(reward.rewardSubType!);
+        var isDiscovery = newItemIds.Remove(reward.rewardSubType!) || IsUndiscovered(reward.rewardSubType!);
         for (var count = 0; count < reward.value; count++)
         {
             var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);

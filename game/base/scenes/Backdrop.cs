@@ -6,15 +6,15 @@ public sealed class Backdrop : Component
     CanvasGroupTransition fade = null!;
 
     /// <returns>The transition that shows and hides the backdrop together with its page.</returns>
-    public static BaseTransition Build(SceneObject canvas, BoxStyle style)
+    public static BaseTransition BuildWithFade(SceneObject canvas, BoxStyle style)
     {
-        var backdropObject = canvas.Child("backdrop").FillParent();
+        var backdropObject = canvas.AddChild("backdrop").FillParent();
         backdropObject.SetAsFirstSibling();
         backdropObject.Add<BoxGraphic>(shape => shape.Style = style);
-        return backdropObject.Add<Backdrop>(backdrop => backdrop.fade = backdropObject.Fade()).fade;
+        return backdropObject.Add<Backdrop>(backdrop => backdrop.fade = backdropObject.AddFade()).fade;
     }
 
-    protected override void OnStep() => World.Cameras.SetCovered(this, fade.TargetCanvas.Alpha >= 1);
+    protected override void OnStep() => World.Cameras.SetScreenCovered(this, fade.TargetCanvas.Alpha >= 1);
 
-    protected override void OnDisabled() => World.Cameras.SetCovered(this, false);
+    protected override void OnDisabled() => World.Cameras.SetScreenCovered(this, false);
 }

@@ -4,7 +4,7 @@ namespace Vantor.UI.Kit;
 public static class FadeExtensions
 {
     /// <summary>Adds a transition that fades the object in and out. The object is hidden at first, unless <c>isShown</c> is set.</summary>
-    public static CanvasGroupTransition Fade(this SceneObject sceneObject, float seconds = 0.18f, bool isShown = false)
+    public static CanvasGroupTransition AddFade(this SceneObject sceneObject, float seconds = 0.18f, bool isShown = false)
     {
         var fade = sceneObject.Add<CanvasGroupTransition>(fade =>
         {
@@ -16,9 +16,9 @@ public static class FadeExtensions
     }
 
     /// <summary>Turns a part of a page into a sub-page that opens under its own name.</summary>
-    public static UIPage SubPage(this SceneObject part, string name, Action onEntered)
+    public static UIPage MakeSubPage(this SceneObject part, string name, Action onEntered)
     {
-        var fade = part.Fade();
+        var fade = part.AddFade();
         var page = part.Add<UIPage>(page =>
         {
             page.showOn = [name];

@@ -6,9 +6,9 @@ namespace Vantor;
 public sealed class PersistentSystems
 {
     /// <summary>The drawing order of these screens: above the pages and popups of all scenes, below the screens of the game's start.</summary>
-    public const int SpotlightOrder = 102, LiftedOrder = 103, GuidanceOrder = 104, RewardsOrder = 105, DialogOrder = 106, TalkOrder = 107, GainsOrder = 110;
+    public const int SpotlightOrder = 102, HighlightedObjectOrder = 103, GuidanceOrder = 104, RewardsOrder = 105, DialogOrder = 106, CharacterDialogOrder = 107, FlyingRewardsOrder = 110;
 
-    readonly List<Action<SceneObject>> builders = [];
+    readonly List<Action<SceneObject>> systemBuilders = [];
     SceneObject? parent, systems;
 
     public static void Add<T>(World world) where T : Component, new() => Add(world, static owner => owner.Add<T>());
@@ -16,7 +16,7 @@ public sealed class PersistentSystems
     public static void Add(World world, Action<SceneObject> build)
     {
         // ignores a system that a feature adds again when the game restarts
-        if (world.GetSingleton<PersistentSystems>().builders is var builders && !builders.Contains(build))
+        if (world.GetSingleton<PersistentSystems>().systemBuilders is var builders && !builders.Contains(build))
             builders.Add(build);
     }
 
@@ -25,7 +25,7 @@ public sealed class PersistentSystems
     {
         var all = owner.World.GetSingleton<PersistentSystems>();
         all.parent = owner;
-        all.Build();
+        all.CreateSystems();
     }
 
     /// <summary>
@@ -35,13 +35,13 @@ public sealed class PersistentSystems
     {
         var all = world.GetSingleton<PersistentSystems>();
         all.systems?.Destroy();
-        if (all.parent.OrNull() is not null)
-            all.Build();
+        if (all.parent.NullIfDestroyed() is not null)
+            all.CreateSystems();
     }
 
-    void Build()
+    void CreateSystems()
     {
         systems = new SceneObject("systems", parent);
-        builders.ForEach(build => build(systems));
+        systemBuilders.ForEach(build => build(systems));
     }
 }

@@ -7,7 +7,7 @@ namespace Vantor.UI;
 public sealed class RoomSlotRow : Component
 {
     readonly List<SceneObject> places = [];
-    (int Slots, int InFront, Box2 Seen, Vector3 Eye, float FieldOfView) arrangedFor;
+    (int Slots, int InFront, Box2 Seen, Vector3 Eye, float FieldOfView) arrangedState;
 
     // the position of the middle of the first slot, in units of the layout
     float firstSlotCentre;
@@ -24,10 +24,10 @@ public sealed class RoomSlotRow : Component
     public SceneObject firstPlace = null!;
 
     /// <summary>The distance between two places, in metres.</summary>
-    public float spacing = 2;
+    public float metresBetweenPlaces = 2;
 
     /// <summary>How many metres above its place the middle of a slot appears.</summary>
-    public float slotHeight = 1;
+    public float slotMetresAbovePlace = 1;
 
     /// <summary>How many places stand in the front row. The others stand behind them.</summary>
     public int frontPlaceCount = int.MaxValue;
@@ -36,86 +36,86 @@ public sealed class RoomSlotRow : Component
     public float backRowDistance;
 
     /// <summary>The parent of the slots, which are in the order of their places. Hidden slots don't take up a place.</summary>
-    public SceneObject Slots => scroll.Content.Object;
+    public SceneObject SlotsParent => scroll.Content.Object;
 
     /// <summary>Creates a row that fills the free part of a page.</summary>
     /// <param name="start">The object at the position of the first place.</param>
     public static RoomSlotRow Build(SceneObject parent, SceneObject start, VirtualCamera camera, float spacing, float height)
     {
-        var view = parent.Child("places").FillParent();
-        view.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        var slots = view.Child("slots");
+        var view = parent.AddChild("places").FillParent();
+        view.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+        var slots = view.AddChild("slots");
         slots.Add<TextureLayer>();
         var scroll = view.Add<ScrollView>(scrollView =>
         {
             scrollView.Content = slots.Rect!;
-            scrollView.Horizontal = true;
-            scrollView.Vertical = false;
+            scrollView.ScrollsHorizontally = true;
+            scrollView.ScrollsVertically = false;
         });
         return view.Add<RoomSlotRow>(row =>
         {
             row.scroll = scroll;
             row.camera = camera;
             row.firstPlace = start;
-            row.spacing = spacing;
-            row.slotHeight = height;
+            row.metresBetweenPlaces = spacing;
+            row.slotMetresAbovePlace = height;
         });
     }
 
     /// <summary>Removes all slots, so that new ones can be added.</summary>
-    public void Clear()
+    public void RemoveSlots()
     {
-        foreach (var slot in Slots.Children.ToArray())
+        foreach (var slot in SlotsParent.Children.ToArray())
             slot.Destroy();
-        arrangedFor = default;
+        arrangedState = default;
     }
 
     /// <summary>Returns the place in the room that belongs to a slot. The index starts at 0.</summary>
     public SceneObject GetPlace(int index)
     {
         while (places.Count <= index)
-            places.Add(new SceneObject($"place {places.Count}", firstPlace) { LocalPosition = new(places.Count * spacing, 0, 0) });
+            places.Add(new SceneObject($"place {places.Count}", firstPlace) { LocalPosition = new(places.Count * metresBetweenPlaces, 0, 0) });
         return places[index];
     }
 
     /// <summary>Scrolls until a slot is in the middle, or as close to it as the end of the row allows.</summary>
-    public void ScrollTo(int index, float seconds = 0)
+    public void ScrollToSlot(int index, float seconds = 0)
     {
-        Arrange();
-        var startOffset = scroll.Offset.X;
-        this.TweenValue(static () => 0f, 1, progress => scroll.Offset = new(float.Lerp(startOffset, GetOffset(index), progress), 0), seconds);
+        ArrangeSlots();
+        var startOffset = scroll.ScrollOffset.X;
+        this.TweenValue(static () => 0f, 1, progress => scroll.ScrollOffset = new(float.Lerp(startOffset, GetScrollOffset(index), progress), 0), seconds);
     }
 
-    float GetOffset(int index) =>
-        Math.Clamp(firstSlotCentre + index * spacing * unitsPerMetre - scroll.Rect.Size.X / 2, 0, MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
+    float GetScrollOffset(int index) =>
+        Math.Clamp(firstSlotCentre + index * metresBetweenPlaces * unitsPerMetre - scroll.Rect.Size.X / 2, 0, MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
 
-    protected override void OnCreated() => scroll.Moved.Add(MoveCamera);
+    protected override void OnCreated() => scroll.Scrolled.Add(MoveCamera);
 
     protected override void OnDestroyed() => places.ForEach(static place => place.Destroy());
 
     protected override void OnLateStep()
     {
         var eye = camera.Object.Position;
-        if (arrangedFor != (CountSlots(), frontPlaceCount, scroll.Rect.WorldBounds, eye with { X = 0 }, camera.FieldOfView))
-            Arrange();
+        if (arrangedState != (CountSlots(), frontPlaceCount, scroll.Rect.WorldBounds, eye with { X = 0 }, camera.FieldOfView))
+            ArrangeSlots();
     }
 
     int CountSlots()
     {
-        var (slots, count) = (Slots.Children, 0);
+        var (slots, count) = (SlotsParent.Children, 0);
         for (var index = 0; index < slots.Count; index++)
-            count += slots[index].ActiveSelf ? 1 : 0;
+            count += slots[index].IsActiveSelf ? 1 : 0;
         return count;
     }
 
-    void Arrange()
+    void ArrangeSlots()
     {
         var (count, visibleBounds, scale) = (CountSlots(), scroll.Rect.WorldBounds, Object.WorldScale.X);
         var view = GetView();
-        arrangedFor = (count, frontPlaceCount, visibleBounds, view.Position with { X = 0 }, camera.FieldOfView);
+        arrangedState = (count, frontPlaceCount, visibleBounds, view.Position with { X = 0 }, camera.FieldOfView);
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
         unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
-        var slotDistance = spacing * unitsPerMetre;
+        var slotDistance = metresBetweenPlaces * unitsPerMetre;
         // makes the content wider, because a camera that looks from one side sees the places there larger and farther apart
         var reach = MathF.Max(0, visibleBounds.Width / scale - slotDistance) / 2;
         var nearer = reach / unitsPerMetre * view.Direction.X / distance;
@@ -123,10 +123,10 @@ public sealed class RoomSlotRow : Component
         var width = MathF.Max(visibleBounds.Width / scale, count * slotDistance + MathF.Abs(spread));
         scroll.Content.SizeDelta = new(width, 0);
         firstSlotCentre = (width - (count - 1) * slotDistance + spread) / 2;
-        foreach (var slot in Slots.Children)
-            if (slot.ActiveSelf)
+        foreach (var slot in SlotsParent.Children)
+            if (slot.IsActiveSelf)
             {
-                slot.Rect!.PlaceAt(new(0, 1), slot.Rect.Size);
+                slot.Rect!.PlaceAtAnchor(new(0, 1), slot.Rect.Size);
                 slot.Rect.Pivot = new(0.5f);
             }
         MoveCamera();
@@ -140,7 +140,7 @@ public sealed class RoomSlotRow : Component
     /// <summary>Returns the vector from the camera to the point of the row that appears at the horizontal centre of the screen.</summary>
     Vector3 GetVectorToRow(in View view)
     {
-        var toRow = firstPlace.Position + Vector3.UnitY * slotHeight - view.Position;
+        var toRow = firstPlace.Position + Vector3.UnitY * slotMetresAbovePlace - view.Position;
         return toRow with { X = -toRow.Z * view.Right.Z / view.Right.X };
     }
 
@@ -148,15 +148,15 @@ public sealed class RoomSlotRow : Component
     {
         var (view, visibleBounds, scale, screen) = (GetView(), scroll.Rect.WorldBounds, Object.WorldScale.X, World.Ui.ScreenSize);
         var (toRow, focus) = (GetVectorToRow(view), GetPixelsPerMetre(view));
-        var middle = (screen.X / 2 - visibleBounds.Min.X) / scale + scroll.Offset.X;
+        var middle = (screen.X / 2 - visibleBounds.Min.X) / scale + scroll.ScrollOffset.X;
         var metres = (middle - firstSlotCentre) / unitsPerMetre;
         camera.Object.Position = view.Position with { X = firstPlace.Position.X + metres - toRow.X };
 
-        var (slots, number) = (Slots.Children, 0);
+        var (slots, number) = (SlotsParent.Children, 0);
         for (var index = 0; index < slots.Count; index++)
-            if (slots[index].ActiveSelf)
+            if (slots[index].IsActiveSelf)
             {
-                var place = toRow + new Vector3(number * spacing - metres, 0, number < frontPlaceCount ? 0 : -backRowDistance);
+                var place = toRow + new Vector3(number * metresBetweenPlaces - metres, 0, number < frontPlaceCount ? 0 : -backRowDistance);
                 var toPixels = focus / Vector3.Dot(place, view.Direction);
                 slots[index].Rect!.AnchoredPosition = new(middle + Vector3.Dot(place, view.Right) * toPixels / scale,
                     (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - visibleBounds.Max.Y) / scale);

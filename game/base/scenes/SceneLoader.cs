@@ -5,10 +5,10 @@ public static class SceneLoader
 {
     sealed class Handles
     {
-        public readonly Dictionary<string, SceneLoadOperation> Loads = [];
+        public readonly Dictionary<string, SceneLoadOperation> OperationsByScene = [];
     }
 
-    static Dictionary<string, SceneLoadOperation> ScenesHandlers => World.Current.GetSingleton<Handles>().Loads;
+    static Dictionary<string, SceneLoadOperation> ScenesHandlers => World.Current.GetSingleton<Handles>().OperationsByScene;
 
     public static Task<Scene?> CreateAuctionScene(string auctionId) => CreateScene(auctionId, "Assets/Auctions/");
 

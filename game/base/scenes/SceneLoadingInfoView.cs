@@ -8,7 +8,7 @@ public partial class SceneLoadingInfoView : Component
     public Text progressBarText = null!;
     public FillBar progressBar = null!;
 
-    public Routine Fill(List<SceneLoadingInfoBase> infos) => StartRoutine(DoSceneLoading(infos));
+    public Routine ShowProgress(List<SceneLoadingInfoBase> infos) => StartRoutine(DoSceneLoading(infos));
 
     IEnumerator DoSceneLoading(List<SceneLoadingInfoBase> infos)
     {

@@ -4,21 +4,21 @@ namespace Vantor;
 public sealed class WideCamera : VirtualCamera
 {
     /// <summary>The width of the row that is always visible, in metres.</summary>
-    public float width;
+    public float visibleWidth;
 
     /// <summary>The distance between the row and the camera, in metres.</summary>
-    public float distance = 1;
+    public float rowDistance = 1;
 
     public override View GetView(float widthToHeight)
     {
         var view = base.GetView(widthToHeight);
-        return view with { FieldOfView = MathF.Max(FieldOfView, 2 * MathF.Atan(width / 2 / distance / widthToHeight) * 180 / MathF.PI) };
+        return view with { FieldOfView = MathF.Max(FieldOfView, 2 * MathF.Atan(visibleWidth / 2 / rowDistance / widthToHeight) * 180 / MathF.PI) };
     }
 
     public static WideCamera Build(SceneObject room, Vector3 position, Vector3 target, float width, float fieldOfView = 36) =>
-        new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.LookAlong(target - position) }.Add<WideCamera>(camera =>
+        new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position) }.Add<WideCamera>(camera =>
         {
-            (camera.FieldOfView, camera.Near) = (fieldOfView, 0.2f);
-            (camera.width, camera.distance) = (width, Vector3.Distance(position, target));
+            (camera.FieldOfView, camera.NearDistance) = (fieldOfView, 0.2f);
+            (camera.visibleWidth, camera.rowDistance) = (width, Vector3.Distance(position, target));
         });
 }

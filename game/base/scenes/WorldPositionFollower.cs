@@ -6,23 +6,23 @@ public sealed class WorldPositionFollower : Component
     public SceneObject target = null!;
 
     /// <summary>The distance of the element from that position on the screen, in units of the layout.</summary>
-    public Vector2 offset;
+    public Vector2 screenOffset;
 
-    Vector3 lastPosition;
+    Vector3 lastScreenPosition;
 
-    protected override void OnEnabled() => lastPosition = new(float.NaN);
+    protected override void OnEnabled() => lastScreenPosition = new(float.NaN);
 
     protected override void OnStep()
     {
         if (target.IsDestroyed)
             return;
-        var pixel = World.Cameras.ToScreen(target.Position);
-        if (pixel == lastPosition)
+        var pixel = World.Cameras.WorldToScreen(target.Position);
+        if (pixel == lastScreenPosition)
             return;
-        lastPosition = pixel;
-        var (screen, scale) = (World.Ui.ScreenSize, Object.GetInParents<Canvas>()?.ScaleFactor ?? 1);
+        lastScreenPosition = pixel;
+        var (screen, scale) = (World.Ui.ScreenSize, Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1);
         // a position beside or behind the camera can have any screen coordinates, so the element is kept just outside the screen
         var screenPosition = pixel.Z <= 0 ? -screen / 2 : Vector2.Clamp(new(pixel.X, pixel.Y), -screen / 2, screen * 1.5f);
-        Object.Position = new(screenPosition + offset * scale, 0);
+        Object.Position = new(screenPosition + screenOffset * scale, 0);
     }
 }

@@ -9,7 +9,7 @@ namespace Vantor;
 public sealed class IAPController : Singleton<IAPController>
 {
     const string PENDING_PREFS = "PendingPurchasesSave";
-    const float LOADING_FALLBACK_SECONDS = 10, SecondsToNextTry = 20;
+    const float LOADING_FALLBACK_SECONDS = 10, RetryDelaySeconds = 20;
 
     /// <summary>The HTTP status for a payment that the server doesn't know.</summary>
     const int UnknownPaymentStatus = 410;
@@ -18,25 +18,25 @@ public sealed class IAPController : Singleton<IAPController>
     readonly Queue<ProductIAP> succesfulRestoredPurchases = [];
 
     readonly Queue<StoreProduct> deliveredDuringPurchase = [];
-    readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
+    readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
     /// <summary>The transaction IDs of payments whose goods were already requested. The payment service may report such a payment again.</summary>
     readonly HashSet<string> requestedPayments = [];
 
     IPaymentService service = null!;
-    bool hasStarted, isInitializing, isBuying, isRestoring, triesAgain;
+    bool hasStarted, isInitializing, isBuying, isRestoring, isRetryScheduled;
 
     /// <summary>True once the payment service has sent its prices.</summary>
     public bool hasSuccessfullyInitialized { get; private set; }
 
-    public string Account => hasSuccessfullyInitialized ? service.Account : "";
+    public string AccountText => hasSuccessfullyInitialized ? service.AccountText : "";
 
     /// <summary>Returns whether the player's account has enough money for a product. False also while the payment service isn't ready.</summary>
     public bool CanAfford(string gameProductId) =>
-        hasSuccessfullyInitialized && Catalogue.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanAfford(id);
+        hasSuccessfullyInitialized && Catalog.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanAfford(id);
 
-    static StoreData Catalogue => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Catalog => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
     static string UserId => SaveGameController.UserID;
 
@@ -49,7 +49,7 @@ public sealed class IAPController : Singleton<IAPController>
         {
             hasStarted = true;
             service = World.GetSingleton<PlatformServices>().Payments;
-            service.Delivered += HandleDelivery;
+            service.PaymentReceived += HandleDelivery;
             LoadPendingPurchases();
         }
         // announces late purchases again, because the game may have restarted before the player
@@ -63,7 +63,7 @@ public sealed class IAPController : Singleton<IAPController>
     protected override void OnDestroyed()
     {
         if (hasStarted)
-            service.Delivered -= HandleDelivery;
+            service.PaymentReceived -= HandleDelivery;
         base.OnDestroyed();
     }
 
@@ -74,8 +74,8 @@ public sealed class IAPController : Singleton<IAPController>
         isInitializing = true;
         try
         {
-            while (!await service.Start(GetProducts()))
-                await Wait.Seconds(SecondsToNextTry);
+            while (!await service.LoadProducts(GetProducts()))
+                await Wait.Seconds(RetryDelaySeconds);
         }
         finally
         {
@@ -99,16 +99,16 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>Returns all products that are sold for real money, and the products that only supply a full price to compare with.</summary>
     public static List<(string Id, ProductType Type)> GetProducts() =>
     [
-        .. Catalogue.products.Where(static product => product.productCostType == CurrencyType.REAL_MONEY)
+        .. Catalog.products.Where(static product => product.productCostType == CurrencyType.REAL_MONEY)
             .SelectMany(static product => new[] { product.pricing.storeProductId, product.pricing.storeFullPriceProductId }.OfType<string>()
                 .Where(static id => id.Length > 0).Select(id => (id, product.iapType))),
     ];
 
-    public string GetStringProductPriceFromStore(string? storeProductId, string placeholder = "") => Find(storeProductId)?.localizedPriceString ?? placeholder;
+    public string GetStringProductPriceFromStore(string? storeProductId, string placeholder = "") => FindStoreProduct(storeProductId)?.localizedPriceString ?? placeholder;
 
-    public decimal GetValueProductPriceFromStore(string? storeProductId) => Find(storeProductId)?.localizedPrice ?? 0;
+    public decimal GetValueProductPriceFromStore(string? storeProductId) => FindStoreProduct(storeProductId)?.localizedPrice ?? 0;
 
-    StoreProduct? Find(string? storeProductId) => hasSuccessfullyInitialized && storeProductId is { Length: > 0 } ? service.Find(storeProductId) : null;
+    StoreProduct? FindStoreProduct(string? storeProductId) => hasSuccessfullyInitialized && storeProductId is { Length: > 0 } ? service.FindProduct(storeProductId) : null;
 
     /// <summary>Starts a payment and requests the goods from the server. Only one purchase runs at a time; a second tap is ignored.</summary>
     /// <param name="building">The building for which the product is bought, or null.</param>
@@ -116,7 +116,7 @@ public sealed class IAPController : Singleton<IAPController>
     {
         if (isBuying)
             return new(PurchaseOutcome.Cancelled);
-        if (!hasSuccessfullyInitialized || Catalogue.GetProductByID(gameProductId) is not { pricing.storeProductId: { Length: > 0 } storeProductId } product)
+        if (!hasSuccessfullyInitialized || Catalog.GetProductByID(gameProductId) is not { pricing.storeProductId: { Length: > 0 } storeProductId } product)
         {
             Log.Error($"There is no payment for {gameProductId}");
             return new(PurchaseOutcome.Failed);
@@ -124,7 +124,7 @@ public sealed class IAPController : Singleton<IAPController>
         isBuying = true;
         try
         {
-            var result = await Pay(storeProductId, product, building);
+            var result = await StartPayment(storeProductId, product, building);
             Send(new OnBoughtIAP(result.Outcome == PaymentOutcome.Paid, storeProductId, gameProductId, result.Product));
             if (result is not { Outcome: PaymentOutcome.Paid, Product: { } payment })
                 return new(result.Outcome switch
@@ -132,7 +132,7 @@ public sealed class IAPController : Singleton<IAPController>
                     PaymentOutcome.Cancelled => PurchaseOutcome.Cancelled,
                     PaymentOutcome.Unknown => PurchaseOutcome.DeliveredLater,
                     _ => PurchaseOutcome.Failed,
-                }, Reason: result.Reason);
+                }, ErrorText: result.FailureMessage);
             if (!requestedPayments.Add(payment.transactionID!) || RegisterPendingPurchase(payment, gameProductId, building) is not { } pending)
                 return new(PurchaseOutcome.DeliveredLater, payment);
             var answer = await RequestGoods(pending, hasLoading: true);
@@ -149,7 +149,7 @@ public sealed class IAPController : Singleton<IAPController>
         }
     }
 
-    async Task<PaymentResult> Pay(string storeProductId, ProductData product, BuildingPurchaseParameters? building)
+    async Task<PaymentResult> StartPayment(string storeProductId, ProductData product, BuildingPurchaseParameters? building)
     {
         var hasLoading = HelperCore.IsFeatureEnabled(FeatureToggle.IAP_LOADING);
         if (hasLoading)
@@ -212,7 +212,7 @@ public sealed class IAPController : Singleton<IAPController>
         if (!pendingPurchases.ContainsKey(payment.transactionID))
         {
             // a product that is no longer in the catalog uses its store ID as its game ID
-            var product = Catalogue.GetProductByStoreProductID(payment.id)?.gameProductId ?? payment.id;
+            var product = Catalog.GetProductByStoreProductID(payment.id)?.gameProductId ?? payment.id;
             RegisterPendingPurchase(payment, product);
             Send(new OnBoughtIAP(successful: true, payment.id, product, payment));
         }
@@ -224,7 +224,7 @@ public sealed class IAPController : Singleton<IAPController>
     {
         if (isRestoring)
         {
-            TryAgainLater();
+            ScheduleRetry();
             return;
         }
         isRestoring = true;
@@ -235,9 +235,9 @@ public sealed class IAPController : Singleton<IAPController>
             while (pendingPurchases.Values.FirstOrDefault(pending => IsFromCurrentPlayer(pending)
                 && !requestedPayments.Contains(pending.transactionID) && asked.Add(pending.transactionID)) is { } pending)
             {
-                if (MustWait(pending))
+                if (MustDeliveryWait(pending))
                 {
-                    TryAgainLater();
+                    ScheduleRetry();
                     continue;
                 }
                 requestedPayments.Add(pending.transactionID);
@@ -261,17 +261,17 @@ public sealed class IAPController : Singleton<IAPController>
     /// <summary>
     /// Returns whether a delivery must wait. A mystery box would open over the current page, for example while rivals are bidding in an auction.
     /// </summary>
-    bool MustWait(ProductIAP pending) =>
-        Catalogue.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(pauses, static pause => pause.IsActive);
+    bool MustDeliveryWait(ProductIAP pending) =>
+        Catalog.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(queuePauses, static pause => pause.IsActive);
 
-    void TryAgainLater()
+    void ScheduleRetry()
     {
-        if (triesAgain)
+        if (isRetryScheduled)
             return;
-        triesAgain = true;
-        CallLater(SecondsToNextTry, () =>
+        isRetryScheduled = true;
+        CallLater(RetryDelaySeconds, () =>
         {
-            triesAgain = false;
+            isRetryScheduled = false;
             TryRestoringPendingPurchases().Forget();
         });
     }
@@ -308,7 +308,7 @@ public sealed class IAPController : Singleton<IAPController>
             {
                 pending.retryCount++;
                 requestedPayments.Remove(pending.transactionID);
-                TryAgainLater();
+                ScheduleRetry();
             }
             SavePendingPurchases();
         }
@@ -321,7 +321,7 @@ public sealed class IAPController : Singleton<IAPController>
     {
         try
         {
-            pendingPurchases = GameJson.Read<Dictionary<string, ProductIAP>>(PlayerPrefs.GetString(PENDING_PREFS, "{}")) ?? [];
+            pendingPurchases = GameJson.Deserialize<Dictionary<string, ProductIAP>>(PlayerPrefs.GetString(PENDING_PREFS, "{}")) ?? [];
         }
         catch (JsonException failure)
         {
@@ -332,7 +332,7 @@ public sealed class IAPController : Singleton<IAPController>
 
     void SavePendingPurchases()
     {
-        PlayerPrefs.SetString(PENDING_PREFS, GameJson.Write(pendingPurchases));
+        PlayerPrefs.SetString(PENDING_PREFS, GameJson.Serialize(pendingPurchases));
         PlayerPrefs.Save();
     }
 }

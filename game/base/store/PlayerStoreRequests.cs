@@ -3,7 +3,7 @@ namespace Vantor.Web;
 /// <summary>Sends purchases in the store to the server, and saves on this device what was bought.</summary>
 public static class PlayerStoreRequests
 {
-    const int Repeats = 2;
+    const int RetryCount = 2;
 
     extension(PlayerStoreData store)
     {
@@ -17,7 +17,7 @@ public static class PlayerStoreRequests
             {
                 Body = request,
                 canFail = canFail,
-                canFailAutoRetriesCount = Repeats,
+                canFailAutoRetriesCount = RetryCount,
                 hasLoading = hasLoading,
             }.Request<GameResponseBase>();
             if (result.isSuccess)

@@ -12,12 +12,12 @@ public static class PopupGracePeriod
 
     public static bool IsAdPlaying => DataContainers.Get<RuntimeAdsStateScriptable>().Data.isShowingRewarded;
 
-    public static bool IsWithinExtraSeconds => World.Current.Time.UnscaledNow - Pages.LastPopupClosed < ExtraSeconds;
+    public static bool HasPopupJustClosed => World.Current.Time.UnscaledSeconds - Pages.LastPopupCloseTime < ExtraSeconds;
 
     /// <summary>
     /// Returns whether a result or an offer that ended at this time is still available. The extra seconds are shorter if the server would refuse the request.
     /// </summary>
-    public static bool Extends(DateTime end) =>
-        Pages.HasPopupOpen || IsAdPlaying || IsWithinExtraSeconds
-            && GameTimeController.GetServerCurrentTime().AddSeconds(ExtraSeconds) < end + GracePeriod.Duration;
+    public static bool IsStillAvailable(DateTime end) =>
+        Pages.HasPopupOpen || IsAdPlaying || HasPopupJustClosed
+            && GameTimeController.GetServerCurrentTime().AddSeconds(ExtraSeconds) < end + OfferGracePeriod.Duration;
 }

@@ -3,36 +3,36 @@ namespace Vantor.UI.Kit;
 /// <summary>Returns the pictures, names and descriptions of the products in the store.</summary>
 public static class ProductPresentation
 {
-    const string IconEnd = "_icon";
+    const string IconSuffix = "_icon";
 
     /// <summary>Returns the picture of a product. A product without an icon uses the one of its first reward.</summary>
     public static Picture? GetPicture(ProductData product) => product.iconId is { Length: > 0 } icon and not "none"
-        ? Icons.Has(icon) ? Icons.Get(icon) : Icons.Portrait(icon.EndsWith(IconEnd, StringComparison.Ordinal) ? icon[..^IconEnd.Length] : icon)
+        ? Icons.Has(icon) ? Icons.Get(icon) : Icons.GetPortrait(icon.EndsWith(IconSuffix, StringComparison.Ordinal) ? icon[..^IconSuffix.Length] : icon)
         : product.rewards is [var firstReward, ..] ? GetPicture(firstReward) : Icons.Get("store");
 
     public static Picture? GetPicture(RewardValueDataWithString reward) => reward switch
     {
-        { rewardType: EnumType.MYSTERY_BOX } => Icons.Portrait(BoxModel(reward.rewardSubType ?? "")),
-        { rewardType: EnumType.ITEM } => Icons.Portrait(reward.rewardSubType ?? ""),
-        { rewardType: EnumType.INTERSTITIAL } => Icons.Portrait("ware_interval_ticket"),
+        { rewardType: EnumType.MYSTERY_BOX } => Icons.GetPortrait(GetBoxModelName(reward.rewardSubType ?? "")),
+        { rewardType: EnumType.ITEM } => Icons.GetPortrait(reward.rewardSubType ?? ""),
+        { rewardType: EnumType.INTERSTITIAL } => Icons.GetPortrait("ware_interval_ticket"),
         { rewardType: EnumType.HAUL_CAR, rewardSubType: nameof(CurrencyType.CAR_BUCKET) or nameof(CurrencyType.TIMED_CAR_BUCKET) } =>
-            Icons.Portrait("ware_car_bucket"),
+            Icons.GetPortrait("ware_car_bucket"),
         _ => Icons.Get((reward.rewardSubType ?? "").ToLowerInvariant()),
     };
 
-    static string BoxModel(string boxId) =>
-        DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal)
-            ? icon[..^IconEnd.Length] : boxId;
+    static string GetBoxModelName(string boxId) =>
+        DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconSuffix, StringComparison.Ordinal)
+            ? icon[..^IconSuffix.Length] : boxId;
 
-    public static string GetName(ProductData product) => product.titleLocalizationKey is { Length: > 0 } key ? StringTables.Get(Texts.Store, key) : "";
+    public static string GetName(ProductData product) => product.titleLocalizationKey is { Length: > 0 } key ? StringTables.Get(TextTables.Store, key) : "";
 
     /// <summary>Returns the description of a product: its amount or its effect. Empty if the texts contain none.</summary>
-    public static string GetDescription(ProductData product) => product.titleLocalizationKey + "_use" is var key && StringTables.Has(Texts.Store, key)
-        ? TextFormat.Fill(StringTables.Get(Texts.Store, key), GetAmounts(product))
+    public static string GetDescription(ProductData product) => product.titleLocalizationKey + "_use" is var key && StringTables.Has(TextTables.Store, key)
+        ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, key), GetAmounts(product))
         : "";
 
     /// <summary>Returns the amount of each reward. For a haul car this is the number of items that it can carry for this player.</summary>
     public static object[] GetAmounts(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
         && DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
-            ? car.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlots() : reward.value)];
+            ? car.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlotCount() : reward.value)];
 }

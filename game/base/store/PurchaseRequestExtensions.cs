@@ -10,7 +10,7 @@ public static class PurchaseRequestExtensions
         public static string GetStoreName() => "google";
 
         /// <summary>Returns when the account of the signed-in player was created, in UTC.</summary>
-        public static DateTime GetUserCreationDate() => FirebaseController.User!.Created;
+        public static DateTime GetUserCreationDate() => FirebaseController.User!.CreationTime;
 
         /// <summary>Returns the IDs of the device, the player and the session. A desktop has no advertising ID.</summary>
         public static ExtraLogInfo GetExtraLogInfo() => new()

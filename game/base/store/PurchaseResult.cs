@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>How a purchase for real money ended.</summary>
-/// <param name="Reason">The text of the error popup. If it is empty, the popup shows a general text.</param>
-public sealed record PurchaseResult(PurchaseOutcome Outcome, StoreProduct? Product = null, GameResponseBase? Answer = null, string Reason = "")
+/// <param name="ErrorText">The text of the error popup. If it is empty, the popup shows a general text.</param>
+public sealed record PurchaseResult(PurchaseOutcome Outcome, StoreProduct? Product = null, GameResponseBase? Response = null, string ErrorText = "")
 {
     public bool IsBought => Outcome == PurchaseOutcome.Bought;
 

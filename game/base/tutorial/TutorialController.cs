@@ -21,7 +21,7 @@ public class TutorialController : Component
 
     public readonly List<TutorialGroupData> tutorialGroupList = [];
 
-    static RuntimePlayerTutorialScriptable Progress => DataContainers.Get<RuntimePlayerTutorialScriptable>();
+    static RuntimePlayerTutorialScriptable PlayerTutorials => DataContainers.Get<RuntimePlayerTutorialScriptable>();
     static TutorialsConfigData Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
 
     /// <summary>The id of the stage that is playing, or <see cref="TutorialId.None"/>.</summary>
@@ -29,7 +29,7 @@ public class TutorialController : Component
 
     protected override void OnCreated()
     {
-        Progress.currentTutorialController = this;
+        PlayerTutorials.currentTutorialController = this;
         // wait until a scene is loaded, because the settings and the player's data aren't available earlier
         listeners.Add<OnSceneLoaded>(_ =>
         {
@@ -41,7 +41,7 @@ public class TutorialController : Component
     void BuildGroups()
     {
         if (tutorialList.Count == 0)
-            tutorialList.AddRange(Kinds.CreateAll<TutorialScript>().SelectMany(static script => script.Stages));
+            tutorialList.AddRange(Kinds.CreateAll<TutorialScript>().SelectMany(static script => script.TutorialStages));
         var seen = new HashSet<TutorialStageType>();
         foreach (var order in Settings.tutorialsOrder)
         {
@@ -55,11 +55,11 @@ public class TutorialController : Component
                     VtrLogger.LogException($"This tutorial {type} is duplicated in the sort configuration");
         }
         foreach (var stage in tutorialGroupList.SelectMany(static group => group.tutorialList))
-            Add(stage);
+            AddStage(stage);
         listeners.Add<TriggerTargetReferencesTutorial>(SetTargets);
     }
 
-    void Add(TutorialStage stage)
+    void AddStage(TutorialStage stage)
     {
         if (!stages.TryAdd(stage.tutorialId, stage))
         {
@@ -75,8 +75,8 @@ public class TutorialController : Component
     {
         listeners.RemoveAll();
         StopCurrentStage();
-        if (Progress.currentTutorialController == this)
-            Progress.currentTutorialController = null;
+        if (PlayerTutorials.currentTutorialController == this)
+            PlayerTutorials.currentTutorialController = null;
     }
 
     protected override void OnStep()
@@ -96,16 +96,16 @@ public class TutorialController : Component
             if (group.hasCompletedGroup)
                 continue;
             foreach (var stage in group.tutorialList)
-                if (IsOpen(stage) && !stage.canStartLater)
+                if (IsStageOpen(stage) && !stage.canStartLater)
                     return group;
             group.hasCompletedGroup = true;
         }
         return null;
     }
 
-    static bool IsOpen(TutorialStage stage) =>
+    static bool IsStageOpen(TutorialStage stage) =>
         stage.isActive && Settings.IsTutorialEnabled(stage.tutorialId.tutorialStageType)
-        && !Progress.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
+        && !PlayerTutorials.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
 
     /// <summary>Returns the first stage that can start now, or null.
     /// It belongs to the current group, or to an earlier one if it was allowed to start later.</summary>
@@ -115,8 +115,8 @@ public class TutorialController : Component
         foreach (var group in tutorialGroupList)
         {
             foreach (var stage in group.tutorialList)
-                if ((group == current || stage.canStartLater) && IsOpen(stage)
-                    && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isPlayerAtPlace?.Invoke() != false)
+                if ((group == current || stage.canStartLater) && IsStageOpen(stage)
+                    && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isPlayerOnPage?.Invoke() != false)
                     return stage;
             if (group == current)
                 break;
@@ -138,11 +138,11 @@ public class TutorialController : Component
     }
 
     /// <summary>Plays a stage immediately, even if the settings don't contain it. Meant for testing.</summary>
-    public void PlayForTesting(TutorialStage stage)
+    public void PlayStageForTesting(TutorialStage stage)
     {
         StopCurrentStage();
         if (!stages.ContainsKey(stage.tutorialId))
-            Add(stage);
+            AddStage(stage);
         stage.StartStage();
     }
 
@@ -161,30 +161,30 @@ public class TutorialController : Component
             return;
         currentStage = null;
         stage.StopStage();
-        SetCurrentId(TutorialId.None);
+        SetCurrentStageId(TutorialId.None);
     }
 
-    void SetCurrentId(TutorialId id)
+    void SetCurrentStageId(TutorialId id)
     {
         currentStagePlaying = id;
-        Progress.Data.currentTutorial = id.tutorialStageType;
+        PlayerTutorials.Data.currentTutorial = id.tutorialStageType;
         EventManager.InstanceOrNull?.DispatchEvent(new OnTutorialChange(id));
     }
 
     void OnStageStart(TutorialStage stage)
     {
         currentStage = stage;
-        SetCurrentId(stage.tutorialId);
+        SetCurrentStageId(stage.tutorialId);
     }
 
     /// <summary>Records the stage as completed, and immediately starts the next one if its requirements are met.</summary>
     void OnStageComplete(TutorialStage stage)
     {
         currentStage = null;
-        Progress.Data.SetTutorialStageHasComplete(stage.tutorialId.tutorialStageType);
+        PlayerTutorials.Data.SetTutorialStageHasComplete(stage.tutorialId.tutorialStageType);
         GuidedTutorial.PlayStageMelody(stage.tutorialId.tutorialStageType);
         if (TryGetNextTutorialGroup() is not { } next || !StartTutorial(next.tutorialId))
-            SetCurrentId(TutorialId.None);
+            SetCurrentStageId(TutorialId.None);
     }
 
     // --- queries
@@ -200,13 +200,13 @@ public class TutorialController : Component
         : throw new InvalidOperationException("Get this tutorial is not possible");
 
     /// <summary>Returns whether this stage is playing, and its step with this name is running or still to come.</summary>
-    public bool IsPlaying(TutorialStageType type, string stepName) =>
-        currentStage is { } stage && stage.tutorialId.tutorialStageType == type && stage.IsRunningOrAhead(stepName);
+    public bool IsStepRunningOrAhead(TutorialStageType type, string stepName) =>
+        currentStage is { } stage && stage.tutorialId.tutorialStageType == type && stage.IsStepRunningOrAhead(stepName);
 
     /// <summary>Checks that every stage unlocks the inputs that it locks. Meant for developers who write tutorials.</summary>
     public bool ValidateTutorials() => tutorialList.TrueForAll(static stage => stage.ValidateTutorial());
 
-    public Task SetTutorialHasCompleted(List<TutorialStageType> types) => Progress.Data.SetTutorialHasCompleted(types);
+    public Task SetTutorialHasCompleted(List<TutorialStageType> types) => PlayerTutorials.Data.SetTutorialHasCompleted(types);
 
     /// <summary>Returns the number of steps in all stages before this one.</summary>
     public int GetTotalStepsTutorialStage(TutorialStageType type) => tutorialGroupList.SelectMany(static group => group.tutorialList)
@@ -218,7 +218,7 @@ public class TutorialController : Component
         foreach (var stageReferences in references.referencesStage)
         {
             if (stageReferences.tutorialStageType != currentStagePlaying.tutorialStageType
-                && Progress.Data.CheckTutorialHasCompleted(stageReferences.tutorialStageType))
+                && PlayerTutorials.Data.CheckTutorialHasCompleted(stageReferences.tutorialStageType))
                 continue;
             foreach (var stage in GetAllTutorialsStage(stageReferences.tutorialStageType))
                 foreach (var target in stageReferences.listTargets)

@@ -10,9 +10,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>The actions that undo the stage's changes to the game when it ends. The key is the thing that was changed.</summary>
     readonly OrderedDictionary<object, Action> undoActions = [];
-    double startedAt;
-    int inputLocks;
-    bool isBuilt;
+    double startTime;
+    int inputLockCount;
+    bool hasRegisteredSteps;
 
     public TutorialId tutorialId = TutorialId.Create(type, subType);
     public TutorialVersionType version = TutorialVersionType.V1;
@@ -20,14 +20,14 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     public bool isActive = true;
 
     /// <summary>Opens the page where this stage takes place, for screenshots and tests. Null for the first stages, which start by themselves.</summary>
-    public PageRoute? pageRoute;
+    public PageRoute? previewRoute;
 
     /// <summary>The requirements that must be met before the stage starts.</summary>
     public WaitRequirements waitRequirements = new();
     public List<TutorialStateBase> tutorialStates = [];
 
     /// <summary>True if the stage returns to its first unfinished step when the player has left the page of the current step.</summary>
-    public bool returnsToOpenStep;
+    public bool returnsToUnfinishedStep;
 
     /// <summary>True if this stage can be played later, so that the next groups of stages don't wait for it.</summary>
     public bool canStartLater;
@@ -36,7 +36,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     public Func<bool>? canContinue;
 
     /// <summary>Returns whether the player is on the page where the stage takes place. If the player leaves, the stage stops without being completed.</summary>
-    public Func<bool>? isPlayerAtPlace;
+    public Func<bool>? isPlayerOnPage;
 
     /// <summary>The time after which the stage stops without being completed. 0 for no limit.</summary>
     public float maxSeconds;
@@ -69,15 +69,15 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>Registers the stage's steps. Leaves out steps that the settings disable, and steps whose condition isn't met.</summary>
     void InitializeStateMachine()
     {
-        if (isBuilt)
+        if (hasRegisteredSteps)
             return;
-        isBuilt = true;
+        hasRegisteredSteps = true;
         foreach (var state in tutorialStates)
         {
             if (!state.CheckCondition()
                 || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName))
                 continue;
-            if (!state.CanEnd)
+            if (!state.HasValidEndEvent)
             {
                 VtrLogger.LogException($"{tutorialId} waits for an event that doesn't exist: {state.typeGameEventName}");
                 continue;
@@ -93,14 +93,14 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public void StartStage()
     {
-        (isCompleted, IsRunning, startedAt) = (false, true, World.Current.Time.Now);
+        (isCompleted, IsRunning, startTime) = (false, true, World.Current.Time.ScaledSeconds);
         foreach (var state in states.GetDictionary().Values)
             state.InitilizeTutorial(this);
         OnStageStart?.Invoke(this);
         if (states.GetDictionary().Count > 0)
             states.Start(setFirstState: true);
         else
-            Complete();
+            CompleteStage();
     }
 
     /// <summary>Starts the next step. If there is none, it completes the stage and returns false.</summary>
@@ -121,7 +121,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     }
 
     /// <summary>Completes the stage, even if some steps haven't run yet, and reports this to the server.</summary>
-    public void Complete()
+    public void CompleteStage()
     {
         if (IsRunning && ParentStage is null)
             tutorialController.SetTutorialHasCompleted([tutorialId.tutorialStageType]).Forget();
@@ -152,8 +152,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         while (IsRunning && states.currentStateValue?.isDone?.Invoke() == true)
             NextState();
         if (IsRunning && canContinue?.Invoke() == false)
-            Complete();
-        if (IsRunning && (isPlayerAtPlace?.Invoke() == false || maxSeconds > 0 && World.Current.Time.Now - startedAt > maxSeconds))
+            CompleteStage();
+        if (IsRunning && (isPlayerOnPage?.Invoke() == false || maxSeconds > 0 && World.Current.Time.ScaledSeconds - startTime > maxSeconds))
         {
             tutorialController.StopTutorial();
             OnStageAborted?.Invoke(this);
@@ -162,9 +162,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>Returns to the first step that isn't done, after the player has left the page of the current step.
     /// Returns false if that step is already running.</summary>
-    public bool ReturnToOpenStep()
+    public bool ReturnToUnfinishedStep()
     {
-        if (!returnsToOpenStep || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrent(next))
+        if (!returnsToUnfinishedStep || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrentStep(next))
             return false;
         foreach (var state in states.GetDictionary().Values)
             if (state != states.currentStateValue)
@@ -201,15 +201,15 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             outer.CountInputLock(isLock);
             return;
         }
-        inputLocks += isLock ? 1 : -1;
-        AddUndoAction(nameof(inputLocks), () =>
+        inputLockCount += isLock ? 1 : -1;
+        AddUndoAction(nameof(inputLockCount), () =>
         {
-            for (; inputLocks != 0; inputLocks -= Math.Sign(inputLocks))
-                HelperCore.SetLockAllInputs(inputLocks < 0);
+            for (; inputLockCount != 0; inputLockCount -= Math.Sign(inputLockCount))
+                HelperCore.SetLockAllInputs(inputLockCount < 0);
         });
     }
 
-    public void AddZoomUndoAction() =>
+    public void AddCameraZoomUndoAction() =>
         AddUndoAction(nameof(TriggerCameraFocusZoom),
             static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerCameraFocusZoom(returnOriginalZoom: true)));
 
@@ -230,24 +230,24 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     // --- queries
 
-    bool Find(string stepName, out TutorialStateBase? state) => states.TryGetValueState(stepName, out state);
+    bool FindStep(string stepName, out TutorialStateBase? state) => states.TryGetValueState(stepName, out state);
 
-    IEnumerable<TutorialStage> Nested => states.GetDictionary().Values.OfType<GroupTutorialState>().Select(static group => group.tutorialStageTarget);
+    IEnumerable<TutorialStage> NestedStages => states.GetDictionary().Values.OfType<GroupTutorialState>().Select(static group => group.tutorialStageTarget);
 
     /// <summary>Returns the steps with this name, also those of nested stages.</summary>
     public List<TutorialStateBase> GetTutorialState(string stepName)
     {
         InitializeStateMachine();
-        return [.. Find(stepName, out var own) ? (TutorialStateBase[])[own!] : [], .. Nested.SelectMany(stage => stage.GetTutorialState(stepName))];
+        return [.. FindStep(stepName, out var own) ? (TutorialStateBase[])[own!] : [], .. NestedStages.SelectMany(stage => stage.GetTutorialState(stepName))];
     }
 
     /// <summary>Returns whether a step with this name is running or still to come.</summary>
-    public bool IsRunningOrAhead(string stepName) => IsRunning
+    public bool IsStepRunningOrAhead(string stepName) => IsRunning
         && (states.GetStateIndex(stepName) is >= 0 and var index && index >= states.GetCurrentStateIndex()
-            && Find(stepName, out var own) && own!.tutorialStateExecution != TutorialStateExecution.End
-            || Nested.Any(stage => stage.IsRunningOrAhead(stepName)));
+            && FindStep(stepName, out var own) && own!.tutorialStateExecution != TutorialStateExecution.End
+            || NestedStages.Any(stage => stage.IsStepRunningOrAhead(stepName)));
 
-    public bool IsCurrent(TutorialStateBase state) => IsRunning && states.currentStateValue == state;
+    public bool IsCurrentStep(TutorialStateBase state) => IsRunning && states.currentStateValue == state;
 
     /// <summary>Gives the steps with the reference's name the objects at which they point. Returns whether one of the steps needs such objects.</summary>
     public bool SetTarget(TargetReferenceTutorial reference)

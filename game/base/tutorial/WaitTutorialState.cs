@@ -5,5 +5,5 @@ public sealed class WaitTutorialState(TutorialStageType stageType, string stepNa
 {
     readonly RuntimePlayerTutorialScriptable tutorials = DataContainers.Get<RuntimePlayerTutorialScriptable>();
 
-    public bool KeepWaiting => tutorials.currentTutorialController?.IsPlaying(stageType, stepName) == true;
+    public bool ShouldKeepWaiting => tutorials.currentTutorialController?.IsStepRunningOrAhead(stageType, stepName) == true;
 }

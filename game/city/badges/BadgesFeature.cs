@@ -5,19 +5,19 @@ public sealed class BadgesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<CityBadgeManager>(world);
-        CitySystems.Add<BadgeArrows>(world);
-        CitySystems.Add<BuildMissionMarker>(world);
-        Register(world, "", static _ => { }, EndpointType.ByPath);
+        CitySystemRegistry.AddSystem<LargeBadgeSelector>(world);
+        CitySystemRegistry.AddSystem<BadgeArrowSystem>(world);
+        CitySystemRegistry.AddSystem<BuildMissionPinSystem>(world);
+        RegisterBadge(world, "", static _ => { }, EndpointType.ByPath);
         foreach (var badge in Kinds.CreateAll<BuildingBadge>())
-            Register(world, badge.BuildingName, badge.AddChecks, badge.ReloadEndpoint);
+            RegisterBadge(world, badge.BuildingName, badge.AddNotificationChecks, badge.ReloadEndpoint);
     }
 
-    static void Register(World world, string buildingName, Action<SceneObject> addChecks, EndpointType reloadEndpoint) =>
+    static void RegisterBadge(World world, string buildingName, Action<SceneObject> addChecks, EndpointType reloadEndpoint) =>
         world.Assets.RegisterTemplate(string.Format(UIBuildingView.NORMAL_BUILDING_VIEW_FORMAT,
             HelperConvertAndFormat.ToCapitalization(buildingName)), parent =>
             {
-                var panel = parent!.Child("what waits inside");
+                var panel = parent!.AddChild("what waits inside");
                 addChecks(panel);
                 panel.Add<UpgradeBuildingNotificationsTriggerComponent>();
                 panel.Add<BuildingNotificationsTriggerComponent>(badge =>
@@ -31,7 +31,7 @@ public sealed class BadgesFeature : IFeature
             });
 
     /// <summary>Shows the arrows that point to badges outside the screen, but only while the city's main page is open.</summary>
-    sealed class BadgeArrows : Component
+    sealed class BadgeArrowSystem : Component
     {
         SceneObject arrows = null!;
 
@@ -39,7 +39,7 @@ public sealed class BadgesFeature : IFeature
         {
             arrows = Canvas.Create("arrows to calls", -40, Object).Object;
             arrows.Add<NotificationIndicatorController>(controller =>
-                (controller.content, controller.maxNumberOfNotifications) = (arrows.Child("edge").FillParent(), CityBadgeManager.MaxLargeBadges));
+                (controller.content, controller.maxNumberOfNotifications) = (arrows.AddChild("edge").FillParent(), LargeBadgeSelector.MaxLargeBadges));
         }
 
         protected override void OnStep()

@@ -6,9 +6,9 @@ namespace Vantor;
 public sealed class CityBadgePageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
-        [new("town from near", static () => Zoom(static range => range.X)), new("town from afar", static () => Zoom(static range => range.Y))];
+        [new("town from near", static () => ZoomTo(static range => range.X)), new("town from afar", static () => ZoomTo(static range => range.Y))];
 
-    static Task Zoom(Func<Vector2, float> chooseZoom)
+    static Task ZoomTo(Func<Vector2, float> chooseZoom)
     {
         Send(new TriggerCameraFocusZoom(chooseZoom(DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom)));
         return Task.CompletedTask;

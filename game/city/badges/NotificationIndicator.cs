@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Arrow at the edge of the screen that points to a badge outside it and shows the badge's picture.</summary>
 public class NotificationIndicator : Component
 {
-    const float Size = 60;
+    const float IndicatorSize = 60;
 
     /// <summary>Space that the top bar and the buttons along the edges cover, in UI units.</summary>
     static readonly Insets barMargins = new(Left: 100, Top: 80, Right: 108, Bottom: 108);
@@ -14,7 +14,7 @@ public class NotificationIndicator : Component
     SceneObject arrow = null!;
     Image picture = null!;
     Text text = null!;
-    SceneObject? sign;
+    SceneObject? badgeSign;
     Vector2 signPosition;
     float height;
     Action? onClick;
@@ -27,22 +27,22 @@ public class NotificationIndicator : Component
 
     public static NotificationIndicator Build(SceneObject parent)
     {
-        var root = parent.Child("arrow to a call").PinAt(new(0.5f), new(Size));
+        var root = parent.AddChild("arrow to a call").PinAt(new(0.5f), new(IndicatorSize));
         // the arrow has textures of its own, so that it can follow the camera without being painted again
         root.Add<TextureLayer>();
-        var turning = root.Child("arrow").PinAt(new(0.5f), new(Size));
-        var tip = turning.Child("tip").PinAt(new(1, 0.5f), new(18), new(4, 0));
+        var turning = root.AddChild("arrow").PinAt(new(0.5f), new(IndicatorSize));
+        var tip = turning.AddChild("tip").PinAt(new(1, 0.5f), new(18), new(4, 0));
         tip.LocalAngles = new(0, 0, 45);
-        tip.AddBackground(new BoxStyle { Fill = Theme.Green, Radius = 3 });
-        var disc = root.Child("disc").PinAt(new(0.5f), new(Size - 8));
+        tip.AddBackground(new BoxStyle { FillColour = Theme.Green, CornerRadius = 3 });
+        var disc = root.AddChild("disc").PinAt(new(0.5f), new(IndicatorSize - 8));
         disc.Add<BoxGraphic>(static shape => shape.Style =
-            new() { Fill = Colour.White, Radius = Size / 2, Border = 4, BorderColour = Theme.Green, Shadow = 7 });
+            new() { FillColour = Colour.White, CornerRadius = IndicatorSize / 2, BorderWidth = 4, BorderColour = Theme.Green, ShadowWidth = 7 });
         var indicator = root.Add<NotificationIndicator>(one =>
         {
             one.arrow = turning;
-            one.picture = disc.Picture(null, 36);
+            one.picture = disc.AddPicture(null, 36);
             one.picture.Object.PinAt(new(0.5f), new(36));
-            one.text = disc.Text("", Theme.Label with { Size = 20, Align = TextAlign.Centre });
+            one.text = disc.AddText("", Theme.Label with { FontSize = 20, Align = TextAlign.Centre });
             one.text.Object.FillParent();
         });
         indicator.PictureButton = disc.Add<Button>(button => button.Clicked.Add(() => indicator.onClick?.Invoke())).ScaleWhenTouched();
@@ -52,15 +52,15 @@ public class NotificationIndicator : Component
 
     public void Fill(TriggerNotificationIndicator request)
     {
-        (Target, Type, sign, signPosition, height) = (request.target, request.notificationType, request.sign, request.signPlace, request.height);
-        picture.Picture = request.picture.Length > 0 ? Icons.Portrait(request.picture) : null;
-        text.Content = request.text;
+        (Target, Type, badgeSign, signPosition, height) = (request.target, request.notificationType, request.sign, request.signPosition, request.signHeight);
+        picture.Picture = request.picture.Length > 0 ? Icons.GetPortrait(request.picture) : null;
+        text.Content = request.iconText;
         onClick = request.onClickCallback;
     }
 
     public void Hide()
     {
-        PositionSign(isLow: false);
+        PlaceBadgeSign(isLow: false);
         Show(false);
     }
 
@@ -68,36 +68,36 @@ public class NotificationIndicator : Component
     void Show(bool isOutside)
     {
         Object.SetActive(isOutside);
-        sign.OrNull()?.SetActive(!isOutside);
+        badgeSign.NullIfDestroyed()?.SetActive(!isOutside);
     }
 
     /// <summary>Places the arrow at the edge of the screen in the direction of its target, beside the arrows that are already placed.</summary>
-    public void Place(List<NotificationIndicator> indicators, int index)
+    public void PlaceOnScreen(List<NotificationIndicator> indicators, int index)
     {
-        var (point, screen) = (FloatingSigns.GetScreenPosition(Target, height), World.Ui.ScreenSize);
+        var (point, screen) = (FloatingSignCanvas.GetScreenPosition(Target, height), World.Ui.ScreenSize);
         var scale = Object.Parent!.Rect!.WorldBounds.Height / Object.Parent.Rect.Size.Y;
         var visibleArea = new Box2(new(barMargins.Left * scale, barMargins.Bottom * scale), screen - new Vector2(barMargins.Right, barMargins.Top) * scale);
         // leaves room for the tip of the arrow
-        var allowedArea = visibleArea.Grow(-(Size / 2 + 12) * scale);
+        var allowedArea = visibleArea.Grow(-(IndicatorSize / 2 + 12) * scale);
         var isInView = point.Z > 0 && allowedArea.Contains(new(point.X, point.Y));
         // if the top bar leaves no room above a building, its badge hangs below the other signs of the building
-        PositionSign(isInView && sign.OrNull() is { } own
+        PlaceBadgeSign(isInView && badgeSign.NullIfDestroyed() is { } own
             && own.Parent!.Position.Y + (signPosition.Y + own.Rect!.Size.Y) * own.WorldScale.Y > visibleArea.Max.Y);
-        var signBounds = sign.OrNull()?.Rect!.WorldBounds ?? new(new(point.X, point.Y), new(point.X, point.Y));
+        var signBounds = badgeSign.NullIfDestroyed()?.Rect!.WorldBounds ?? new(new(point.X, point.Y), new(point.X, point.Y));
         // signs under the top bar are hidden by a scale of 0
-        Show(sign.OrNull() is { WorldScale.X: 0 } || !isInView && (point.Z <= 0 || signBounds.Intersect(visibleArea) != signBounds));
-        if (!Object.ActiveSelf)
+        Show(badgeSign.NullIfDestroyed() is { WorldScale.X: 0 } || !isInView && (point.Z <= 0 || signBounds.Intersect(visibleArea) != signBounds));
+        if (!Object.IsActiveSelf)
             return;
         var position = Vector2.Clamp(new(point.X, point.Y), allowedArea.Min, allowedArea.Max);
-        var corner = (offerArea + new Vector2(Size / 2 + 12)) * scale;
+        var corner = (offerArea + new Vector2(IndicatorSize / 2 + 12)) * scale;
         if (position.X < corner.X && position.Y < corner.Y)
             position = corner.X - position.X < corner.Y - position.Y ? position with { X = corner.X } : position with { Y = corner.Y };
         // an arrow that would cover another one is moved towards the middle of the edge
         var isAtSide = position.X <= allowedArea.Min.X || position.X >= allowedArea.Max.X;
         var shift = (isAtSide ? Vector2.UnitY * (position.Y < screen.Y / 2 ? 1 : -1) : Vector2.UnitX * (position.X < screen.X / 2 ? 1 : -1))
-            * (Size + 8) * scale;
+            * (IndicatorSize + 8) * scale;
         for (var previous = 0; previous < index; previous++)
-            if (indicators[previous].Object is { ActiveSelf: true, Position: var other } && Vector2.Distance(new(other.X, other.Y), position) < Size * scale)
+            if (indicators[previous].Object is { IsActiveSelf: true, Position: var other } && Vector2.Distance(new(other.X, other.Y), position) < IndicatorSize * scale)
                 // starts again with the first arrow, because the new position may overlap one that was already checked
                 (position, previous) = (position + shift, -1);
         Object.Position = new(position, 0);
@@ -105,9 +105,9 @@ public class NotificationIndicator : Component
         arrow.LocalAngles = new(0, 0, MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI);
     }
 
-    void PositionSign(bool isLow)
+    void PlaceBadgeSign(bool isLow)
     {
-        if (sign.OrNull()?.Rect is { } own)
+        if (badgeSign.NullIfDestroyed()?.Rect is { } own)
             own.AnchoredPosition = isLow ? signPosition with { Y = -own.Size.Y } : signPosition;
     }
 }

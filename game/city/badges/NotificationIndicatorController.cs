@@ -16,13 +16,13 @@ public class NotificationIndicatorController : Component
     {
         listeners.Add<TriggerNotificationIndicator>(Show).Add<TriggerRemoveNotificationIndicator>(e => Remove(e.target))
             .Add<OnTutorialChange>(_ => needsUpdate = true).Add<TriggerChangePage>(_ => needsUpdate = true);
-        FloatingSigns.AddMovedListener(World, Place);
+        FloatingSignCanvas.AddMovedListener(World, PlaceIndicators);
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        FloatingSigns.RemoveMovedListener(World, Place);
+        FloatingSignCanvas.RemoveMovedListener(World, PlaceIndicators);
     }
 
     void Show(TriggerNotificationIndicator request)
@@ -37,14 +37,14 @@ public class NotificationIndicatorController : Component
         }
         if (existing is not null)
             Remove(request.target);
-        if (!CityBadgeManager.priorities.Contains(request.notificationType))
+        if (!LargeBadgeSelector.typesByPriority.Contains(request.notificationType))
             return;
         var indicator = unusedIndicators.Count > 0 ? unusedIndicators[^1] : NotificationIndicator.Build(content);
         unusedIndicators.Remove(indicator);
         indicator.Fill(request);
         indicators.Add(indicator);
-        indicators.Sort(static (one, other) => Array.IndexOf(CityBadgeManager.priorities, one.Type)
-            .CompareTo(Array.IndexOf(CityBadgeManager.priorities, other.Type)));
+        indicators.Sort(static (one, other) => Array.IndexOf(LargeBadgeSelector.typesByPriority, one.Type)
+            .CompareTo(Array.IndexOf(LargeBadgeSelector.typesByPriority, other.Type)));
         needsUpdate = true;
     }
 
@@ -62,11 +62,11 @@ public class NotificationIndicatorController : Component
     protected override void OnLateStep()
     {
         if (needsUpdate)
-            Place();
+            PlaceIndicators();
     }
 
     /// <summary>Runs right after the signs have moved, so that each badge is shown either at its building or at the edge.</summary>
-    void Place()
+    void PlaceIndicators()
     {
         needsUpdate = false;
         var areHidden = HelperCore.HasTutorial();
@@ -74,6 +74,6 @@ public class NotificationIndicatorController : Component
             if (areHidden || index >= maxNumberOfNotifications)
                 indicators[index].Hide();
             else
-                indicators[index].Place(indicators, index);
+                indicators[index].PlaceOnScreen(indicators, index);
     }
 }

@@ -25,6 +25,6 @@ public static class BuildingNotificationExtensions
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings NewBuildingNotification(string playerBuildingId, DateTime end) =>
-            LocalNotificationFactory.Make(BULDING_COMPLETED, playerBuildingId, LocalNotificationFactory.ToLocal(end), "new_building_completed_notification");
+            LocalNotificationFactory.CreateNotification(BULDING_COMPLETED, playerBuildingId, LocalNotificationFactory.ToLocalTime(end), "new_building_completed_notification");
     }
 }

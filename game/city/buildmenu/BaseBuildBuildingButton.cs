@@ -10,7 +10,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     /// <summary>Requirements and language of the text that is currently shown.</summary>
     (RequirementDataWithString[]? Requirements, string Language) shownRequirements;
 
-    const float FaceSize = 52;
+    const float PortraitSize = 52;
 
     UICharacter? missionCharacter;
 
@@ -21,18 +21,18 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
         {
             missionCharacter ??= BuildMissionCharacter();
             missionCharacter.FillCharacter(character, ExpressionType.NONE).Forget();
-            Object.TweenPunch(new(0, 0, 5), 0.6f);
+            Object.TweenSwing(new(0, 0, 5), 0.6f);
         }
         missionCharacter?.Object.Parent!.SetActive(character != CharacterType.NONE);
     }
 
     UICharacter BuildMissionCharacter()
     {
-        var disc = Object.Child("asker").PinAt(new(0, 1), new(FaceSize), new(4, -64));
-        disc.AddBackground(Theme.Disc with { Border = 3, BorderColour = Colour.White, Radius = FaceSize / 2, Shadow = 6 });
-        var portrait = disc.Person(CharacterType.NONE, size: FaceSize * 0.84f);
+        var disc = Object.AddChild("asker").PinAt(new(0, 1), new(PortraitSize), new(4, -64));
+        disc.AddBackground(Theme.Disc with { BorderWidth = 3, BorderColour = Colour.White, CornerRadius = PortraitSize / 2, ShadowWidth = 6 });
+        var portrait = disc.AddCharacter(CharacterType.NONE, size: PortraitSize * 0.84f);
         portrait.onAwake = false;
-        portrait.Object.PinAt(new(0.5f), new(FaceSize * 0.84f));
+        portrait.Object.PinAt(new(0.5f), new(PortraitSize * 0.84f));
         return portrait;
     }
 
@@ -51,10 +51,10 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     protected override void ResetCanPlace()
     {
         base.ResetCanPlace();
-        ShowPrice(true);
+        SetPriceVisible(true);
     }
 
-    protected void ShowPrice(bool isShown)
+    protected void SetPriceVisible(bool isShown)
     {
         txtPrice.Object.SetActive(isShown);
         txtLockedRequired.Object.SetActive(!isShown);
@@ -63,7 +63,7 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     protected override void SetCanPlace(bool editNotices)
     {
         var limits = GetLimits();
-        var current = BuildingPathData.GetLimit(limits, Player.playerStatus, City);
+        var current = BuildingPathData.FindHighestLimit(limits, Player.playerStatus, PlayerCity);
         if ((current ?? HelperCity.GetMinLimitBuildingData(limits)) is { } limit)
         {
             var placed = GetAmountByTypeBuilding();
@@ -72,12 +72,12 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
                 ShowRequirements(limit.requirementsData);
             else if (placed >= limit.amount)
                 ShowLimitReached(limit, limits);
-            else if (Player.playerStatus.CheckRequirements(GetRequirements(), City))
-                UpdateAdvice(limit.amount, editNotices);
+            else if (Player.playerStatus.CheckRequirements(GetRequirements(), PlayerCity))
+                UpdateNewBadge(limit.amount, editNotices);
             else
                 ShowRequirements(GetRequirements());
         }
-        ShowLocked();
+        UpdateLockedStyle();
     }
 
     void ShowLimitReached(LimitsBuildingData limit, LimitsBuildingData[] limits)
@@ -88,15 +88,15 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
             return;
         }
         canPlace = false;
-        ShowPrice(false);
+        SetPriceVisible(false);
         shownRequirements = default;
-        txtLockedRequired.Content = StringTables.Get(Texts.Base, MAX_LOCALIZATION_LOCATION_KEY);
+        txtLockedRequired.Content = StringTables.Get(TextTables.Base, MAX_LOCALIZATION_LOCATION_KEY);
     }
 
     void ShowRequirements(RequirementDataWithString[] requirements)
     {
         canPlace = false;
-        ShowPrice(false);
+        SetPriceVisible(false);
         var now = (requirements, StringTables.Language);
         if (now == shownRequirements)
             return;

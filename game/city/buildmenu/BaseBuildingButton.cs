@@ -18,7 +18,7 @@ public abstract class BaseBuildingButton : Component
 
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    protected static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
+    protected static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
     protected override void OnCreated() => StringTables.Changed += SetNameBuilding;
 
@@ -64,7 +64,7 @@ public abstract class BaseBuildingButton : Component
 
     protected void SetNameBuilding() => txtBuildingName.Content = GetBuildingLocalizedName();
 
-    protected void ShowLocked()
+    protected void UpdateLockedStyle()
     {
         lockedIcon.SetActive(!canPlace);
         if (canPlace)
@@ -89,19 +89,19 @@ public abstract class BaseBuildingButton : Component
 
     // --- "new" badge
 
-    public bool CheckActiveNotice() => adviseNewBuilding.ActiveSelf;
+    public bool CheckActiveNotice() => adviseNewBuilding.IsActiveSelf;
 
     protected void SetAdvice(bool show) => adviseNewBuilding.SetActive(show);
 
-    string AdviceKey => string.Format(ADVISE_BUILDING_KEY, GetSettingBuildingId());
+    string SeenLimitKey => string.Format(ADVISE_BUILDING_KEY, GetSettingBuildingId());
 
-    protected bool CheckHasSeenAdvice(int limit) => PlayerPrefs.GetInt(AdviceKey, -1) == limit;
+    protected bool CheckHasSeenAdvice(int limit) => PlayerPrefs.GetInt(SeenLimitKey, -1) == limit;
 
     /// <summary>Shows the card's "new" badge if the limit for such buildings has changed since the player last saw the card.</summary>
-    protected void UpdateAdvice(int limit, bool editNotices)
+    protected void UpdateNewBadge(int limit, bool editNotices)
     {
         if (canPlace && editNotices)
-            PlayerPrefs.SetInt(AdviceKey, limit);
+            PlayerPrefs.SetInt(SeenLimitKey, limit);
         else if (canPlace && !CheckActiveNotice() && !CheckHasSeenAdvice(limit))
             SetAdvice(true);
         else if (CheckActiveNotice() && CheckHasSeenAdvice(limit))

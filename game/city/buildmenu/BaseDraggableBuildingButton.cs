@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Card that the player can drag onto a free lot to place its building there.</summary>
 public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 {
-    public DragItem drag = null!;
+    public DragItem dragItem = null!;
     public PlayAudioData dropSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
-    static readonly int ground = HelperRaycast.GetLayerMask([LayerType.LOTS, LayerType.BUILDING]);
+    static readonly int lotLayers = HelperRaycast.GetLayerMask([LayerType.LOTS, LayerType.BUILDING]);
 
     /// <summary>The lot that was selected when the player picked up the card.</summary>
     LotView? initialLot;
@@ -14,25 +14,25 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     static CityReferencesData CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     /// <summary>Sets the object that holds the card while it is dragged. That object must be drawn above the other parts of the page.</summary>
-    public void SetDraggingParent(SceneObject parent) => drag.DragParent = parent;
+    public void SetDraggingParent(SceneObject parent) => dragItem.DragParent = parent;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        drag.CanTake = CheckItemDrag;
-        drag.Taken = () =>
+        dragItem.CanTake = CheckItemDrag;
+        dragItem.Taken = () =>
         {
             initialLot = CityReferences.SelectedLot;
             initialLot?.SetMarkPulsing(true);
         };
-        drag.Released = Drop;
+        dragItem.Released = HandleDrop;
     }
 
     protected virtual bool CheckItemDrag() => canPlace && CityReferences.canDragBuildings;
 
     protected override void OnStep()
     {
-        if (drag.IsDragged)
+        if (dragItem.IsDragged)
             SelectLotUnderCard();
     }
 
@@ -56,27 +56,27 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
         to.SetMarkPulsing(true);
     }
 
-    void Drop(DropSlot? slot)
+    void HandleDrop(DropSlot? slot)
     {
         var isOnLot = slot is not null && SelectLotUnderCard();
         // when a card is put back, the previous lot is selected again
-        if (!isOnLot && CityReferences.SelectedLot is { } selectedLot && initialLot.OrNull() is { } previousLot)
+        if (!isOnLot && CityReferences.SelectedLot is { } selectedLot && initialLot.NullIfDestroyed() is { } previousLot)
             MoveSelection(selectedLot, previousLot);
         CityReferences.SelectedLot?.SetMarkPulsing(false);
         if (!isOnLot)
         {
-            drag.FlyBack();
+            dragItem.FlyToOrigin();
             return;
         }
-        drag.PutBack();
+        dragItem.ReturnToOrigin();
         Object.SetActive(false);
         Send(new TriggerAudio(dropSound));
         SendAddBuilding();
     }
 
     /// <summary>Returns the player's free lot under the pointer, or null if there is none or a page covers it.</summary>
-    LotView? FindFreeLot() => World.Ui.Input.Raycast(World.Input.PointerPosition)?.Get<DropSlot>() is not null
-        && HelperRaycast.GetVisibleObject(World.Cameras, World.Input.PointerPosition, ground)?.GetInParents<LotView>() is { unlocked: true } lot
+    LotView? FindFreeLot() => World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Get<DropSlot>() is not null
+        && HelperRaycast.GetVisibleObject(World.Cameras, World.Input.PointerPosition, lotLayers)?.GetInParents<LotView>() is { unlocked: true } lot
         && !lot.LotIsInUse() ? lot : null;
 
     /// <summary>Starts to place the building on the selected lot.</summary>

@@ -21,9 +21,9 @@ public sealed class BuildMenuPanelRegistry
 {
     readonly Dictionary<BuildingCategoryType, Func<SceneObject, IBuildMenuPanel>> panels = [];
 
-    public static void Add(World world, BuildingCategoryType tab, Func<SceneObject, IBuildMenuPanel> createPanel) =>
+    public static void AddPanel(World world, BuildingCategoryType tab, Func<SceneObject, IBuildMenuPanel> createPanel) =>
         world.GetSingleton<BuildMenuPanelRegistry>().panels[tab] = createPanel;
 
-    internal static Func<SceneObject, IBuildMenuPanel>? Of(BuildingCategoryType tab) =>
+    internal static Func<SceneObject, IBuildMenuPanel>? FindPanelFactory(BuildingCategoryType tab) =>
         World.Current.GetSingleton<BuildMenuPanelRegistry>().panels.GetValueOrDefault(tab);
 }

@@ -21,9 +21,9 @@ public class BuildingButton : BaseBuildBuildingButton
     /// <summary>The stored building with the highest level; null if there is none.</summary>
     public BuildingSaveData? lastLevelArchived { get; private set; }
 
-    public bool IsFree => amountArchived == 0 && FreeFirstHouse.IsFree(GetBuildingType());
+    public bool IsFree => amountArchived == 0 && FreeFirstHouseRules.IsBuildingFree(GetBuildingType());
 
-    BuildingData Shown => lastLevelArchived?.GetBuildingData() ?? GetSettingBuildingData();
+    BuildingData ShownLevel => lastLevelArchived?.GetBuildingData() ?? GetSettingBuildingData();
 
     public override void Fill(string settingsBuildingId)
     {
@@ -37,9 +37,9 @@ public class BuildingButton : BaseBuildBuildingButton
         GetArchivedData();
         base.UpdateVisual();
         costsGridView.Fill(GetFinalCosts());
-        txtPrice.Content = IsFree ? StringTables.Get(Texts.Base, "free").ToUpperInvariant()
+        txtPrice.Content = IsFree ? StringTables.Get(TextTables.Base, "free").ToUpperInvariant()
             : PlayerWalletData.GetCostsText(GetInitialCosts(), useSpaceFix: true);
-        LoadIcon(Shown.addressableId).Forget();
+        LoadIcon(ShownLevel.addressableId).Forget();
     }
 
     protected override void SetCanPlace(bool editNotices)
@@ -52,10 +52,10 @@ public class BuildingButton : BaseBuildBuildingButton
         {
             // a building from the storage can always be placed again, whatever the limits are
             canPlace = true;
-            txtArchiveAmount.Content = TextFormat.Fill(StringTables.Get(Texts.Base, ARCHIVE_LOCATION_KEY), amountArchived);
+            txtArchiveAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, ARCHIVE_LOCATION_KEY), amountArchived);
             txtPrice.Object.SetActive(false);
             txtLockedRequired.Object.SetActive(false);
-            ShowLocked();
+            UpdateLockedStyle();
         }
         costsGridView.Object.SetActive(canPlace && !isArchived);
     }
@@ -69,7 +69,7 @@ public class BuildingButton : BaseBuildBuildingButton
     public void GetArchivedData()
     {
         (amountArchived, lastLevelArchived) = (0, null);
-        foreach (var stored in City.archivedBuildingsData)
+        foreach (var stored in PlayerCity.archivedBuildingsData)
         {
             if (stored.buildingConfigId != GetSettingBuildingData().GetBuildingPathId())
                 continue;
@@ -90,13 +90,13 @@ public class BuildingButton : BaseBuildBuildingButton
     public override GridCell GetBuildingSize() => GetSettingBuildingData().GetSizeBuilding();
 
     public override string GetBuildingLocalizedName() =>
-        Shown.GetBuildingLocalizedName()
-        + (lastLevelArchived is { } stored && Shown.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(stored.level) : "");
+        ShownLevel.GetBuildingLocalizedName()
+        + (lastLevelArchived is { } stored && ShownLevel.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(stored.level) : "");
 
     public override string GetBuildingLocalizedDescription() =>
-        lastLevelArchived is null ? GetSettingBuildingData().GetBuildingLocalizedDescriptionConstruction() : Shown.GetBuildingLocalizedDescription();
+        lastLevelArchived is null ? GetSettingBuildingData().GetBuildingLocalizedDescriptionConstruction() : ShownLevel.GetBuildingLocalizedDescription();
 
-    public override int GetAmountByTypeBuilding() => City.GetAmountTypeBuilding(GetBuildingType(), GetSettingBuildingData().GetBuildingPathId());
+    public override int GetAmountByTypeBuilding() => PlayerCity.GetAmountTypeBuilding(GetBuildingType(), GetSettingBuildingData().GetBuildingPathId());
 
     public override int GetUnlockLevelBuilding() =>
         GetRequirements().FirstOrDefault(static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? 0;
@@ -105,13 +105,13 @@ public class BuildingButton : BaseBuildBuildingButton
 
     public override int GetBuildSecondsToBuild() => GetSettingBuildingData().secondsToBuild;
 
-    public override int GetNetworth() => Shown.networth;
+    public override int GetNetworth() => ShownLevel.networth;
 
-    public override CostData[] GetInitialCosts() => Shown.initialCost;
+    public override CostData[] GetInitialCosts() => ShownLevel.initialCost;
 
-    public override CostData[] GetFinalCosts() => Shown.finalCost;
+    public override CostData[] GetFinalCosts() => ShownLevel.finalCost;
 
     public override LimitsBuildingData[] GetLimits() => GetSettingBuildingData().GetLimitsBuildingData();
 
-    public override void SendAddBuilding() => Send(new TriggerAddBuilding(Shown.id, lastLevelArchived?.playerBuildingId, GetBuildingType()));
+    public override void SendAddBuilding() => Send(new TriggerAddBuilding(ShownLevel.id, lastLevelArchived?.playerBuildingId, GetBuildingType()));
 }

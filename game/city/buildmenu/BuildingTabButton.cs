@@ -5,7 +5,7 @@ public class BuildingTabButton : ButtonUIBase
 {
     public Text selectedText = null!, unSelectedText = null!;
     public BoxGraphic btBackground = null!;
-    public BoxStyle selectedSprite = Theme.TabOn, unselectedSprite = Theme.TabOff;
+    public BoxStyle selectedSprite = Theme.SelectedTab, unselectedSprite = Theme.UnselectedTab;
     public SceneObject adviseNewBuilding = null!;
     public float percentageIncreaseSize = 0.2f;
 
@@ -23,12 +23,12 @@ public class BuildingTabButton : ButtonUIBase
     {
         this.data = data;
         this.clickCallback = clickCallback;
-        originalTabHeight ??= Object.Get<LayoutElement>()!.Height;
+        originalTabHeight ??= Object.Get<LayoutElement>()!.PreferredHeight;
         SetTexts();
-        SetLook();
+        UpdateStyle();
     }
 
-    void SetTexts() => selectedText.Content = unSelectedText.Content = StringTables.Get(Texts.Base, data.id.ToLowerInvariant());
+    void SetTexts() => selectedText.Content = unSelectedText.Content = StringTables.Get(TextTables.Base, data.id.ToLowerInvariant());
 
     public override void OnClick()
     {
@@ -47,16 +47,16 @@ public class BuildingTabButton : ButtonUIBase
     {
         IsActive = true;
         clickCallback?.Invoke(data.id);
-        SetLook();
+        UpdateStyle();
     }
 
     public void UnSelectThis()
     {
         IsActive = false;
-        SetLook();
+        UpdateStyle();
     }
 
-    void SetLook()
+    void UpdateStyle()
     {
         selectedText.Object.SetActive(IsActive);
         unSelectedText.Object.SetActive(!IsActive);
@@ -66,7 +66,7 @@ public class BuildingTabButton : ButtonUIBase
 
     public void SetNotice(bool show) => adviseNewBuilding.SetActive(show);
 
-    public bool CheckActiveNotice() => adviseNewBuilding.ActiveInHierarchy;
+    public bool CheckActiveNotice() => adviseNewBuilding.IsActiveInHierarchy;
 
     public string GetMenuId() => data.id;
 

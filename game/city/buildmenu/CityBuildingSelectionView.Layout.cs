@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -6,15 +6,15 @@ public partial class CityBuildingSelectionView
 {
     const float TabHeight = 42, TabWidth = 190, LargeHintWidth = 340, SkinTabWidth = 850;
 
-    public static readonly PooledTemplate<BuildingTabButton> TabTemplate = new("tab", static parent =>
+    public static readonly ComponentPool<BuildingTabButton> TabTemplate = new("tab", static parent =>
     {
-        var tab = parent.Child("tab").SetSize(TabWidth, TabHeight);
-        var back = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.TabOff);
-        var selected = tab.Text("", Theme.TextOnColour(18, Theme.TealEdge) with { Wraps = false });
+        var tab = parent.AddChild("tab").SetSize(TabWidth, TabHeight);
+        var back = tab.Add<BoxGraphic>(static shape => shape.Style = Theme.UnselectedTab);
+        var selected = tab.AddText("", Theme.CreateTextOnColour(18, Theme.TealEdge) with { Wraps = false });
         selected.Object.FillParent(6);
-        var unselected = tab.Text("", Theme.CardName with { Size = 17, Colour = Theme.InkSoft, Wraps = false });
+        var unselected = tab.AddText("", Theme.CardName with { FontSize = 17, Colour = Theme.InkSoft, Wraps = false });
         unselected.Object.FillParent(6);
-        var advice = tab.Badge("!").Object.Parent!;
+        var advice = tab.AddNumberBadge("!").Object.Parent!;
         var button = tab.Add<Button>();
         return tab.Add<BuildingTabButton>(one =>
         {
@@ -26,33 +26,33 @@ public partial class CityBuildingSelectionView
         });
     });
 
-    ScrollView list = null!;
+    ScrollView cardList = null!;
     SceneObject menuPanel = null!, panelParent = null!, hint = null!, largeHint = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("build menu").FillParent();
-        return root.Add<CityBuildingSelectionView>(view => view.BuildIn(root)).buildingSelectionViewPage;
+        var root = canvas.AddChild("build menu").FillParent();
+        return root.Add<CityBuildingSelectionView>(view => view.BuildPage(root)).buildingSelectionViewPage;
     }
 
-    void BuildIn(SceneObject parent)
+    void BuildPage(SceneObject parent)
     {
-        var window = parent.Child("window").FillParent();
+        var window = parent.AddChild("window").FillParent();
         // the slot accepts cards that are dropped outside the menu; the card then finds the lot under the pointer by itself
-        BuildingMenuParts.CloseOnCityTap(window, SendClose).Object.Add<DropSlot>();
-        var panel = menuPanel = window.Child("panel");
+        BuildingMenuExtensions.AddCityTapCloser(window, SendClose).Object.Add<DropSlot>();
+        var panel = menuPanel = window.AddChild("panel");
         panel.Rect!.Pivot = new(0.5f, 0);
         ResizeMenu();
         panel.Rect.AnchoredPosition = new(0, Theme.SpacingM);
         panel.Add<TextureLayer>();
-        Tabs(panel);
-        panel.Child("paper").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
-        Cards(panel);
+        AddTabs(panel);
+        panel.AddChild("paper").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
+        AddCardList(panel);
         BuildLargeHint(panel);
-        var cross = panel.CloseButton(SendClose);
+        var cross = panel.AddCloseButton(SendClose);
         cross.Object.PinAt(Vector2.One, new(46, 48), new(8, 14));
-        var transition = parent.AddWindowTransition(window, panel).AddSounds();
-        draggableParent = parent.Child("carried").FillParent();
+        var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
+        draggableParent = parent.AddChild("carried").FillParent();
         buildingSelectionViewPage = parent.Add<UIPage>(page => page.transitions = [transition]);
         buildingSelectionViewPage.onEnterPage.Add(DoFill);
         buildingSelectionViewPage.onExitPage.Add(Close);
@@ -63,47 +63,47 @@ public partial class CityBuildingSelectionView
     {
         var isNarrow = City.isChoosingCitySkin;
         (menuPanel.Rect!.AnchorMin, menuPanel.Rect.AnchorMax) = (new(isNarrow ? 0.5f : 0, 0), new(isNarrow ? 0.5f : 1, 0));
-        menuPanel.Rect.SizeDelta = new(isNarrow ? SkinTabWidth : -2 * Theme.SpacingM, BuildingCardTemplates.Size.Y + 2 * Theme.SpacingM);
+        menuPanel.Rect.SizeDelta = new(isNarrow ? SkinTabWidth : -2 * Theme.SpacingM, BuildingCardTemplates.CardSize.Y + 2 * Theme.SpacingM);
     }
 
-    void Tabs(SceneObject panel)
+    void AddTabs(SceneObject panel)
     {
-        var row = panel.Row(null, Theme.SpacingXS, name: "tabs")
+        var row = panel.AddRow(null, Theme.SpacingXS, name: "tabs")
             .PinAt(new(0, 1), new(3 * TabWidth + 2 * Theme.SpacingXS, TabHeight * 1.2f), new(Theme.SpacingL, TabHeight * 1.2f - 6));
         row.Get<RowLayout>()!.StretchesChildren = false;
         row.Get<RowLayout>()!.Alignment = Vector2.Zero;
         listTabsComponent = row.Add<UIListHolderComponent>();
-        hint = panel.Child("hint").PinAt(Vector2.One, new(370, 34), new(-Theme.SpacingXL - Theme.SpacingL, 42));
+        hint = panel.AddChild("hint").PinAt(Vector2.One, new(370, 34), new(-Theme.SpacingXL - Theme.SpacingL, 42));
         // the background stops cards from being dropped on a lot behind this hint
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        hint.Text(CityText("drag_to_lot"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
+        hint.AddText(CityText("drag_to_lot"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
     }
 
     /// <summary>Builds a large hint that explains how to use a card. It is shown if there is enough space beside the last card.</summary>
-    void BuildLargeHint(SceneObject panel) => largeHint = panel.Row(static row =>
+    void BuildLargeHint(SceneObject panel) => largeHint = panel.AddRow(static row =>
     {
-        row.Icon("glove", 72);
-        row.Text(CityText("drag_to_lot"), Theme.Heading with { Size = 21, Colour = Theme.InkSoft, Align = TextAlign.Centre }).Object.SetSize(230);
+        row.AddIcon("glove", 72);
+        row.AddText(CityText("drag_to_lot"), Theme.Heading with { FontSize = 21, Colour = Theme.InkSoft, Align = TextAlign.Centre }).Object.SetSize(230);
     }, Theme.SpacingM, name: "roomy hint").CentreChildren().PinAt(new(1, 0.5f), new(LargeHintWidth, 120), new(-Theme.SpacingXL - Theme.SpacingL, 0));
 
     void ShowHint(bool areCardsShown)
     {
         var isRoomy =
-            (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCardTemplates.Size.X + Theme.SpacingS) + LargeHintWidth + 3 * Theme.SpacingXL < list.Rect.Size.X;
+            (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCardTemplates.CardSize.X + Theme.SpacingS) + LargeHintWidth + 3 * Theme.SpacingXL < cardList.Rect.Size.X;
         hint.SetActive(areCardsShown && !isRoomy);
         largeHint.SetActive(areCardsShown && isRoomy);
     }
 
-    void Cards(SceneObject panel)
+    void AddCardList(SceneObject panel)
     {
-        list = panel.Scroll(row => listButtonsComponent = row.Add<UIListHolderComponent>(), isHorizontal: true);
-        list.Object.FillParent(Theme.SpacingM);
-        panelParent = panel.Child("in place of cards").FillParent(Theme.SpacingM);
+        cardList = panel.AddScrollView(row => listButtonsComponent = row.Add<UIListHolderComponent>(), isHorizontal: true);
+        cardList.Object.FillParent(Theme.SpacingM);
+        panelParent = panel.AddChild("in place of cards").FillParent(Theme.SpacingM);
     }
 
     void ShowCards(bool areShown)
     {
-        list.Object.SetActive(areShown);
+        cardList.Object.SetActive(areShown);
         ShowHint(areShown);
     }
 }

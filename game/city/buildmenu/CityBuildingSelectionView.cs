@@ -14,7 +14,7 @@ public partial class CityBuildingSelectionView : Component
     readonly List<BuildingTabButton> tabButtons = [];
 
     /// <summary>Panels of the tabs that don't show cards.</summary>
-    readonly Dictionary<BuildingCategoryType, IBuildMenuPanel> ownPanels = [];
+    readonly Dictionary<BuildingCategoryType, IBuildMenuPanel> tabPanels = [];
     List<BaseBuildBuildingButton> buildingButtons = [];
     BuildingMenuUITabData? currentTab;
     bool alreadyFilled;
@@ -63,11 +63,11 @@ public partial class CityBuildingSelectionView : Component
         CheckNoticeTabs();
     }
 
-    static bool HasContent(BuildingMenuUITabData tab) => tab.tabType != BuildingCategoryType.CITY_SKIN || BuildMenuPanelRegistry.Of(tab.tabType) is not null;
+    static bool HasContent(BuildingMenuUITabData tab) => tab.tabType != BuildingCategoryType.CITY_SKIN || BuildMenuPanelRegistry.FindPanelFactory(tab.tabType) is not null;
 
     void AddCard(string id)
     {
-        var card = listButtonsComponent.Spawn(BuildingCardTemplates.Template);
+        var card = listButtonsComponent.Spawn(BuildingCardTemplates.BuildingCard);
         card.Fill(id);
         card.SetDraggingParent(draggableParent);
         card.Object.SetActive(currentTab?.entriesOnTab.Contains(id) == true);
@@ -89,7 +89,7 @@ public partial class CityBuildingSelectionView : Component
         }
         CheckAllNotices();
         SelectStartTab();
-        list.Position = new(0, 1);
+        cardList.ScrollPosition = new(0, 1);
     }
 
     /// <summary>Selects the tab to start with. If the player came to choose a skin for the city, only the tab with skins is visible.</summary>
@@ -107,7 +107,7 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Selects the tab with the building that a mission asks for, or the first tab if there is none.</summary>
     public void SelectFirst()
     {
-        var first = MissionBuilding.Id is { } missionBuildingId && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(missionBuildingId)) is { } tab
+        var first = CurrentBuildMission.RequiredBuildingId is { } missionBuildingId && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(missionBuildingId)) is { } tab
             ? tab : Settings.tabs[0];
         tabButtons.Find(tab => tab.GetMenuId() == first.id)?.SelectFirst();
     }
@@ -148,16 +148,16 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Opens the panel of a tab that doesn't show cards, and closes the previous panel.</summary>
     void ShowPanel(BuildingCategoryType tab)
     {
-        foreach (var (type, panel) in ownPanels)
+        foreach (var (type, panel) in tabPanels)
             if (type != tab)
                 panel.Close();
-        var createPanel = BuildMenuPanelRegistry.Of(tab);
+        var createPanel = BuildMenuPanelRegistry.FindPanelFactory(tab);
         ShowCards(createPanel is null);
         if (createPanel is null)
             return;
-        if (!ownPanels.TryGetValue(tab, out var shownPanel))
+        if (!tabPanels.TryGetValue(tab, out var shownPanel))
         {
-            ownPanels[tab] = shownPanel = createPanel(panelParent);
+            tabPanels[tab] = shownPanel = createPanel(panelParent);
             shownPanel.PreFill(CheckNoticeTabs);
         }
         shownPanel.Fill();
@@ -168,7 +168,7 @@ public partial class CityBuildingSelectionView : Component
     /// </summary>
     void ShowButtons(BuildingMenuUITabData tab)
     {
-        var missionBuildingId = MissionBuilding.Id;
+        var missionBuildingId = CurrentBuildMission.RequiredBuildingId;
         foreach (var button in buildingButtons)
         {
             var isShown = tab.entriesOnTab.Contains(button.GetSettingBuildingId());
@@ -177,13 +177,13 @@ public partial class CityBuildingSelectionView : Component
                 continue;
             button.UpdateVisual();
             button.UpdateCanPlace(editNotices: buildingSelectionViewPage.isPageEnabled);
-            button.ShowMissionCharacter(button.GetSettingBuildingId() == missionBuildingId ? MissionBuilding.Character : CharacterType.NONE);
+            button.ShowMissionCharacter(button.GetSettingBuildingId() == missionBuildingId ? CurrentBuildMission.MissionCharacter : CharacterType.NONE);
         }
         buildingButtons = [.. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == missionBuildingId)
             .ThenByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];
         foreach (var button in buildingButtons)
             button.Object.SetAsLastSibling();
-        list.Position = new(0, 1);
+        cardList.ScrollPosition = new(0, 1);
     }
 
     // --- "new" badges
@@ -206,19 +206,19 @@ public partial class CityBuildingSelectionView : Component
     }
 
     public int GetTotalNotices() =>
-        buildingButtons.Count(static button => button.CheckActiveNotice()) + ownPanels.Values.Sum(static panel => panel.GetAmountNotices());
+        buildingButtons.Count(static button => button.CheckActiveNotice()) + tabPanels.Values.Sum(static panel => panel.GetAmountNotices());
 
     protected override void OnStep() => UpdateNotices();
 
     /// <summary>Updates one card per frame after the player's data has changed, as long as the menu is closed.</summary>
     public void UpdateNotices()
     {
-        if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled || seenPlayerChanges == FloatingSigns.PlayerDataVersion || !HelperCore.IsFrameToUpdate())
+        if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled || seenPlayerChanges == FloatingSignCanvas.PlayerDataVersion || !HelperCore.IsFrameToUpdate())
             return;
         buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(false);
         perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
         if (perFrameButtonsUpdateIndex == 0)
-            seenPlayerChanges = FloatingSigns.PlayerDataVersion;
+            seenPlayerChanges = FloatingSignCanvas.PlayerDataVersion;
     }
 
     // --- for tutorials

@@ -49,13 +49,13 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
 
     protected override void SetCanPlace(bool editNotices)
     {
-        buildingSaveData = City.GetStatueSaveDataByConfigId(GetSettingBuildingId());
+        buildingSaveData = PlayerCity.GetStatueSaveDataByConfigId(GetSettingBuildingId());
         canPlace = buildingSaveData is null && TimesCompleted > 0
             && DataContainers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
         Object.SetActive(buildingSaveData is null);
         locked.SetActive(!canPlace);
-        UpdateAdvice(TimesCompleted, editNotices);
-        ShowLocked();
+        UpdateNewBadge(TimesCompleted, editNotices);
+        UpdateLockedStyle();
     }
 
     public override string GetSettingBuildingId() => settings.Data.id;
@@ -64,11 +64,11 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
 
     public override GridCell GetBuildingSize() => settings.Data.sizeOnGrid;
 
-    public override string GetBuildingLocalizedName() => filled ? HelperCity.SetNameBuilding(Texts.StatuesBuildings, GetSettingBuildingId()) : "";
+    public override string GetBuildingLocalizedName() => filled ? HelperCity.SetNameBuilding(TextTables.StatuesBuildings, GetSettingBuildingId()) : "";
 
-    public override string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(Texts.StatuesBuildings, GetSettingBuildingId());
+    public override string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(TextTables.StatuesBuildings, GetSettingBuildingId());
 
-    public override int GetAmountByTypeBuilding() => City.GetAmountStatueByBuildingId(GetSettingBuildingId());
+    public override int GetAmountByTypeBuilding() => PlayerCity.GetAmountStatueByBuildingId(GetSettingBuildingId());
 
     public override int GetUnlockLevelBuilding() => 0;
 }

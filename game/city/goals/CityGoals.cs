@@ -3,8 +3,8 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.OWN_DECORATION_X_AMOUNT_Y)]
     public sealed class OwnDecorationXAmountYMission : MissionBase
     {
-        protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal,
-            DecorationMissionParser.FindBuildingPathId(Parameter) is { } path ? HelperCity.GetLocalizedNameByPath(path) : Say("renthouse"));
+        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText,
+            DecorationMissionParser.FindBuildingPathId(FirstParameter) is { } path ? HelperCity.GetLocalizedNameByPath(path) : FormatText("renthouse"));
 
         public override MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.BUILDING_MENU;
 
@@ -16,21 +16,21 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y)]
     public sealed class UpgradeBuildingXToLevelY : MissionBase
     {
-        protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCity.GetLocalizedNameByPath(Parameter));
+        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText, HelperCity.GetLocalizedNameByPath(FirstParameter));
 
-        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionLocation(Parameter);
+        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionLocation(FirstParameter);
 
         /// <summary>Opens the building's upgrade page. If the building isn't in operation, goes to its ruin or to the place where it can be built.</summary>
         public override void GoTo()
         {
             var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-            if (city.GetBuildingViewByBuildingConfigId(Parameter, prioritizeHighestLevel: true)
+            if (city.GetBuildingViewByBuildingConfigId(FirstParameter, prioritizeHighestLevel: true)
                 is not { buildingSaveData: { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building } view)
             {
-                HelperCity.GoToBuildingByPath(Parameter);
+                HelperCity.GoToBuildingByPath(FirstParameter);
                 return;
             }
-            HelperCity.RunInCityView(() =>
+            HelperCity.RunWithCityVisible(() =>
             {
                 Send(new TriggerCameraFocusPosition(view.Object));
                 view.DoTapFeedback();
@@ -46,11 +46,11 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.REFORM_BUIDING_X)]
     public sealed class ReformBuildingX : MissionBase
     {
-        protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCity.GetLocalizedNameByPath(Parameter));
+        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), HelperCity.GetLocalizedNameByPath(FirstParameter));
 
-        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionLocation(Parameter);
+        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.GetMissionLocation(FirstParameter);
 
-        public override void GoTo() => HelperCity.GoToBuildingByPath(Parameter, enterBuildingDirectly: true);
+        public override void GoTo() => HelperCity.GoToBuildingByPath(FirstParameter, enterBuildingDirectly: true);
     }
 
     [DescribesGoal(MissionType.OWN_LOT_AMOUNT_X)]
@@ -84,6 +84,6 @@ namespace Vantor
     public sealed class CollectXTimesRentalHouse : TaskBase
     {
         /// <summary>Opens the list of all incomes.</summary>
-        public override void GoTo(int playerLevel) => HelperCity.RunInCityView(static () => CityPages.Open(CityPages.Incomes));
+        public override void GoTo(int playerLevel) => HelperCity.RunWithCityVisible(static () => CityPages.OpenPage(CityPages.Incomes));
     }
 }

@@ -11,7 +11,7 @@ public sealed class DirectAdControlDailyTask : DailyTaskBase
 
     AdControlStrategy Current => Array.Find(strategies, one => one.IsApplicableToThisAdControl(AdControlId))!;
 
-    protected override string Key => $"{base.Key}_{AdControlId.ToLowerInvariant().Replace('~', '_')}";
+    protected override string TextKey => $"{base.TextKey}_{AdControlId.ToLowerInvariant().Replace('~', '_')}";
 
     public override bool HasGoTo() => Current.HasGoTo(AdControlId);
 
@@ -31,29 +31,29 @@ public abstract class AdControlStrategy
 /// <summary>Handles ads for gifts that lie in the city. The player can go there only while the gift can be opened.</summary>
 public sealed class CityBuildingAdControlStrategy : AdControlStrategy
 {
-    static RewardedVideoCityObjView? Find(string adControlId) =>
+    static RewardedVideoCityObjView? FindGift(string adControlId) =>
         World.Current.Scenes.FindAll<RewardedVideoCityObjView>().FirstOrDefault(gift => gift.CanWatch() && gift.rewardedVideoAdLocation == adControlId);
 
     public override bool IsApplicableToThisAdControl(string adControlId) => adControlId.Contains("CityBuilding", StringComparison.Ordinal);
 
     public override bool HasGoTo(string adControlId) =>
-        Find(adControlId) is { } gift
+        FindGift(adControlId) is { } gift
         && World.Current.Scenes.Find<CityCameraController>(withInactive: true)?.CanBecomeVisibleToCamera(gift.Object.Position) == true;
 
-    public override void GoTo(string adControlId) => HelperCity.RunInCityView(() => Find(adControlId)?.TriggerCameraFocus());
+    public override void GoTo(string adControlId) => HelperCity.RunWithCityVisible(() => FindGift(adControlId)?.TriggerCameraFocus());
 }
 
 /// <summary>Handles ads in a building. The first part of the id names the building.</summary>
 public sealed class BuildingAdControlStrategy : AdControlStrategy
 {
-    static BuildingType? Find(string adControlId) =>
+    static BuildingType? FindBuildingType(string adControlId) =>
         Enum.TryParse<BuildingType>(adControlId.Split('~')[0].ToUpperInvariant(), out var building) ? building : null;
 
-    public override bool IsApplicableToThisAdControl(string adControlId) => Find(adControlId) is not null;
+    public override bool IsApplicableToThisAdControl(string adControlId) => FindBuildingType(adControlId) is not null;
 
-    public override bool HasGoTo(string adControlId) => !HelperCity.IsPlayerInside(Find(adControlId)!.Value);
+    public override bool HasGoTo(string adControlId) => !HelperCity.IsPlayerInside(FindBuildingType(adControlId)!.Value);
 
-    public override void GoTo(string adControlId) => HelperCity.GoToBuilding(Find(adControlId)!.Value, enterBuildingDirectly: true);
+    public override void GoTo(string adControlId) => HelperCity.GoToBuilding(FindBuildingType(adControlId)!.Value, enterBuildingDirectly: true);
 }
 
 /// <summary>Handles all other places that offer ads. The player can't be taken to them.</summary>

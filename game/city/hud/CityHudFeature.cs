@@ -5,9 +5,9 @@ public sealed class CityHudFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<CityScenePages>(world);
+        CitySystemRegistry.AddSystem<CityScenePages>(world);
         ScenePages.SetTopBar(world, BuildTopBar);
-        ScenePages.Add(world, new(CityPages.Main, CityMainPage.Build)
+        ScenePages.AddPage(world, new(CityPages.Main, CityMainPage.Build)
         {
             KeepsTopBar = true,
             IsCreatedWithScene = true,
@@ -16,8 +16,8 @@ public sealed class CityHudFeature : IFeature
 
     static UIPage BuildTopBar(SceneObject canvas)
     {
-        var screen = canvas.Child("top hud").FillParent();
-        TopHud.Build(screen, static () => Send(new TriggerOpenPopup(CityPages.Settings)));
+        var screen = canvas.AddChild("top hud").FillParent();
+        TopHudBuilder.Build(screen, static () => Send(new TriggerOpenPopup(CityPages.Settings)));
         var fade = screen.Add<CanvasGroupTransition>();
         // starts hidden, so that the player's balances never appear over another player's city
         fade.SetState(false);

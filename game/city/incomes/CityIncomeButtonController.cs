@@ -7,13 +7,13 @@ public sealed class CityIncomeButtonController : Component
 
     readonly Listeners listeners = new();
 
-    public static void Build(SceneObject column)
+    public static void AddIncomesButton(SceneObject column)
     {
-        var button = column.EdgeButton("sc", CityPanels.CityText("incomes"), static () => CityPages.Open(CityPages.Incomes));
-        NotificationWithNumberTriggerComponent.AddTo<IncomeNotificationTrigger>(button);
-        NotificationUI.AddTo(button, "seen_incomes", CityPages.Incomes);
+        var button = column.AddEdgeButton("sc", CityPanelExtensions.CityText("incomes"), static () => CityPages.OpenPage(CityPages.Incomes));
+        NotificationWithNumberTriggerComponent.AddToButton<IncomeNotificationTrigger>(button);
+        NotificationUI.AddToButton(button, "seen_incomes", CityPages.Incomes);
         // added to the column, because a hidden button receives no events
-        column.Add<CityIncomeButtonController>(one => one.iconTransition = BuildingMenuParts.FadingPart(button.Object));
+        column.Add<CityIncomeButtonController>(one => one.iconTransition = BuildingMenuExtensions.AddHidingFade(button.Object));
     }
 
     protected override void OnCreated()

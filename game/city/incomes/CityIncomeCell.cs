@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor.UI;
 
 /// <summary>Row for one source of income. It shows the current amount, the amount per minute and a button to collect it or to go there.</summary>
-public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIncomeContext>, IPooled
+public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, SharedIncomeCellData>, IPooled
 {
     const string COLLECT_FORMAT = "{0}\n{1}", COLLECT_KEY = "collect",
         STATUE_MAINTENANCE_KEY = "tag_square_need_maintenance", BUILDING_MAINTENANCE_KEY = "tag_rent_house_need_maintenance";
@@ -34,8 +34,8 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
         collectButton.Object.SetActive(canCollect);
         goButton.SetActive(!canCollect);
         maintenanceGroup.SetActive(building.cityBuildingStatus == BuildingStatus.MAINTENANCE);
-        if (maintenanceGroup.ActiveSelf)
-            maintenanceText.Content = StringTables.Get(Texts.VisitAndMaintenance, income.isStatue ? STATUE_MAINTENANCE_KEY : BUILDING_MAINTENANCE_KEY);
+        if (maintenanceGroup.IsActiveSelf)
+            maintenanceText.Content = StringTables.Get(TextTables.VisitAndMaintenance, income.isStatue ? STATUE_MAINTENANCE_KEY : BUILDING_MAINTENANCE_KEY);
     }
 
     void ShowBuilding()
@@ -81,12 +81,12 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
         var isWaiting = texts is not null && texts.timeToCollect > TimeSpan.Zero && texts.collectEndDateTime > GameTimeController.GetServerCurrentTime();
         timerToCollect.Object.SetActive(isWaiting);
         if (isWaiting)
-            timerToCollect.SetTimer(texts!.collectEndDateTime, Context.Menu.Fill, texts.timeToCollect);
+            timerToCollect.SetTimer(texts!.collectEndDateTime, Context.IncomeMenu.Fill, texts.timeToCollect);
         foreach (var one in maximumObjects)
             one.SetActive(texts?.isAtCap == true);
         if (texts is not null)
             collectButton.SetText(string.Format(COLLECT_FORMAT,
-                HelperConvertAndFormat.GetTextIcon(texts.incomeType), StringTables.Get(Texts.Base, COLLECT_KEY)));
+                HelperConvertAndFormat.GetTextIcon(texts.incomeType), StringTables.Get(TextTables.Base, COLLECT_KEY)));
     }
 
     public void OnCollectButton()
@@ -94,10 +94,10 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
         // keeps a double tap from hitting the button that replaces this one
         TapShield.BlockDoubleTap();
         if (City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId) is { doingPreCollect: false } view)
-            Collect(view, Context.Menu).Forget();
+            CollectIncome(view, Context.IncomeMenu).Forget();
     }
 
-    static async Task Collect(BuildingView view, CityIncomeMenu menu)
+    static async Task CollectIncome(BuildingView view, CityIncomeMenu menu)
     {
         HelperCore.StartLoading(LoadingScreenType.MINIMAL);
         try
@@ -116,9 +116,9 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
 
     public void GoToBuilding() => HelperCity.GoToBuildingFromList(income.buildingSaveData.playerBuildingId).Forget();
 
-    public void OnTaken() { }
+    public void OnTakenFromPool() { }
 
-    public void OnReturned()
+    public void OnReturnedToPool()
     {
         ReleaseStatue();
         timerToCollect.StopTimer();

@@ -10,53 +10,53 @@ partial class CityIncomeMenu
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("incomes").FillParent();
+        var root = canvas.AddChild("incomes").FillParent();
         return root.Add<CityIncomeMenu>(menu =>
         {
-            menu.page = root.ListPage(CityPanels.CityText("incomes"), menu.Content);
+            menu.page = root.AddListPage(CityPanelExtensions.CityText("incomes"), menu.BuildContent);
             menu.page.onEnterPage.Add(menu.OnEnterPage);
         }).page;
     }
 
-    void Content(SceneObject body)
+    void BuildContent(SceneObject body)
     {
-        scrollView = body.CellList<CityIncomeScrollView>(ListHeight, static list =>
+        scrollView = body.AddCellList<CityIncomeScrollView>(ListHeight, static list =>
         {
-            list.cellSize = CityIncomeCell.Height;
+            list.cellSize = CityIncomeCell.CellHeight;
             list.spacing = Theme.SpacingS;
         });
-        hint = scrollView.Object.BuildHint(CharacterType.NED);
-        hint.Localized(CityPanels.CityText("incomes_hint"));
-        collectButtons = body.Row(row =>
+        hint = scrollView.Object.AddCharacterHint(CharacterType.NED);
+        hint.Localize(CityPanelExtensions.CityText("incomes_hint"));
+        collectButtons = body.AddRow(row =>
         {
             row.Get<RowLayout>()!.DistributesSpace = true;
             incomeTooltips =
             [
-                BuildCollectButton(row, column => normalButton =
-                    column.ActionButton(ButtonStyle.Buy, "", CollectAllNormal, height: ButtonHeight, name: "collect all").PressOnEnter()),
-                BuildCollectButton(row, column =>
+                AddCollectButton(row, column => normalButton =
+                    column.AddActionButton(ButtonStyle.Primary, "", CollectAllNormal, height: ButtonHeight, name: "collect all").PressOnEnter()),
+                AddCollectButton(row, column =>
                 {
-                    hcButton = column.CostButton("", name: "collect for gems");
+                    hcButton = column.AddCostButton("", name: "collect for gems");
                     hcButton.Object.SetSize(height: ButtonHeight);
                 }),
-                BuildCollectButton(row, column =>
+                AddCollectButton(row, column =>
                 {
-                    adButton = column.AdButton("", AD_LOCATION);
+                    adButton = column.AddAdButton("", AD_LOCATION);
                     adButton.Object.SetSize(height: ButtonHeight);
                 }),
             ];
         }, Theme.SpacingL, name: "ways to collect all");
-        nextIncomeRow = body.Child("waiting").SetSize(height: IncomeTooltip.Height + ButtonHeight);
-        var pill = nextIncomeRow.Child("pill").PinAt(new(0.5f), new(460, Theme.ButtonHeight));
+        nextIncomeRow = body.AddChild("waiting").SetSize(height: IncomeTooltip.TooltipHeight + ButtonHeight);
+        var pill = nextIncomeRow.AddChild("pill").PinAt(new(0.5f), new(460, Theme.ButtonHeight));
         pill.AddBackground(Theme.Pill);
-        nextIncomeText = pill.Text("", Theme.TextOnGlass with { Size = 20 });
+        nextIncomeText = pill.AddText("", Theme.TextOnGlass with { FontSize = 20 });
         nextIncomeText.Object.FillParent(Theme.SpacingM);
     }
 
-    static IncomeTooltip BuildCollectButton(SceneObject row, Action<SceneObject> addButton)
+    static IncomeTooltip AddCollectButton(SceneObject row, Action<SceneObject> addButton)
     {
         IncomeTooltip tip = null!;
-        row.Column(column =>
+        row.AddColumn(column =>
         {
             tip = IncomeTooltip.Build(column);
             addButton(column);

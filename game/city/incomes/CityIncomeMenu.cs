@@ -17,15 +17,15 @@ public partial class CityIncomeMenu : Component
     public IncomeTooltip[] incomeTooltips = [];
 
     List<CityIncomeData> incomesData = [];
-    CollectableIncome shown;
+    CollectableIncome shownIncome;
     long lastUpdateSecond;
     readonly SingleTaskRunner collecting = new();
 
     static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static SettingsSquareStatueData Square => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
+    static SettingsSquareStatueData StatueSquareSettings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
 
-    CollectableIncome Sum => CollectableIncome.Calculate(incomesData, Square, GameTimeController.GetServerCurrentTime());
+    CollectableIncome CurrentIncome => CollectableIncome.CalculateTotal(incomesData, StatueSquareSettings, GameTimeController.GetServerCurrentTime());
 
     public void OnEnterPage()
     {
@@ -39,34 +39,34 @@ public partial class CityIncomeMenu : Component
             return;
         incomesData = [.. City.GetBuildingsIncomeData().OrderByDescending(GetSortScore)];
         scrollView.UpdateData(this, incomesData);
-        hint.ShowHint(incomesData.Count, CityIncomeCell.Height + Theme.SpacingS);
+        hint.ShowHint(incomesData.Count, CityIncomeCell.CellHeight + Theme.SpacingS);
         UpdateCollectAll();
     }
 
     /// <summary>If there is nothing to collect, shows when the next income is due.</summary>
     void UpdateNextIncome()
     {
-        if (shown.HasAny)
+        if (shownIncome.HasIncome)
             return;
         var now = GameTimeController.GetServerCurrentTime();
         // damaged houses are skipped, because they pay nothing and their time has already passed
-        var next = incomesData.Select(static income => income.GetIncomeTexts(Square)?.collectEndDateTime).Where(end => end > now).Min();
+        var next = incomesData.Select(static income => income.GetIncomeTexts(StatueSquareSettings)?.collectEndDateTime).Where(end => end > now).Min();
         nextIncomeRow.SetActive(next > now);
         if (next > now)
-            nextIncomeText.Content = TextFormat.Fill(StringTables.Get(Texts.City, "incomes_next"), HelperConvertAndFormat.TimeSpanToTimeText(next - now)!);
+            nextIncomeText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.City, "incomes_next"), HelperConvertAndFormat.TimeSpanToTimeText(next - now)!);
     }
 
     static int GetSortScore(CityIncomeData income) =>
-        income.GetIncomeTexts(Square) is { } texts ? texts.incomePerMinAmount + (texts.incomeType == CurrencyType.SC ? CoinSortOffset : 0) : 0;
+        income.GetIncomeTexts(StatueSquareSettings) is { } texts ? texts.incomePerMinAmount + (texts.incomeType == CurrencyType.SC ? CoinSortOffset : 0) : 0;
 
     protected override void OnStep()
     {
-        var second = (long)World.Time.UnscaledNow;
+        var second = (long)World.Time.UnscaledSeconds;
         if (!page.isPageEnabled || second == lastUpdateSecond)
             return;
         lastUpdateSecond = second;
         UpdateNextIncome();
-        if (Sum == shown)
+        if (CurrentIncome == shownIncome)
             return;
         scrollView.Refresh();
         UpdateCollectAll();
@@ -76,22 +76,22 @@ public partial class CityIncomeMenu : Component
 
     void UpdateCollectAll()
     {
-        shown = Sum;
-        collectButtons.SetActive(shown.HasAny);
-        nextIncomeRow.SetActive(!shown.HasAny);
+        shownIncome = CurrentIncome;
+        collectButtons.SetActive(shownIncome.HasIncome);
+        nextIncomeRow.SetActive(!shownIncome.HasIncome);
         UpdateNextIncome();
-        if (!shown.HasAny)
+        if (!shownIncome.HasIncome)
             return;
-        var range = DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(shown.coins)!;
+        var range = DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(shownIncome.Coins)!;
         foreach (var (tip, multiplier) in incomeTooltips.Zip((float[])[1, range.hcMultiplier, range.adMultiplier]))
-            tip.Fill(shown.netWorth, shown.coins, multiplier);
-        normalButton.SetText(StringTables.Get(Texts.Base, COLLECT_ALL_KEY));
+            tip.Fill(shownIncome.NetWorth, shownIncome.Coins, multiplier);
+        normalButton.SetText(StringTables.Get(TextTables.Base, COLLECT_ALL_KEY));
         hcButton.FillCheckCostButton(CollectAllHC, Multiplied(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
         adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, Multiplied(range.adMultiplier));
         // if no ad is available, the other buttons use its space
         adButton.Object.Parent!.SetActive(adButton.IsAdActive());
 
-        string Multiplied(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(Texts.Base, COLLECT_KEY), multiplier);
+        string Multiplied(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(TextTables.Base, COLLECT_KEY), multiplier);
     }
 
     public void CollectAllNormal() => CollectAll(useAd: false, useHC: false).Forget();
@@ -104,8 +104,8 @@ public partial class CityIncomeMenu : Component
     {
         var previousTimestamps = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
             static income => GetCollectTimestamp(income.buildingSaveData));
-        if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd || useHC ? shown.coins : null) is { isSuccess: true, Result.playerCity: { } city })
-            Apply(city, previousTimestamps);
+        if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd || useHC ? shownIncome.Coins : null) is { isSuccess: true, Result.playerCity: { } city })
+            ShowCollectedIncome(city, previousTimestamps);
         Fill();
     });
 
@@ -114,14 +114,14 @@ public partial class CityIncomeMenu : Component
         building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;
 
     /// <summary>Updates the buildings whose income was collected, and plays their animations.</summary>
-    static void Apply(PlayerCityData city, Dictionary<string, DateTime?> previousTimestamps)
+    static void ShowCollectedIncome(PlayerCityData city, Dictionary<string, DateTime?> previousTimestamps)
     {
         var references = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
         foreach (var record in city.buildingsData)
         {
             if (!previousTimestamps.TryGetValue(record.playerBuildingId, out var previousTimestamp) || previousTimestamp == GetCollectTimestamp(record))
                 continue;
-            references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.ApplyCityCollection(record, city);
+            references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.ApplyCityIncome(record, city);
         }
     }
 }

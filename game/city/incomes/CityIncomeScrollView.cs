@@ -1,23 +1,23 @@
 namespace Vantor.UI;
 
 /// <summary>Data that all cells of the income list share.</summary>
-public sealed class CityIncomeContext : FancyScrollRectContext
+public sealed class SharedIncomeCellData : SharedCellData
 {
-    public CityIncomeMenu Menu { get; set; } = null!;
+    public CityIncomeMenu IncomeMenu { get; set; } = null!;
 }
 
 /// <summary>Scrollable list of the city's sources of income.</summary>
-public sealed class CityIncomeScrollView : CustomFancyScrollRect<CityIncomeData, CityIncomeContext>
+public sealed class CityIncomeScrollView : CustomFancyScrollRect<CityIncomeData, SharedIncomeCellData>
 {
     public float cellSize = 100;
 
     protected override float CellSize => cellSize;
 
-    protected override PooledTemplate<FancyCell<CityIncomeData, CityIncomeContext>> CellPrefab => CityIncomeCell.Card;
+    protected override ComponentPool<ReusableCell<CityIncomeData, SharedIncomeCellData>> CellPrefab => CityIncomeCell.CellTemplate;
 
     public void UpdateData(CityIncomeMenu menu, List<CityIncomeData> rows)
     {
-        Context.Menu = menu;
+        Context.IncomeMenu = menu;
         UpdateContents(rows);
     }
 }

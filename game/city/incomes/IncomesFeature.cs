@@ -5,7 +5,7 @@ public sealed class IncomesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(CityPages.Incomes, CityIncomeMenu.Build) { KeepsTopBar = true, CoversCity = true });
-        CityMainPage.AddButton(world, CityPageArea.Right, 100, CityIncomeButtonController.Build);
+        ScenePages.AddPage(world, new(CityPages.Incomes, CityIncomeMenu.Build) { KeepsTopBar = true, CoversCity = true });
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, 100, CityIncomeButtonController.AddIncomesButton);
     }
 }

@@ -6,21 +6,21 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     const string FIRST_TIME_PLAYER_CITY_MAINTENANCE = "first_time_player_city_maintenance";
 
     /// <summary>Minimum number of seconds between two requests for new damage.</summary>
-    const double MinRequestInterval = 10;
+    const double MinSecondsBetweenRequests = 10;
 
     public PlayAudioData repairBuildingSound = new() { audioClip = AudioList.BUILDING_REFORM };
 
     readonly Listeners listeners = new();
-    bool isShown, doingUpdate, isExplained;
-    double nextUpdateAt;
+    bool hasShownDamage, doingUpdate, isExplained;
+    double nextRequestTime;
 
-    static PlayerCityMaintenanceData Record => Player.playerCityMaintenance;
+    static PlayerCityMaintenanceData CityMaintenance => Player.playerCityMaintenance;
 
-    public override bool IsInView => !Player.isVisitingCity;
+    public override bool IsForCurrentCity => !Player.isVisitingCity;
 
-    static bool CanInstantiate => !Player.isVisitingCity && Player.playerStatus.level >= Settings.unlockLevel;
+    static bool CanInstantiate => !Player.isVisitingCity && Player.playerStatus.level >= MaintenanceSettings.unlockLevel;
 
-    static bool CheckTutorialOrFeedback => Doing.doingFeedback || HelperCore.HasTutorial();
+    static bool CheckTutorialOrFeedback => FeedbackState.doingFeedback || HelperCore.HasTutorial();
 
     protected override void OnCreated() => listeners.Add<TriggerRepairBuildingMaintenance>(repair => RepairBuilding(repair.repairBuildingMaintenance).Forget());
 
@@ -32,7 +32,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     {
         if (!CanInstantiate || DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main || !City.isCityLoaded)
             return;
-        if (!isShown)
+        if (!hasShownDamage)
             LoadMaintenances();
         CheckEndedTime();
         if (!isExplained && HelperCore.IsFrameToUpdate() && CityPages.IsCityInView)
@@ -42,7 +42,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Shows the damage that is already recorded, as soon as the player is in the city.</summary>
     public void LoadMaintenances()
     {
-        isShown = true;
+        hasShownDamage = true;
         maintenancePositions = World.Scenes.FindAll<RoadMaintenanceCityObjController>();
         UpdateMaintenances();
     }
@@ -50,9 +50,9 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Requests new damage when some is due. A player who has just unlocked maintenance has no dates yet, so all types are due.</summary>
     void CheckEndedTime()
     {
-        if (doingUpdate || World.Time.UnscaledNow < nextUpdateAt || City.HasSelectedSomething() || CheckTutorialOrFeedback)
+        if (doingUpdate || World.Time.UnscaledSeconds < nextRequestTime || City.HasSelectedSomething() || CheckTutorialOrFeedback)
             return;
-        if (IsDue(Record.rentHouse.nextOccurrence) || IsDue(Record.statueSquare.nextOccurrence) || IsDue(Record.roadTrash.nextOccurrence))
+        if (IsDue(CityMaintenance.rentHouse.nextOccurrence) || IsDue(CityMaintenance.statueSquare.nextOccurrence) || IsDue(CityMaintenance.roadTrash.nextOccurrence))
             SetUpdateMaintenances().Forget();
     }
 
@@ -63,29 +63,29 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         doingUpdate = true;
         try
         {
-            if (await BackgroundRequests.Run(Record.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
+            if (await BackgroundRequests.Run(CityMaintenance.RequestGetUpdateMaintenances) is not { isSuccess: true, Result: { } answer } || IsDestroyed)
                 return;
-            Record.UpdateMaintenances(answer.playerCityMaintenance);
+            CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
             UpdateMaintenances();
         }
         finally
         {
-            (doingUpdate, nextUpdateAt) = (false, World.IsRunning ? World.Time.UnscaledNow + MinRequestInterval : 0);
+            (doingUpdate, nextRequestTime) = (false, World.IsRunning ? World.Time.UnscaledSeconds + MinSecondsBetweenRequests : 0);
         }
     }
 
     void UpdateMaintenances()
     {
-        CheckRoadTrashMaintenances(Record.roadTrash.activeMaintenance);
+        CheckRoadTrashMaintenances(CityMaintenance.roadTrash.activeMaintenance);
         CheckBuildingMaintenances();
     }
 
     void CheckBuildingMaintenances()
     {
         foreach (var building in City.GetAllMaintenanceBuildings())
-            if (Record.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is null)
+            if (CityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is null)
                 building.ForceRepairBuildingMaintenance();
-        foreach (var damage in (Record.rentHouse.activeMaintenance ?? []).Concat(Record.statueSquare.activeMaintenance ?? []))
+        foreach (var damage in (CityMaintenance.rentHouse.activeMaintenance ?? []).Concat(CityMaintenance.statueSquare.activeMaintenance ?? []))
             if (Player.currentCity.GetBuildingSaveData(damage.id) is { cityBuildingStatus: BuildingStatus.NORMAL } building)
                 EditBuildingToMaintenance(building);
     }
@@ -110,25 +110,25 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Returns whether the damage is far enough from the edges of the screen, so that no button covers it.</summary>
     bool IsVisibleToPlayer(Component damage)
     {
-        var (screenPosition, screen) = (World.Cameras.ToScreen(damage.Object.Position), World.Ui.ScreenSize);
+        var (screenPosition, screen) = (World.Cameras.WorldToScreen(damage.Object.Position), World.Ui.ScreenSize);
         return new Box2(screen * 0.15f, screen * 0.85f).Contains(new(screenPosition.X, screenPosition.Y));
     }
 
     /// <summary>Marks the explanation of maintenance as seen.</summary>
-    public static void SetIsExplained() => PlayerPrefs.SetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE, 1);
+    public static void MarkMaintenanceExplained() => PlayerPrefs.SetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE, 1);
 
     sealed class SeenMaintenanceMarker : ISeenHintsMarker
     {
-        public void MarkSeen() => SetIsExplained();
+        public void MarkHintsSeen() => MarkMaintenanceExplained();
     }
 
     // --- repairs
 
     async Task RepairBuilding(BuildingView building)
     {
-        if (Doing.doingFeedback)
+        if (FeedbackState.doingFeedback)
             return;
-        Doing.SetDoingFeedback(true);
+        FeedbackState.SetDoingFeedback(true);
         building.StartEditModelFeedback();
         // sent before the camera moves to the building, because closing the page returns the camera to the city
         Send(new TriggerChangePage(CityPages.Transition));
@@ -136,10 +136,10 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         var isRepaired = false;
         try
         {
-            if (await Record.RequestPostRepairPlayerRoadMaintenance(building.GetPlayerBuildingId() ?? "") is not { isSuccess: true, Result: { } answer })
+            if (await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(building.GetPlayerBuildingId() ?? "") is not { isSuccess: true, Result: { } answer })
                 return;
             isRepaired = true;
-            Record.UpdateMaintenances(answer.playerCityMaintenance);
+            CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
             building.StopEditModelFeedback();
             building.SetResponseRepairBuildingMaintenance();
             UpdateMaintenances();
@@ -154,11 +154,11 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         }
     }
 
-    protected override async Task<bool> Clean(ActiveRoadMaintenance trash)
+    protected override async Task<bool> CleanTrash(ActiveRoadMaintenance trash)
     {
-        if (await Record.RequestPostRepairPlayerRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
+        if (await CityMaintenance.RequestPostRepairPlayerRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
             return false;
-        Record.UpdateMaintenances(answer.playerCityMaintenance);
+        CityMaintenance.UpdateMaintenances(answer.playerCityMaintenance);
         Send(new TriggerAudio(repairBuildingSound));
         UpdateMaintenances();
         return true;

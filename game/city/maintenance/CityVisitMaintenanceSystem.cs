@@ -3,17 +3,17 @@ namespace Vantor;
 /// <summary>Shows the trash on the roads of a visited city and lets the player clean it up.</summary>
 public sealed class CityVisitMaintenanceSystem : RoadTrashMaintenanceSystem
 {
-    public override bool IsInView => Player.isVisitingCity;
+    public override bool IsForCurrentCity => Player.isVisitingCity;
 
     protected override void OnStarted()
     {
-        if (!IsInView)
+        if (!IsForCurrentCity)
             return;
         maintenancePositions = World.Scenes.FindAll<RoadMaintenanceCityObjController>();
         CheckRoadTrashMaintenances(Player.cityVisit.maintenancePoints);
     }
 
-    protected override async Task<bool> Clean(ActiveRoadMaintenance trash)
+    protected override async Task<bool> CleanTrash(ActiveRoadMaintenance trash)
     {
         if (await Player.playerCityMaintenance.RequestPostRepairVisitRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
             return false;

@@ -19,10 +19,10 @@ public class MaintenanceCityObjView : BaseInteractableCityObjView
     void ShowNotification(bool isShown)
     {
         if (isShown && notificationView is null)
-            CityPinBuilder.Build(notificationView = FloatingSigns.AddSign(Object, SignHeight), "dirty", ButtonStyle.Go, OnInteractableObj, 46);
+            CityPinFactory.CreatePin(notificationView = FloatingSignCanvas.AddSign(Object, SignHeight), "dirty", ButtonStyle.Accent, OnInteractableObj, 46);
         notificationView?.SetActive(isShown);
         if (isShown)
-            FloatingSigns.RequestUpdate(notificationView!);
+            FloatingSignCanvas.RequestPositionUpdate(notificationView!);
     }
 
     public override void OnInteractableObj()
@@ -30,7 +30,7 @@ public class MaintenanceCityObjView : BaseInteractableCityObjView
         if (HelperCore.HasTutorial())
             return;
         maintenanceController.SetSelectedMaintenance();
-        CityPages.Open(CityPages.RoadTrash);
+        CityPages.OpenPage(CityPages.RoadTrash);
     }
 
     public void SetSelectedMaintenance()

@@ -5,12 +5,12 @@ public sealed class MaintenanceFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<CityMaintenanceSystem>(world);
-        CitySystems.Add<CityVisitMaintenanceSystem>(world);
-        ScenePages.Add(world, new(CityPages.MaintenanceHelp, MaintenanceHelpPopup.Build)
+        CitySystemRegistry.AddSystem<CityMaintenanceSystem>(world);
+        CitySystemRegistry.AddSystem<CityVisitMaintenanceSystem>(world);
+        ScenePages.AddPage(world, new(CityPages.MaintenanceHelp, MaintenanceHelpPopup.Build)
         {
             IsPopup = true,
-            Queue = (QueuedPageKind.Unsolicited, 55),
+            QueueSettings = (QueuedPageKind.Unsolicited, 55),
         });
     }
 }

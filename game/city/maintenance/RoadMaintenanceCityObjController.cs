@@ -19,12 +19,12 @@ public class RoadMaintenanceCityObjController : Component
 
     protected override void OnCreated() => cityObjController?.OnLoadedObjEvent += () => maintenanceCityObjView?.SetMaintenanceView(this);
 
-    public static string GetAddress(RoadTrashMaintenanceType type) => string.Format(MAINTENANCE_FORMAT_ID, type.ToString().ToLowerInvariant());
+    public static string GetAssetAddress(RoadTrashMaintenanceType type) => string.Format(MAINTENANCE_FORMAT_ID, type.ToString().ToLowerInvariant());
 
     public void SetRoadTrash(ActiveRoadMaintenance roadMaintenance, RoadTrashMaintenanceSystem roadSystem)
     {
         (this.roadMaintenance, this.roadSystem) = (roadMaintenance, roadSystem);
-        cityObjController?.SetInstantiableObjectId(GetAddress(roadMaintenance.trashType));
+        cityObjController?.SetInstantiableObjectId(GetAssetAddress(roadMaintenance.trashType));
         cityObjController?.StartLoadObj();
     }
 

@@ -3,32 +3,32 @@ namespace Vantor;
 /// <summary>Creates the places on the city's roads where trash can lie. They are on streets that no car uses.</summary>
 public static class RoadTrashBuilder
 {
-    const float Size = 1.35f;
+    const float TrashScale = 1.35f;
 
     /// <summary>A place on the street east or south of a block, at a distance in metres from the middle of the block.</summary>
-    readonly record struct Spot(int Column, int Row, bool IsEast, float Along);
+    readonly record struct TrashSpot(int Column, int Row, bool IsEast, float Offset);
 
-    static readonly Spot[] spots =
+    static readonly TrashSpot[] spots =
     [
         new(1, 2, true, 3), new(3, 3, true, 3), new(2, 0, false, 5), new(0, 1, true, 4), new(0, 0, true, -3),
         new(0, 2, false, -4), new(3, 1, true, 4), new(3, 2, true, -2), new(3, 0, false, -5), new(3, 2, false, 5),
     ];
 
     /// <summary>Effect that is shown after cleaning.</summary>
-    static readonly ParticleStyle cleanEffect = ParticleStyle.Sparkles with { Burst = 34, Area = new(5, 1.5f, 5), Size = new(0.6f, 1.6f, 0) };
+    static readonly ParticleStyle cleanEffect = ParticleStyle.Sparkles with { BurstCount = 34, StartArea = new(5, 1.5f, 5), SizeOverTime = new(0.6f, 1.6f, 0) };
 
-    public static void Register(Assets assets)
+    public static void RegisterTrashModels(Assets assets)
     {
         foreach (var type in Enum.GetValues<RoadTrashMaintenanceType>())
             if (type != RoadTrashMaintenanceType.NONE)
-                assets.RegisterTemplate(RoadMaintenanceCityObjController.GetAddress(type), parent => BuildTrash(parent, $"trash_{type}".ToLowerInvariant()));
+                assets.RegisterTemplate(RoadMaintenanceCityObjController.GetAssetAddress(type), parent => BuildTrash(parent, $"trash_{type}".ToLowerInvariant()));
         assets.RegisterTemplate("interactable_maintenance_road_city_obj",
             static parent => new SceneObject("help", parent).Add<MaintenanceCityObjView>().Object);
     }
 
     static SceneObject BuildTrash(SceneObject? parent, string model)
     {
-        var trash = new SceneObject(model, parent) { LocalScale = new(Size) };
+        var trash = new SceneObject(model, parent) { LocalScale = new(TrashScale) };
         var view = trash.Add<ModelView>(one => one.ModelName = model);
         var bounds = view.Model.Bounds;
         var box = trash.Add<BoxCollider>(one =>
@@ -40,7 +40,7 @@ public static class RoadTrashBuilder
         return trash;
     }
 
-    public static void Build(SceneObject parent)
+    public static void BuildTrashSpots(SceneObject parent)
     {
         for (var index = 0; index < spots.Length; index++)
         {
@@ -59,7 +59,7 @@ public static class RoadTrashBuilder
         var closeUp = new SceneObject("close-up", spot)
         {
             Position = spot.Position - direction * 17 + new Vector3(0, 1.4f, 0),
-            Rotation = Maths.LookAlong(direction),
+            Rotation = Maths.DirectionToRotation(direction),
         };
         closeUp.SetActive(false);
         var controller = spot.Add<BaseCityObjController>(one =>

@@ -12,18 +12,18 @@ public abstract class RoadTrashMaintenanceSystem : Component
     /// <summary>Seconds for which the camera stays at a place after it has been cleaned.</summary>
     public float timeDelayFeedback = 1.4f;
 
-    public RoadMaintenanceCityObjController? SelectedRoadMaintenance { get => field.OrNull(); private set; }
+    public RoadMaintenanceCityObjController? SelectedRoadMaintenance { get => field.NullIfDestroyed(); private set; }
 
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    protected static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    protected static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    protected static SettingsMaintenanceData Settings => DataContainers.Get<SettingsCityMaintenanceScriptable>().Data;
+    protected static SettingsMaintenanceData MaintenanceSettings => DataContainers.Get<SettingsCityMaintenanceScriptable>().Data;
 
     /// <summary>True if this system is responsible for the city that is shown.</summary>
-    public abstract bool IsInView { get; }
+    public abstract bool IsForCurrentCity { get; }
 
     // --- trash
 
@@ -48,7 +48,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
     /// <summary>Adds trash to its place. Trash whose id matches no place in this city is ignored.</summary>
     void CreateRoadMaintenance(ActiveRoadMaintenance trash)
     {
-        if (!int.TryParse(trash.id, out var number) || number < 1 || number > Settings.roadTrash.spawnPoints || number > maintenancePositions.Count)
+        if (!int.TryParse(trash.id, out var number) || number < 1 || number > MaintenanceSettings.roadTrash.spawnPoints || number > maintenancePositions.Count)
             return;
         var spot = maintenancePositions[number - 1];
         spot.SetRoadTrash(trash, this);
@@ -91,19 +91,19 @@ public abstract class RoadTrashMaintenanceSystem : Component
     // --- cleaning
 
     /// <summary>Asks the server to clean a place and updates the remaining trash. Returns false if the request failed.</summary>
-    protected abstract Task<bool> Clean(ActiveRoadMaintenance trash);
+    protected abstract Task<bool> CleanTrash(ActiveRoadMaintenance trash);
 
     /// <summary>Cleans the selected place and deselects it after a short delay, so that the player can see the result.</summary>
-    public void SetRepairRoadMaintenance(Action onEndRepair) => Repair(onEndRepair).Forget();
+    public void SetRepairRoadMaintenance(Action onEndRepair) => CleanSelectedTrash(onEndRepair).Forget();
 
-    async Task Repair(Action onEndRepair)
+    async Task CleanSelectedTrash(Action onEndRepair)
     {
         if (SelectedRoadMaintenance is not { roadMaintenance: { } trash } spot || City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
             return;
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         try
         {
-            if (await Clean(trash))
+            if (await CleanTrash(trash))
                 await Wait.Seconds(timeDelayFeedback);
         }
         finally
@@ -113,7 +113,7 @@ public abstract class RoadTrashMaintenanceSystem : Component
                 if (SelectedRoadMaintenance == spot)
                 {
                     ResetSelectedRoadMaintenance();
-                    Doing.SetDoingFeedback(false);
+                    FeedbackState.SetDoingFeedback(false);
                 }
                 onEndRepair();
             }

@@ -5,16 +5,16 @@ public sealed class BuildingMenusFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(CityPages.RadialMenu, CityRadialSubMenuView.Build) { KeepsTopBar = true });
-        ScenePages.Add(world, new(CityPages.SubMenu, CitySubMenuView.Build) { KeepsTopBar = true });
-        ScenePages.Add(world, new(CityPages.BuildMenu, CityBuildingSelectionView.Build) { KeepsTopBar = true });
-        ScenePages.Add(world, new(CityPages.Info, CityBuildingInfoView.Build)
+        ScenePages.AddPage(world, new(CityPages.RadialMenu, CityRadialSubMenuView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(CityPages.SubMenu, CitySubMenuView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(CityPages.BuildMenu, CityBuildingSelectionView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(CityPages.BuildingInfo, CityBuildingInfoView.Build)
         {
             KeepsTopBar = true,
             IsCreatedWithScene = true,
         });
-        ScenePages.Add(world, new(CityPages.Placement, CityBuildingEditView.Build) { KeepsTopBar = true });
-        ScenePages.Add(world, new(CityPages.RoadTrash, CityBuildingRoadMaintenceView.Build) { KeepsTopBar = true });
-        ScenePages.Add(world, new(CityPages.Repair, CityBuildingRepairView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(CityPages.BuildingPlacement, CityBuildingEditView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(CityPages.RoadTrash, CityBuildingRoadMaintenceView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(CityPages.BuildingRepair, CityBuildingRepairView.Build) { KeepsTopBar = true });
     }
 }

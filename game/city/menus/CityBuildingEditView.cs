@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -11,32 +11,32 @@ public class CityBuildingEditView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("placement").FillParent();
+        var root = canvas.AddChild("placement").FillParent();
         var view = root.Add<CityBuildingEditView>();
-        var bar = root.Row(view.Content, Theme.SpacingM, new Insets(Theme.SpacingM), "bar");
-        bar.Rect!.PlaceAt(new(0.5f, 0), new(460, Theme.ButtonHeight + 2 * Theme.SpacingM), new(0, Theme.SpacingL));
-        bar.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
+        var bar = root.AddRow(view.BuildButtons, Theme.SpacingM, new Insets(Theme.SpacingM), "bar");
+        bar.Rect!.PlaceAtAnchor(new(0.5f, 0), new(460, Theme.ButtonHeight + 2 * Theme.SpacingM), new(0, Theme.SpacingL));
+        bar.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 22 });
         var transition = bar.AddPopTransition();
         return root.Add<UIPage>(page =>
         {
-            page.showOn = [CityPages.Placement];
+            page.showOn = [CityPages.BuildingPlacement];
             page.transitions = [transition];
             page.onEnterPage.Add(view.FillView);
         });
     }
 
-    void Content(SceneObject bar)
+    void BuildButtons(SceneObject bar)
     {
-        bar.ActionButton(ButtonStyle.Secondary, CityText("not_here"), CancelBuilding);
-        confirmButton = bar.ActionButton(ButtonStyle.Buy, CityText("build"), ConfirmBuilding, name: "confirm").PressOnEnter();
-        confirmWithCostButton = bar.CostButton("", name: "confirm with cost");
+        bar.AddActionButton(ButtonStyle.Secondary, CityText("not_here"), CancelBuilding);
+        confirmButton = bar.AddActionButton(ButtonStyle.Primary, CityText("build"), ConfirmBuilding, name: "confirm").PressOnEnter();
+        confirmWithCostButton = bar.AddCostButton("", name: "confirm with cost");
         confirmWithCostButton.Object.SetSize(grow: 1);
-        confirmWithCostButton.buttonUI.PressOnEnter().textButton!.Localized(CityText("build"));
+        confirmWithCostButton.buttonUI.PressOnEnter().textButton!.Localize(CityText("build"));
     }
 
     public void FillView()
     {
-        cityEditSystem = cityEditSystem.OrNull() ?? World.Scenes.Find<CityEditSystem>();
+        cityEditSystem = cityEditSystem.NullIfDestroyed() ?? World.Scenes.Find<CityEditSystem>();
         SetButtons();
     }
 

@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -6,60 +6,60 @@ public partial class CityBuildingInfoView
 {
     const float PanelWidth = 520, PictureSize = 136;
 
-    static readonly float Room = PanelFactory.GetContentWidth(PanelWidth);
+    static readonly float ContentWidth = PanelFactory.GetContentWidth(PanelWidth);
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("building information").FillParent();
+        var root = canvas.AddChild("building information").FillParent();
         var view = root.Add<CityBuildingInfoView>();
-        var panel = root.Panel("", view.Content, PanelWidth, close: view.Close);
+        var panel = root.AddPanel("", view.BuildPanel, PanelWidth, close: view.Close);
         panel.Rect!.AnchoredPosition = new(0, -Theme.SpacingL);
-        view.titleText = FindTitle(root);
+        view.titleText = GetPanelTitle(root);
         var transition = panel.AddPopTransition();
         return root.Add<UIPage>(page =>
         {
-            page.showOn = [CityPages.Info];
+            page.showOn = [CityPages.BuildingInfo];
             page.transitions = [transition];
             page.onEnterPage.Add(view.OnEnterPage);
         });
     }
 
-    void Content(SceneObject column)
+    void BuildPanel(SceneObject column)
     {
-        column.Row(row =>
+        column.AddRow(row =>
         {
-            icon = row.Picture(null, PictureSize);
+            icon = row.AddPicture(null, PictureSize);
             icon.Object.SetSize(PictureSize, PictureSize);
-            descriptionText = row.Text("", Theme.Body);
+            descriptionText = row.AddText("", Theme.Body);
             descriptionText.Object.SetSize(grow: 1);
         }, Theme.SpacingM, name: "building").CentreChildren();
-        benefitBuildingViews = column.BenefitRows(Room, height: UpgradePartFactory.BenefitHeight);
-        buildContent = column.Column(BuildContent, Theme.SpacingXS);
-        archivedContent = column.Row(archive =>
+        benefitBuildingViews = column.AddBenefitRows(ContentWidth, height: UpgradePartFactory.BenefitHeight);
+        buildContent = column.AddColumn(BuildNewBuildingPart, Theme.SpacingXS);
+        archivedContent = column.AddRow(archive =>
         {
-            archive.Icon("inventory", 64);
-            archive.Column(words =>
+            archive.AddIcon("inventory", 64);
+            archive.AddColumn(words =>
             {
-                txtArchiveAmount = words.Text("", Theme.Heading with { Size = 20 });
-                words.Text(CityText("stored_hint"), Theme.Label);
+                txtArchiveAmount = words.AddText("", Theme.Heading with { FontSize = 20 });
+                words.AddText(CityText("stored_hint"), Theme.Label);
             }, 4).SetSize(grow: 1);
         }, Theme.SpacingM, name: "stored").CentreChildren();
-        costButton = column.CostButton("", name: "build");
-        costButton.buttonUI.PressOnEnter().textButton!.Localized(CityText("build"));
-        costButtonTransition = BuildingMenuParts.FadingPart(costButton.Object);
-        requirement = column.UnmetRequirement(GoToRequirementBuilding);
+        costButton = column.AddCostButton("", name: "build");
+        costButton.buttonUI.PressOnEnter().textButton!.Localize(CityText("build"));
+        costButtonTransition = BuildingMenuExtensions.AddHidingFade(costButton.Object);
+        requirement = column.AddUnmetRequirement(GoToRequirementBuilding);
     }
 
-    void BuildContent(SceneObject content)
+    void BuildNewBuildingPart(SceneObject content)
     {
-        content.Row(row =>
+        content.AddRow(row =>
         {
-            row.Text(CityText("site_costs"), Theme.Label).Object.SetSize(grow: 1);
-            row.Icon("clock", 24);
-            timerText = row.Text("", Theme.Number with { Size = 18 });
+            row.AddText(CityText("site_costs"), Theme.Label).Object.SetSize(grow: 1);
+            row.AddIcon("clock", 24);
+            timerText = row.AddText("", Theme.Number with { FontSize = 18 });
         }, Theme.SpacingXS, name: "time").CentreChildren();
-        costBuildingViews = content.CostRows(Room, columns: 3);
-        needsLabel = content.Text(CityText("needs"), Theme.Label).Object;
-        requirementBuildingViews = content.RequirementRows(Room);
+        costBuildingViews = content.AddCostRows(ContentWidth, columns: 3);
+        requirementsLabel = content.AddText(CityText("needs"), Theme.Label).Object;
+        requirementBuildingViews = content.AddRequirementRows(ContentWidth);
     }
 }

@@ -14,7 +14,7 @@ public partial class CityBuildingInfoView : Component
     public CostButtonUI costButton = null!;
     public BaseTransition costButtonTransition = null!;
     public UnmetRequirementView requirement = null!;
-    public SceneObject needsLabel = null!;
+    public SceneObject requirementsLabel = null!;
 
     readonly Listeners listeners = new();
     BuildingButton? buildingButton;
@@ -36,11 +36,11 @@ public partial class CityBuildingInfoView : Component
         (titleText.Content, descriptionText.Content, icon.Picture) =
             (button.GetBuildingLocalizedName(), button.GetBuildingLocalizedDescription(), button.GetLoadedIcon());
         ShowBenefits(button);
-        Send(new TriggerChangePage(CityPages.Info));
+        Send(new TriggerChangePage(CityPages.BuildingInfo));
         if (button.amountArchived > 0)
-            ShowArchived(button);
+            ShowStoredBuilding(button);
         else
-            ShowNew(button);
+            ShowNewBuilding(button);
     }
 
     void ResetView()
@@ -78,20 +78,20 @@ public partial class CityBuildingInfoView : Component
         void Offer(BenefitType type, float value, string? name = null) => Array.ForEach(benefitBuildingViews, row => row.FillBenefitView(value, type, name));
     }
 
-    void ShowArchived(BuildingButton button)
+    void ShowStoredBuilding(BuildingButton button)
     {
         archivedContent.SetActive(true);
-        txtArchiveAmount.Content = TextFormat.Fill(StringTables.Get(Texts.Base, ARCHIVE_LOCATION_KEY), button.amountArchived);
+        txtArchiveAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, ARCHIVE_LOCATION_KEY), button.amountArchived);
     }
 
-    void ShowNew(BuildingButton button)
+    void ShowNewBuilding(BuildingButton button)
     {
         buildContent.SetActive(true);
         foreach (var cost in button.GetFinalCosts())
             Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true));
         foreach (var one in button.GetRequirements())
             Array.ForEach(requirementBuildingViews, row => row.FillRequirementView(one, showCurrentAmount: false));
-        needsLabel.SetActive(requirementBuildingViews.Any(static row => row.Object.ActiveSelf));
+        requirementsLabel.SetActive(requirementBuildingViews.Any(static row => row.Object.IsActiveSelf));
         timerText.Content = HelperConvertAndFormat.SecondsToTimeText(button.GetBuildSecondsToBuild());
         SetAddBuildingButton(button);
     }
@@ -101,11 +101,11 @@ public partial class CityBuildingInfoView : Component
     {
         var limit = button.GetSettingBuildingData().settingsBuildingPath!.Data.GetLimitsBuildingData(Player.playerStatus, Player.currentCity);
         if (limit is null)
-            requirement.Show(HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? []);
+            requirement.ShowRequirement(HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? []);
         else if (button.GetAmountByTypeBuilding() >= limit.amount)
-            requirement.Show($"{StringTables.Get(Texts.Base, MAX_LOCALIZATION_KEY)} {limit.amount}");
+            requirement.ShowRequirement($"{StringTables.Get(TextTables.Base, MAX_LOCALIZATION_KEY)} {limit.amount}");
         else if (!Player.playerStatus.CheckRequirements(button.GetRequirements(), Player.currentCity))
-            requirement.Show(button.GetRequirements());
+            requirement.ShowRequirement(button.GetRequirements());
         else
         {
             costButton.SetIsFreeButton(button.IsFree);
@@ -118,7 +118,7 @@ public partial class CityBuildingInfoView : Component
     void OnEnterPage()
     {
         if (buildingButton is null)
-            World.Post(Close);
+            World.PostToMainThread(Close);
     }
 
     public void AddBuilding() => buildingButton?.SendAddBuilding();
@@ -135,6 +135,6 @@ public partial class CityBuildingInfoView : Component
     public void Close()
     {
         buildingButton = null;
-        CityPages.Open(CityPages.BuildMenu);
+        CityPages.OpenPage(CityPages.BuildMenu);
     }
 }

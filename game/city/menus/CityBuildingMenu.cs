@@ -8,24 +8,24 @@ public abstract class CityBuildingMenu : Component
     protected const string LOCALIZE_LEVEL_KEY = "level_amount", LOCALIZE_FIX_KEY = "fix_button";
 
     /// <summary>Name of the part of the menu that is shown only for a damaged building.</summary>
-    protected const string MaintenanceView = "MAINTENANCE_VIEW";
+    protected const string MaintenanceSubPage = "MAINTENANCE_VIEW";
 
     public SceneObject upgradeButton = null!, enterButton = null!, customizeButton = null!, customizeNotifyObj = null!, archiveButton = null!;
     public CostButtonUI repairButton = null!;
 
     /// <summary>The building that the menu currently shows.</summary>
-    protected BuildingView? selectedBuilding { get => field.OrNull(); set; }
+    protected BuildingView? selectedBuilding { get => field.NullIfDestroyed(); set; }
 
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    protected static SelectedSaveBuildingData Selected => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
+    protected static SelectedSaveBuildingData SelectedSaveBuilding => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
 
-    protected static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    protected static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     protected static bool HasUpgradeNotification =>
-        ScenePages.Has(CityPages.Upgrade) && HelperCity.GetHasUpgradeWithMinorNotification(Selected, Player.playerStatus, Player.playerWallet);
+        ScenePages.HasPage(CityPages.Upgrade) && HelperCity.GetHasUpgradeWithMinorNotification(SelectedSaveBuilding, Player.playerStatus, Player.playerWallet);
 
     protected static bool CanUpgrade(BuildingView building) => !Player.isVisitingCity && building.buildingSaveData?.HasNextUpgrade() == true;
 
@@ -35,7 +35,7 @@ public abstract class CityBuildingMenu : Component
     protected void SetCustomizeButton(BuildingView building)
     {
         var canCustomize = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type)
-            && ScenePages.Has(CityPages.Skins) && building.modelComponent?.customizationModelComponent is not null
+            && ScenePages.HasPage(CityPages.BuildingSkins) && building.modelComponent?.customizationModelComponent is not null
             && DataContainers.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, Player.playerSkins).Count > 0;
         customizeButton.SetActive(canCustomize);
         customizeNotifyObj.SetActive(canCustomize && NotificationHelper.CheckHasSkinNotification(type));
@@ -46,7 +46,7 @@ public abstract class CityBuildingMenu : Component
     {
         if (Player.playerCityMaintenance.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is not { } damage)
             return false;
-        repairButton.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(Texts.VisitAndMaintenance, LOCALIZE_FIX_KEY),
+        repairButton.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY),
             DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
         return true;
     }
@@ -61,17 +61,17 @@ public abstract class CityBuildingMenu : Component
     public virtual void ArchiveBuilding() =>
         CityPages.OpenPopup(selectedBuilding?.GetBuildingStatus() == BuildingStatus.NORMAL ? CityPages.ArchiveWarning : CityPages.CannotDestroy);
 
-    public void EnterCustomize() => CityPages.Open(CityPages.Skins);
+    public void EnterCustomize() => CityPages.OpenPage(CityPages.BuildingSkins);
 
     /// <summary>Opens the upgrade page of the selected building. Returns false if the game has no such page.</summary>
     /// <param name="callbackClose">Called when the upgrade page closes.</param>
     protected static bool OpenUpgrades(Action? callbackClose, string? previousPage)
     {
-        var hasUpgrades = ScenePages.Has(CityPages.Upgrade);
+        var hasUpgrades = ScenePages.HasPage(CityPages.Upgrade);
         if (hasUpgrades)
         {
             Send(new TriggerChangePage(CityPages.BuildingUpgrade));
-            Upgrading.SetSelectedSaveBuilding(Selected.buildingSaveData, callbackClose, previousPage);
+            UpgradingBuilding.SetSelectedSaveBuilding(SelectedSaveBuilding.buildingSaveData, callbackClose, previousPage);
         }
         CityPages.OpenPopup(CityPages.Upgrade);
         return hasUpgrades;

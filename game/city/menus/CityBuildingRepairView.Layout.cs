@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -6,33 +6,33 @@ public partial class CityBuildingRepairView
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("repair").FillParent();
-        var view = root.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuParts.PositionBesidePanel);
-        var transition = root.SidePanel(view.Content, view.Close);
-        view.titleText = FindTitle(root);
+        var root = canvas.AddChild("repair").FillParent();
+        var view = root.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuExtensions.PositionBesidePanel);
+        var transition = root.AddSidePanel(view.BuildPanel, view.Close);
+        view.titleText = GetPanelTitle(root);
         return root.Add<UIPage>(page =>
         {
-            page.showOn = [CityPages.Repair];
+            page.showOn = [CityPages.BuildingRepair];
             page.transitions = [transition];
             page.onEnterPage.Add(view.FillView);
             page.onExitPage.Add(view.Exit);
         });
     }
 
-    void Content(SceneObject body)
+    void BuildPanel(SceneObject body)
     {
-        icon = body.BuildingIcon();
-        descriptionText = body.Text("", Theme.Message);
-        rewardObject = body.Row(row =>
+        icon = body.AddBuildingIcon();
+        descriptionText = body.AddText("", Theme.Message);
+        rewardObject = body.AddRow(row =>
         {
             row.Get<RowLayout>()!.StretchesChildren = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
-            row.Text(CityText("repair_worth"), Theme.Label with { Size = 16, Wraps = false });
-            rewardView = row.RewardRow(CurrencyType.NET_WORTH);
+            row.AddText(CityText("repair_worth"), Theme.Label with { FontSize = 16, Wraps = false });
+            rewardView = row.AddRewardRow(CurrencyType.NET_WORTH);
         });
-        costButton = body.CostButton("", style: ButtonStyle.Buy, name: "repair");
-        costButton.buttonUI.PressOnEnter().textButton!.Localized(CityText("repair"));
-        costButtonTransition = BuildingMenuParts.FadingPart(costButton.Object);
-        requirement = body.UnmetRequirement(GoToRequirementBuilding);
+        costButton = body.AddCostButton("", style: ButtonStyle.Primary, name: "repair");
+        costButton.buttonUI.PressOnEnter().textButton!.Localize(CityText("repair"));
+        costButtonTransition = BuildingMenuExtensions.AddHidingFade(costButton.Object);
+        requirement = body.AddUnmetRequirement(GoToRequirementBuilding);
     }
 }

@@ -23,14 +23,14 @@ public partial class CityBuildingRepairView : Component
         titleText.Content = building.GetBuildingLocalizedName();
         descriptionText.Content = building.GetBuildingLocalizedDescriptionConstruction();
         ShowReward(building);
-        icon.Show(building);
+        icon.ShowIcon(building);
         if (building.CheckRequirements())
         {
             costButton.FillCheckCostsButton(DoRepairBuilding, null, building.GetInitialCosts());
             costButtonTransition.DoTween(true);
         }
         else
-            requirement.Show(building.GetRequirements());
+            requirement.ShowRequirement(building.GetRequirements());
         building.FocusModelCamera(buildingCameraOffset);
     }
 

@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -19,30 +19,30 @@ public class CityBuildingRoadMaintenceView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("road trash").FillParent();
+        var root = canvas.AddChild("road trash").FillParent();
         var view = root.Add<CityBuildingRoadMaintenceView>(view => view.BuildParts(root, CityText("trash_title")));
         view.page = root.Add<UIPage>(static page => page.showOn = [CityPages.RoadTrash]);
         view.page.onEnterPage.Add(() => view.Fill().Forget());
-        view.page.onExitPage.Add(view.Leave);
+        view.page.onExitPage.Add(view.HideAndDeselect);
         return view.page;
     }
 
     void BuildParts(SceneObject parent, LocalizedText title)
     {
-        var sign = parent.TopLabel(title).Object.Parent!;
+        var sign = parent.AddTopLabel(title).Object.Parent!;
         // leaves space above the title for the reward
         sign.Rect!.AnchoredPosition = new(0, -134);
         titleTransition = sign.AddPopTransition();
-        arrows = parent.PreviousNextArrows(OnClickArrow);
+        arrows = parent.AddPreviousNextArrows(OnClickArrow);
 
-        costButton = parent.CostButton("", name: "clean");
-        costButton.buttonUI.PressOnEnter().textButton!.Localized(CityText("trash_clean"));
-        costButton.Rect.PlaceAt(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
+        costButton = parent.AddCostButton("", name: "clean");
+        costButton.buttonUI.PressOnEnter().textButton!.Localize(CityText("trash_clean"));
+        costButton.Rect.PlaceAtAnchor(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
         costTransition = costButton.Object.AddPopTransition();
 
-        var back = parent.ActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
-        back.textButton!.Localized(CityText("trash_back"));
-        back.Rect.PlaceAt(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
+        var back = parent.AddActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
+        back.textButton!.Localize(CityText("trash_back"));
+        back.Rect.PlaceAtAnchor(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
         back.Object.Add<BackButtonUI>(one => one.button = back.button);
         returnToCity = back.Object.AddPopTransition();
     }
@@ -51,16 +51,16 @@ public class CityBuildingRoadMaintenceView : Component
     {
         HideAll();
         await HelperCore.WaitAtLeastOneFrame();
-        roadTrashMaintenanceSystem = World.Scenes.FindAll<RoadTrashMaintenanceSystem>().Find(static system => system.IsInView);
+        roadTrashMaintenanceSystem = World.Scenes.FindAll<RoadTrashMaintenanceSystem>().Find(static system => system.IsForCurrentCity);
         if (!IsDestroyed && page.isPageEnabled)
             SetMaintenanceView();
     }
 
     /// <summary>Deselects the place when the page closes, so that it can be tapped again.</summary>
-    void Leave()
+    void HideAndDeselect()
     {
         HideAll();
-        roadTrashMaintenanceSystem.OrNull()?.ResetSelectedRoadMaintenance();
+        roadTrashMaintenanceSystem.NullIfDestroyed()?.ResetSelectedRoadMaintenance();
     }
 
     void HideAll()
@@ -97,9 +97,9 @@ public class CityBuildingRoadMaintenceView : Component
         arrows.SetActive(roadTrashMaintenanceSystem.currentRoadMaintenances.Count > 1);
     }
 
-    public void OnClickArrow(bool getBefore) => ShowNext(getBefore);
+    public void OnClickArrow(bool getBefore) => ShowNextTrash(getBefore);
 
-    void ShowNext(bool getBefore)
+    void ShowNextTrash(bool getBefore)
     {
         roadTrashMaintenanceSystem!.SetSelectedNextRoadMaintenance(getBefore);
         SetMaintenanceView();
@@ -119,7 +119,7 @@ public class CityBuildingRoadMaintenceView : Component
         if (roadTrashMaintenanceSystem!.currentRoadMaintenances.Count == 0)
             CloseView();
         else
-            ShowNext(getBefore: false);
+            ShowNextTrash(getBefore: false);
     }
 
     public void CloseView()

@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Builds pages that list buildings of the city.</summary>
 public static class CityListFactory
 {
-    const float Width = 1000, Height = 612, BelowTopBar = -42, ScrollBarWidth = 16;
+    const float PageWidth = 1000, PageHeight = 612, PageOffset = -42, ScrollBarWidth = 16;
 
     /// <summary>Width of a card in these lists.</summary>
-    public const float CardWidth = Width - 2 * Theme.SpacingL - ScrollBarWidth;
+    public const float CardWidth = PageWidth - 2 * Theme.SpacingL - ScrollBarWidth;
 
     /// <summary>Height by which the character in the hint stands out above its background.</summary>
     const float HeadOverlap = 36;
@@ -14,17 +14,17 @@ public static class CityListFactory
     const float HintHeight = 128;
 
     /// <summary>Builds a hint below a short list, in which a character explains how to get more entries.</summary>
-    public static Text BuildHint(this SceneObject list, CharacterType speaker)
+    public static Text AddCharacterHint(this SceneObject list, CharacterType speaker)
     {
-        var hint = list.Child("hint").PinAt(new(0.5f, 0), new(CardWidth - Theme.SpacingL, HintHeight));
-        hint.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        hint.Person(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF).Object
+        var hint = list.AddChild("hint").PinAt(new(0.5f, 0), new(CardWidth - Theme.SpacingL, HintHeight));
+        hint.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        hint.AddCharacter(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF).Object
             .PinAt(Vector2.Zero, new(HintHeight + HeadOverlap), new(Theme.SpacingS, 0));
-        var bubble = hint.Child("bubble").FillParent(Theme.SpacingL);
+        var bubble = hint.AddChild("bubble").FillParent(Theme.SpacingL);
         bubble.Rect!.OffsetMin = new(HintHeight + HeadOverlap + Theme.SpacingL, Theme.SpacingM);
         bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);
-        bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { Radius = 24 });
-        var text = bubble.Text("", Theme.Message with { Size = 20, MinSize = 14 });
+        bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 24 });
+        var text = bubble.AddText("", Theme.Message with { FontSize = 20, MinFontSize = 14 });
         text.Object.FillParent(Theme.SpacingM);
         return text;
     }
@@ -38,19 +38,19 @@ public static class CityListFactory
         hintPanel.Rect!.AnchoredPosition = new(0, (freeHeight - HintHeight - HeadOverlap) / 2);
     }
 
-    public static UIPage ListPage(this SceneObject parent, LocalizedText title, Action<SceneObject> buildContent)
+    public static UIPage AddListPage(this SceneObject parent, LocalizedText title, Action<SceneObject> buildContent)
     {
-        var window = parent.Child("window").FillParent();
-        BuildingMenuParts.CloseOnCityTap(window, HelperCity.GoToCityPage);
-        var panel = window.Panel("", body =>
+        var window = parent.AddChild("window").FillParent();
+        BuildingMenuExtensions.AddCityTapCloser(window, HelperCity.GoToCityPage);
+        var panel = window.AddPanel("", body =>
         {
             body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
             body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
             buildContent(body);
-        }, Width, Height, HelperCity.GoToCityPage);
-        panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
-        panel.Find("title")!.Get<Text>()!.Localized(title);
-        var transition = parent.AddWindowTransition(window, panel).AddSounds();
+        }, PageWidth, PageHeight, HelperCity.GoToCityPage);
+        panel.Rect!.AnchoredPosition = new(0, PageOffset);
+        panel.Find("title")!.Get<Text>()!.Localize(title);
+        var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
         return parent.Add<UIPage>(page => page.transitions = [transition]);
     }
 }

@@ -1,5 +1,5 @@
-using static Vantor.CityPanels;
-using static Vantor.BuildingMenuParts;
+using static Vantor.CityPanelExtensions;
+using static Vantor.BuildingMenuExtensions;
 
 namespace Vantor;
 
@@ -7,110 +7,110 @@ public partial class CityRadialSubMenuView
 {
     const float CardWidth = 316;
 
-    RadialMenuLayout ring = null!;
-    BaseTransition ringTransition = null!;
+    RadialMenuLayout buttonRing = null!;
+    BaseTransition buttonRingTransition = null!;
     SceneObject collectView = null!, maintenanceView = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("building menu").FillParent();
-        return root.Add<CityRadialSubMenuView>(view => view.BuildIn(root)).radialMenuPage;
+        var root = canvas.AddChild("building menu").FillParent();
+        return root.Add<CityRadialSubMenuView>(view => view.BuildPage(root)).radialMenuPage;
     }
 
-    void BuildIn(SceneObject parent)
+    void BuildPage(SceneObject parent)
     {
-        var window = parent.Child("window").FillParent();
-        ringTransition = window.AddPopTransition();
-        var closeArea = CloseOnCityTap(window, TapCity);
+        var window = parent.AddChild("window").FillParent();
+        buttonRingTransition = window.AddPopTransition();
+        var closeArea = AddCityTapCloser(window, HandleCityTap);
         closeArea.Object.Add<BackButtonUI>(back => back.button = closeArea);
-        ring = window.Add<RadialMenuLayout>(one =>
+        buttonRing = window.Add<RadialMenuLayout>(one =>
         {
-            one.buttons = window.Child("ring");
-            one.card = window.Child("card");
+            one.buttonParent = window.AddChild("ring");
+            one.buildingCard = window.AddChild("card");
         });
-        Buttons(ring.buttons);
-        Card(ring.card);
+        AddButtons(buttonRing.buttonParent);
+        BuildCard(buttonRing.buildingCard);
         radialMenuPage = parent.Add<UIPage>(page => page.showOn = [CityPages.RadialMenu]);
         radialMenuPage.onEnterPage.Add(Fill).Add(static () => HelperCore.TriggerAudio(AudioList.BUILDING_MENU_OPEN));
         radialMenuPage.onExitPage.Add(HideRing).Add(static () => HelperCore.TriggerAudio(AudioList.BUILDING_MENU_CLOSE));
-        SubPages(parent);
+        AddSubPages(parent);
     }
 
-    void Buttons(SceneObject slots)
+    void AddButtons(SceneObject slots)
     {
-        slots.Rect!.PlaceAt(new(0.5f), new(10));
-        ring.background = slots.Child("wider ground");
+        slots.Rect!.PlaceAtAnchor(new(0.5f), new(10));
+        buttonRing.buttonBackground = slots.AddChild("wider ground");
         // the background catches taps between the buttons, so that they don't reach the city
-        ring.background.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        buttonLayout = slots.Child("ground");
+        buttonRing.buttonBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        buttonLayout = slots.AddChild("ground");
         buttonLayout.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        buttonLayout.Rect!.PlaceAt(new(0.5f), RadialMenuLayout.TwoButtonsSize, RadialMenuLayout.TwoButtonsOffset);
-        enterButton = slots.RadialMenuButton(ButtonStyle.Go, "enter", CityText("enter"), EnterBuilding);
+        buttonLayout.Rect!.PlaceAtAnchor(new(0.5f), RadialMenuLayout.TwoButtonsBackgroundSize, RadialMenuLayout.TwoButtonsBackgroundOffset);
+        enterButton = slots.AddRadialMenuButton(ButtonStyle.Accent, "enter", CityText("enter"), EnterBuilding);
         enterButton.GetInBranch<ButtonUI>(withInactive: true)!.PressOnEnter();
-        enterNotifyObj = enterButton.Badge("!").Object.Parent!;
-        upgradeButton = slots.RadialMenuButton(ButtonStyle.Buy, "arrow_up", new(Texts.Base, "upgrade_button"), EnterUpgrade);
-        upgradeNotifyObj = upgradeButton.Badge("!").Object.Parent!;
-        customizeButton = slots.RadialMenuButton(ButtonStyle.See, "edit", CityText("customise"), EnterCustomize);
-        customizeNotifyObj = customizeButton.Badge("!").Object.Parent!;
-        archiveButton = slots.RadialMenuButton(ButtonStyle.Dark, "archive", CityText("put_away"), ArchiveBuilding);
-        ring.buttonSlots = [enterButton, upgradeButton, customizeButton, archiveButton];
+        enterNotifyObj = enterButton.AddNumberBadge("!").Object.Parent!;
+        upgradeButton = slots.AddRadialMenuButton(ButtonStyle.Primary, "arrow_up", new(TextTables.Base, "upgrade_button"), EnterUpgrade);
+        upgradeNotifyObj = upgradeButton.AddNumberBadge("!").Object.Parent!;
+        customizeButton = slots.AddRadialMenuButton(ButtonStyle.Navigation, "edit", CityText("customise"), EnterCustomize);
+        customizeNotifyObj = customizeButton.AddNumberBadge("!").Object.Parent!;
+        archiveButton = slots.AddRadialMenuButton(ButtonStyle.Dark, "archive", CityText("put_away"), ArchiveBuilding);
+        buttonRing.buttonSlots = [enterButton, upgradeButton, customizeButton, archiveButton];
     }
 
-    void Card(SceneObject card)
+    void BuildCard(SceneObject card)
     {
-        card.Rect!.PlaceAt(new(0.5f), new(CardWidth, 60));
+        card.Rect!.PlaceAtAnchor(new(0.5f), new(CardWidth, 60));
         card.Rect.Pivot = new(0.5f, 0);
-        card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 20, Edge = 5, Shadow = 18 });
+        card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 20, EdgeHeight = 5, ShadowWidth = 18 });
         card.Add<ColumnLayout>(static column =>
         {
             column.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
             column.Spacing = Theme.SpacingXS;
         });
-        card.Add<AutoSize>(static fit => fit.Height = true);
-        card.Row(row =>
+        card.Add<AutoSize>(static fit => fit.FitsHeight = true);
+        card.AddRow(row =>
         {
             row.Get<RowLayout>()!.StretchesChildren = false;
             row.Get<RowLayout>()!.Alignment = new(0, 0.5f);
-            buildingNameText = row.Text("", Theme.Heading with { Size = 20, Wraps = false });
+            buildingNameText = row.AddText("", Theme.Heading with { FontSize = 20, Wraps = false });
             buildingNameText.Object.SetSize(grow: 1);
-            row.IconButton(ButtonStyle.See, "info", OpenSubMenu, 36, "about");
+            row.AddIconButton(ButtonStyle.Navigation, "info", OpenSubMenu, 36, "about");
         }, Theme.SpacingXS);
-        card.Row(row =>
+        card.AddRow(row =>
         {
-            row.Icon("tools", 26);
-            row.Text(new LocalizedText(Texts.Base, "upgrading"), Theme.Label).Object.SetSize(grow: 1);
-            upgradeTimer = row.Timer(118);
+            row.AddIcon("tools", 26);
+            row.AddText(new LocalizedText(TextTables.Base, "upgrading"), Theme.Label).Object.SetSize(grow: 1);
+            upgradeTimer = row.AddTimer(118);
         }, Theme.SpacingXS, name: "upgrade").CentreChildren();
-        collectView = card.Column(column =>
+        collectView = card.AddColumn(column =>
         {
-            column.Row(row =>
+            column.AddRow(row =>
             {
-                collectCurrentAmount = row.Text("", Theme.Number with { Size = 19 });
-                collectPerMinute = row.Text("", Theme.Label with { Size = 14, Wraps = false });
+                collectCurrentAmount = row.AddText("", Theme.Number with { FontSize = 19 });
+                collectPerMinute = row.AddText("", Theme.Label with { FontSize = 14, Wraps = false });
             }, Theme.SpacingXS).CentreChildren();
-            column.Row(row =>
+            column.AddRow(row =>
             {
-                row.Text(CityText("income_ready_in"), Theme.Label).Object.SetSize(grow: 1);
-                timeToCollect = row.Timer(118);
+                row.AddText(CityText("income_ready_in"), Theme.Label).Object.SetSize(grow: 1);
+                timeToCollect = row.AddTimer(118);
             }, Theme.SpacingXS).CentreChildren();
         }, 4);
-        maintenanceView = card.Column(column => repairCurrentAmount = column.Text("", Theme.Number with { Size = 19 }));
-        repairButton = card.CostButton("", name: "mend");
+        maintenanceView = card.AddColumn(column => repairCurrentAmount = column.AddText("", Theme.Number with { FontSize = 19 }));
+        repairButton = card.AddCostButton("", name: "mend");
         repairButton.buttonUI.PressOnEnter();
     }
 
-    void SubPages(SceneObject parent) => parent.Add<UISubPagesController>(controller =>
+    void AddSubPages(SceneObject parent) => parent.Add<UISubPagesController>(controller =>
     {
         controller.ownerPage = radialMenuPage;
         controller.listenToGlobalEvents = true;
-        controller.controlledPages = [SubPage(collectView, CollectView), SubPage(maintenanceView, MaintenanceView)];
+        controller.controlledPages = [AddSubPage(collectView, IncomeSubPage), AddSubPage(maintenanceView, MaintenanceSubPage)];
     });
 
     void ShowRing(BuildingView building)
     {
-        ring.ArrangeAround(building);
-        ringTransition.DoTween(true);
+        buttonRing.ArrangeAroundBuilding(building);
+        buttonRingTransition.DoTween(true);
     }
 
-    void HideRing() => ringTransition.DoTween(false);
+    void HideRing() => buttonRingTransition.DoTween(false);
 }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Menu around a building that is finished or damaged. It shows what the player can do there and what the building has earned.</summary>
 public partial class CityRadialSubMenuView : CityBuildingMenu
 {
-    const string REPAIR_TOTAL_CURRENT_INCOME_FORMAT = "{0} {1}/{2}", CollectView = "COLLECT_VIEW";
+    const string REPAIR_TOTAL_CURRENT_INCOME_FORMAT = "{0} {1}/{2}", IncomeSubPage = "COLLECT_VIEW";
 
     public UIPage radialMenuPage = null!;
     public SceneObject upgradeNotifyObj = null!, enterNotifyObj = null!;
@@ -33,7 +33,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         }
         selectedBuilding = building;
         SetButtons(building);
-        if (HasOnlyEnter(building))
+        if (HasOnlyEnterButton(building))
         {
             EnterBuilding();
             return;
@@ -55,8 +55,8 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         archiveButton.SetActive(isNormal && CanBeStored(building) && building.GetEndDateTime() is null);
         enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
         enterNotifyObj.SetActive(building.GetUIBaseBuildingView()?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false);
-        buttonLayout.SetActive(upgradeButton.ActiveSelf && enterButton.ActiveSelf && !customizeButton.ActiveSelf && !archiveButton.ActiveSelf);
-        ring.background.SetActive(!buttonLayout.ActiveSelf && Array.Exists(ring.buttonSlots, static slot => slot.ActiveSelf));
+        buttonLayout.SetActive(upgradeButton.IsActiveSelf && enterButton.IsActiveSelf && !customizeButton.IsActiveSelf && !archiveButton.IsActiveSelf);
+        buttonRing.buttonBackground.SetActive(!buttonLayout.IsActiveSelf && Array.Exists(buttonRing.buttonSlots, static slot => slot.IsActiveSelf));
         repairButton.Object.SetActive(false);
     }
 
@@ -69,8 +69,8 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             upgradeTimer.SetTimer(building.GetEndDateTime(), OnCanCollect);
     }
 
-    bool HasOnlyEnter(BuildingView building) =>
-        enterButton.ActiveSelf && !archiveButton.ActiveSelf && !upgradeButton.ActiveSelf && !customizeButton.ActiveSelf && !CanBeStored(building);
+    bool HasOnlyEnterButton(BuildingView building) =>
+        enterButton.IsActiveSelf && !archiveButton.IsActiveSelf && !upgradeButton.IsActiveSelf && !customizeButton.IsActiveSelf && !CanBeStored(building);
 
     // --- damage and income
 
@@ -100,7 +100,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         }
         (collectCurrentAmount.Content, collectPerMinute.Content) = (income.currentAmount, income.collectPerMinute);
         timeToCollect.SetTimer(income.collectEndDateTime, OnCanCollect, income.timeToCollect);
-        Send(new TriggerChangeSubPage(CollectView));
+        Send(new TriggerChangeSubPage(IncomeSubPage));
     }
 
     async Task SetMaintenance(BuildingView building)
@@ -117,7 +117,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         repairCurrentAmount.Content = string.Format(REPAIR_TOTAL_CURRENT_INCOME_FORMAT, HelperConvertAndFormat.GetTextIcon(currency), current, cap);
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed && radialMenuPage.isPageEnabled && selectedBuilding == building)
-            Send(new TriggerChangeSubPage(MaintenanceView));
+            Send(new TriggerChangeSubPage(MaintenanceSubPage));
     }
 
     /// <summary>Closes the menu when the building's income or upgrade is ready, unless a popup about the building is still open.</summary>
@@ -138,12 +138,12 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public void EnterUpgrade() => OpenUpgrades(callbackClose: null, previousPage: null);
 
     /// <summary>Opens the page with details about the building.</summary>
-    public void OpenSubMenu() => CityPages.Open(CityPages.SubMenu);
+    public void OpenSubMenu() => CityPages.OpenPage(CityPages.SubMenu);
 
     public void Close() => ReturnToCity();
 
     /// <summary>Closes the menu after a tap beside it. A tap on another building opens that building instead.</summary>
-    void TapCity()
+    void HandleCityTap()
     {
         // without a touch, the back key has closed the menu, so the position of the pointer has no meaning
         var next = World.Input.Touches.Count > 0 ? World.Scenes.Find<CitySelectSystem>()?.FindBuildingAt(World.Input.PointerPosition) : null;

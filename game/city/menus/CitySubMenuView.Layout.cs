@@ -1,5 +1,5 @@
-using static Vantor.CityPanels;
-using static Vantor.BuildingMenuParts;
+using static Vantor.CityPanelExtensions;
+using static Vantor.BuildingMenuExtensions;
 
 namespace Vantor;
 
@@ -9,10 +9,10 @@ public partial class CitySubMenuView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("about a building").FillParent();
+        var root = canvas.AddChild("about a building").FillParent();
         var view = root.Add<CitySubMenuView>(static view => view.buildingCameraOffset = PositionBesidePanel);
-        var transition = root.SidePanel(view.Content, view.Close);
-        view.buildingNameText = FindTitle(root);
+        var transition = root.AddSidePanel(view.BuildPanel, view.Close);
+        view.buildingNameText = GetPanelTitle(root);
         view.subMenuPage = root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.SubMenu];
@@ -23,44 +23,44 @@ public partial class CitySubMenuView
         {
             controller.ownerPage = view.subMenuPage;
             controller.listenToGlobalEvents = true;
-            controller.controlledPages = [SubPage(view.maintenanceView, MaintenanceView)];
+            controller.controlledPages = [AddSubPage(view.maintenanceView, MaintenanceSubPage)];
         });
         return view.subMenuPage;
     }
 
-    void Content(SceneObject body)
+    void BuildPanel(SceneObject body)
     {
-        levelText = body.Text("", Theme.Heading with { Size = 20, Align = TextAlign.Centre });
-        buildingDescriptionText = body.Text("", Theme.Message);
-        collectPerTimeContent = body.Row(row =>
+        levelText = body.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
+        buildingDescriptionText = body.AddText("", Theme.Message);
+        collectPerTimeContent = body.AddRow(row =>
         {
             row.Get<RowLayout>()!.StretchesChildren = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
-            row.Text(CityText("earns"), Theme.Label with { Size = 16, Wraps = false });
-            collectText = row.Text("", Theme.Number with { Size = 20 });
-            timeText = row.Text("", Theme.Number with { Size = 20 });
+            row.AddText(CityText("earns"), Theme.Label with { FontSize = 16, Wraps = false });
+            collectText = row.AddText("", Theme.Number with { FontSize = 20 });
+            timeText = row.AddText("", Theme.Number with { FontSize = 20 });
         });
-        normalObj = [body.Column(worth =>
+        normalObj = [body.AddColumn(worth =>
         {
-            worth.Text(CityText("worth"), Theme.Label);
-            networthBar = worth.ValueBar(Theme.Green, Theme.GreenBelow);
+            worth.AddText(CityText("worth"), Theme.Label);
+            networthBar = worth.AddValueBar(Theme.Green, Theme.GreenBelow);
         }, Theme.SpacingXS)];
-        maintenanceObj = [body.Column(damage => maintenanceView = damage.Column(notice => notice.Text(CityText("maintenance_text"), Theme.Message)))];
-        repairButton = body.CostButton("", name: "mend");
+        maintenanceObj = [body.AddColumn(damage => maintenanceView = damage.AddColumn(notice => notice.AddText(CityText("maintenance_text"), Theme.Message)))];
+        repairButton = body.AddCostButton("", name: "mend");
         repairButton.buttonUI.PressOnEnter();
-        buttons = body.Row(Buttons);
+        buttons = body.AddRow(AddButtons);
     }
 
-    void Buttons(SceneObject row)
+    void AddButtons(SceneObject row)
     {
-        enterButton = row.ActionButton(ButtonStyle.Go, CityText("enter"), EnterBuilding).PressOnEnter().Object;
-        upgradeContent = row.Row(null).SetSize(grow: 1);
-        upgradeButton = upgradeContent.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "upgrade_button"), EnterUpgrade).Object;
-        upgradeNotification = upgradeButton.Badge("!").Object.Parent!;
-        benefitsButton = row.ActionButton(ButtonStyle.See, CityText("benefits_title"), static () => CityPages.OpenPopup(CityPages.Benefits)).Object;
-        customizeButton = row.ActionButton(ButtonStyle.See, CityText("customise"), EnterCustomize).Object;
-        customizeNotifyObj = customizeButton.Badge("!").Object.Parent!;
-        archiveButton = row.ActionButton(ButtonStyle.Secondary, CityText("put_away"), ArchiveBuilding).Object;
-        seeBuildButton = row.ActionButton(ButtonStyle.See, CityText("see_work"), EnterPageBuild).Object;
+        enterButton = row.AddActionButton(ButtonStyle.Accent, CityText("enter"), EnterBuilding).PressOnEnter().Object;
+        upgradeContent = row.AddRow(null).SetSize(grow: 1);
+        upgradeButton = upgradeContent.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "upgrade_button"), EnterUpgrade).Object;
+        upgradeNotification = upgradeButton.AddNumberBadge("!").Object.Parent!;
+        benefitsButton = row.AddActionButton(ButtonStyle.Navigation, CityText("benefits_title"), static () => CityPages.OpenPopup(CityPages.BuildingBenefits)).Object;
+        customizeButton = row.AddActionButton(ButtonStyle.Navigation, CityText("customise"), EnterCustomize).Object;
+        customizeNotifyObj = customizeButton.AddNumberBadge("!").Object.Parent!;
+        archiveButton = row.AddActionButton(ButtonStyle.Secondary, CityText("put_away"), ArchiveBuilding).Object;
+        seeBuildButton = row.AddActionButton(ButtonStyle.Navigation, CityText("see_work"), EnterPageBuild).Object;
     }
 }

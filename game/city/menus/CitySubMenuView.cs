@@ -40,7 +40,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         SetButtons(building);
         SetUpgradeContent(building);
         buttons.SetActive(Array.Exists([archiveButton, enterButton, seeBuildButton, customizeButton, upgradeButton, benefitsButton],
-            static one => one is { ActiveSelf: true, Parent.ActiveSelf: true }));
+            static one => one is { IsActiveSelf: true, Parent.IsActiveSelf: true }));
         SetCollectInfo(building);
         SetNetworth(building);
         SetMaintenance(building).Forget();
@@ -58,7 +58,7 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     void SetUpgradeContent(BuildingView building)
     {
-        levelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());
+        levelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());
         var canUpgrade = building.GetBuildingType() != BuildingType.STATUE_SQUARE && CanUpgrade(building);
         upgradeContent.SetActive(canUpgrade && building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING));
         upgradeButton.SetActive(building.GetBuildingStatus() == BuildingStatus.NORMAL);
@@ -101,7 +101,7 @@ public partial class CitySubMenuView : CityBuildingMenu
             return;
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed && subMenuPage.isPageEnabled && selectedBuilding == building)
-            Send(new TriggerChangeSubPage(MaintenanceView));
+            Send(new TriggerChangeSubPage(MaintenanceSubPage));
     }
 
     // --- buttons
@@ -119,7 +119,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         City.ResetSelectedBuilding(null, editCityStatus: true);
     }
 
-    public void EnterPageBuild() => CityPages.Open(CityPages.BuildTimer);
+    public void EnterPageBuild() => CityPages.OpenPage(CityPages.BuildTimer);
 
     public override void ArchiveBuilding()
     {
@@ -137,7 +137,7 @@ public partial class CitySubMenuView : CityBuildingMenu
     public void Close()
     {
         City.ResetSelectedBuilding(null, editCityStatus: true);
-        if (Upgrading is { buildingSaveData: not null, forceUpgrade: true })
+        if (UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true })
             Send(new TriggerUpgradeCompleteBuilding());
         else
             ReturnToCity();

@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -10,37 +10,37 @@ public sealed class LandPurchaseControls : Component
     public CostButtonUI costButton = null!;
     public ButtonUI completeButton = null!;
 
-    Action buy = null!;
+    Action onBuy = null!;
 
     public static LandPurchaseControls Build(SceneObject parent, Action onBuy)
     {
-        var row = parent.Row();
+        var row = parent.AddRow();
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         return row.Add<LandPurchaseControls>(controls =>
         {
-            controls.buy = onBuy;
-            controls.iconHasRequirement = row.Icon("check_circle", 28);
-            controls.requirement = row.Text("", Theme.CardName with { Size = 17, Wraps = false });
-            parent.Row(buttons =>
+            controls.onBuy = onBuy;
+            controls.iconHasRequirement = row.AddIcon("check_circle", 28);
+            controls.requirement = row.AddText("", Theme.CardName with { FontSize = 17, Wraps = false });
+            parent.AddRow(buttons =>
             {
-                controls.costButton = buttons.CostButton("");
+                controls.costButton = buttons.AddCostButton("");
                 controls.costButton.Object.SetSize(grow: 1);
                 controls.costButton.buttonUI.PressOnEnter();
-                controls.completeButton = buttons.ActionButton(ButtonStyle.Buy, CityText("lot_take"), onBuy).PressOnEnter();
+                controls.completeButton = buttons.AddActionButton(ButtonStyle.Primary, CityText("lot_take"), onBuy).PressOnEnter();
             });
         });
     }
 
     /// <summary>Shows the price. Land without a price has a button to take it, once the player meets the requirements.</summary>
-    public void Fill(CostData[] costs, RequirementData[] requirements, bool isMet)
+    public void ShowPrice(CostData[] costs, RequirementData[] requirements, bool isMet)
     {
         costButton.Object.SetActive(costs.Length > 0);
         completeButton.Object.SetActive(costs.Length == 0 && isMet);
         if (costs.Length > 0)
-            costButton.FillCheckCostsAndRequirementsButton(buy, CityText("lot_buy").Get(), costs, requirements);
+            costButton.FillCheckCostsAndRequirementsButton(onBuy, CityText("lot_buy").GetText(), costs, requirements);
         iconHasRequirement.Picture = Icons.Get(isMet ? "check_circle" : "lock");
         SetRequirement(requirements is [var first, ..] ? first.value : "1");
     }
 
-    public void SetRequirement(string value) => requirement.Content = CityText("lot_level").Get(value);
+    public void SetRequirement(string value) => requirement.Content = CityText("lot_level").GetText(value);
 }

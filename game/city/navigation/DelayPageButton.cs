@@ -10,13 +10,13 @@ public class DelayPageButton : Component
 
     public bool Interactable
     {
-        get => mode == Mode2D.Sprite2D ? spriteButton.interactable : pageButton.Interactable;
+        get => mode == Mode2D.Sprite2D ? spriteButton.interactable : pageButton.IsInteractable;
         set
         {
             if (mode == Mode2D.Sprite2D)
                 spriteButton.interactable = value;
             else
-                pageButton.Interactable = value;
+                pageButton.IsInteractable = value;
         }
     }
 

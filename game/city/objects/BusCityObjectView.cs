@@ -5,7 +5,7 @@ public class BusCityObjectView : BaseCityObjectComponent
 {
     /// <summary>Skins of the bus, one of which is chosen at random.</summary>
     public string[] busColors = [];
-    public ModelView bus = null!;
+    public ModelView busModel = null!;
     public SceneObject notification = null!;
 
     readonly Listeners listeners = new();
@@ -16,7 +16,7 @@ public class BusCityObjectView : BaseCityObjectComponent
 
     protected override void OnCreated()
     {
-        bus.Skin = busColors[World.Random.Next(busColors.Length)];
+        busModel.Skin = busColors[World.Random.Next(busColors.Length)];
         listeners.Add<OnPlayerDataChanged>(_ => UpdateState());
     }
 
@@ -27,24 +27,24 @@ public class BusCityObjectView : BaseCityObjectComponent
     void UpdateState()
     {
         var isUnlocked = Player.cityVisit.IsFeatureUnlocked();
-        bus.IsVisible = isUnlocked;
+        busModel.IsVisible = isUnlocked;
         SetObjCollider(isUnlocked);
         notification.SetActive(isUnlocked && !Player.isVisitingCity
             && (CityVisitExtensions.HasPendingVisit || Player.playerWallet.busTicket >= Settings.GetVisitCost().price));
-        FloatingSigns.RequestUpdate(notification);
+        FloatingSignCanvas.RequestPositionUpdate(notification);
     }
 
     public override CityInteractableObjectType GetCityInteractableObjectType() => CityInteractableObjectType.OTHER;
 
-    public override void OnTapInteractableObj() => Ask().Forget();
+    public override void OnTapInteractableObj() => OfferVisit().Forget();
 
     /// <summary>Asks the player whether to visit another city.</summary>
-    public static async Task Ask()
+    public static async Task OfferVisit()
     {
         var isVisiting = Player.isVisitingCity;
         if (await Player.cityVisit.ChooseRandomPlayerId() is not { } playerId)
             return;
         Send(new TriggerSetupVisit(playerId, isVisiting ? CityVisitOrigin.ANOTHER_CITY_BUS : CityVisitOrigin.BUS));
-        Send(new TriggerOpenPopup(CityPages.PopupVisit));
+        Send(new TriggerOpenPopup(CityPages.VisitPopup));
     }
 }

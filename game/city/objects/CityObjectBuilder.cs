@@ -8,10 +8,10 @@ public static class CityObjectBuilder
 
     const string GiftId = "city_gift";
 
-    public static void Register(Assets assets)
+    public static void RegisterModels(Assets assets)
     {
-        HaulCarModels.Register(assets);
-        RoadTrashBuilder.Register(assets);
+        HaulCarModels.RegisterModels(assets);
+        RoadTrashBuilder.RegisterTrashModels(assets);
         assets.RegisterTemplate(GiftId, static parent =>
         {
             var gift = new SceneObject(GiftId, parent) { LocalScale = new(1.2f) };
@@ -33,9 +33,9 @@ public static class CityObjectBuilder
 
     /// <summary>Builds all these objects at their places in the city.</summary>
     /// <param name="plaza">Centre of the block with the bus stop.</param>
-    public static void Build(SceneObject parent, Vector3 plaza)
+    public static void BuildObjects(SceneObject parent, Vector3 plaza)
     {
-        RoadTrashBuilder.Build(parent);
+        RoadTrashBuilder.BuildTrashSpots(parent);
         BuildBus(new SceneObject("bus to the neighbours", parent) { LocalPosition = plaza + new Vector3(0.6f, 0.03f, 15.9f), LocalAngles = new(0, 90, 0) });
         BuildGift(new SceneObject("gift", parent) { LocalPosition = plaza + new Vector3(3.2f, 0.24f, -7) });
         BuildHaulCar(parent);
@@ -51,10 +51,10 @@ public static class CityObjectBuilder
         parent.Add<BusCityObjectView>(bus =>
         {
             bus.objCollider = box;
-            bus.bus = view;
-            bus.busColors = ["", .. view.Model.Skins];
-            bus.notification = FloatingSigns.AddSign(parent, 4.6f);
-            CityPinBuilder.Build(bus.notification, "bus_ticket", ButtonStyle.See, bus.OnTapInteractableObj, 46);
+            bus.busModel = view;
+            bus.busColors = ["", .. view.Model.SkinNames];
+            bus.notification = FloatingSignCanvas.AddSign(parent, 4.6f);
+            CityPinFactory.CreatePin(bus.notification, "bus_ticket", ButtonStyle.Navigation, bus.OnTapInteractableObj, 46);
         });
     }
 
@@ -75,17 +75,17 @@ public static class CityObjectBuilder
     {
         var car = new SceneObject("haul car", parent) { LocalPosition = new(0, -50, 0) };
         car.Add<WheelAnimation>();
-        var cameraObject = new SceneObject("seat", car) { LocalPosition = new(0, 12.5f, -15), LocalRotation = Maths.LookAlong(new(0, -11, 17)) };
+        var cameraObject = new SceneObject("seat", car) { LocalPosition = new(0, 12.5f, -15), LocalRotation = Maths.DirectionToRotation(new(0, -11, 17)) };
         cameraObject.SetActive(false);
         parent.Add<AnimatedTruckView>(truck =>
         {
             truck.carParent = car;
             truck.virtualCamera = cameraObject.Add<VirtualCamera>(static camera => camera.Priority = 10);
-            truck.path = StoragePath;
+            truck.path = HaulCarPath;
         });
     }
 
-    static readonly Vector3[] StoragePath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
+    static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
 
     /// <summary>Path from the north to the vehicle workshops.</summary>
     static readonly Vector3[] MailVanPath = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
@@ -108,15 +108,15 @@ public static class CityObjectBuilder
     /// <summary>Calls the mail van every few minutes while the player looks at the city.</summary>
     sealed class MailVanTimer : Component
     {
-        const float SecondsBetween = 200;
+        const float SecondsBetweenVisits = 200;
 
-        float secondsLeft = SecondsBetween / 4;
+        float secondsLeft = SecondsBetweenVisits / 4;
 
         protected override void OnStep()
         {
-            if ((secondsLeft -= World.Time.Delta) > 0 || !CityPages.IsCityInView)
+            if ((secondsLeft -= World.Time.DeltaSeconds) > 0 || !CityPages.IsCityInView)
                 return;
-            secondsLeft = SecondsBetween;
+            secondsLeft = SecondsBetweenVisits;
             Send(new TriggerLoadObjCity(MailVanId));
         }
     }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Moves a vehicle along a path into the city, lets it wait and moves it out again.</summary>
 public class EnterExitAnimatedCityObjController : BaseCityObjController
 {
-    const float LookAhead = 0.025f;
+    const float LookAheadFraction = 0.025f;
 
     public Vector3[] enterPath = [], exitPath = [];
 
@@ -33,10 +33,10 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
     public override void StartLoadObj()
     {
         IsLoadingObj = true;
-        StartRoutine(After(delayToEnterAnimation, () => DoEnterObj().Forget()));
+        StartRoutine(RunAfterDelay(delayToEnterAnimation, () => DoEnterObj().Forget()));
     }
 
-    static IEnumerator After(float seconds, Action action)
+    static IEnumerator RunAfterDelay(float seconds, Action action)
     {
         yield return new WaitSeconds(seconds);
         action();
@@ -49,7 +49,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             return;
         if (enterSound is { } enter)
             Send(new TriggerAudio(enter));
-        Drive(enterPath, () =>
+        DriveAlong(enterPath, () =>
         {
             if (stopSound is { } stop)
                 Send(new TriggerAudio(stop));
@@ -58,9 +58,9 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         });
     }
 
-    public void TriggerExitObj() => StartRoutine(After(delayToExit, DoEndObj));
+    public void TriggerExitObj() => StartRoutine(RunAfterDelay(delayToExit, DoEndObj));
 
-    public override void DoEndObj() => Drive(returnEnterPath ? [.. enterPath.Reverse()] : exitPath, () =>
+    public override void DoEndObj() => DriveAlong(returnEnterPath ? [.. enterPath.Reverse()] : exitPath, () =>
     {
         if (destroyOnExit)
             base.DoEndObj();
@@ -68,7 +68,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             OnDoExitObjCompleteEvent?.Invoke();
     });
 
-    void Drive(Vector3[] path, Action onArrival)
+    void DriveAlong(Vector3[] path, Action onArrival)
     {
         if (obj is not { } vehicle || path.Length < 2)
         {
@@ -76,19 +76,19 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             return;
         }
         movingObj = true;
-        TrafficControl.SetRightOfWay(vehicle, true);
+        TrafficController.SetRightOfWay(vehicle, true);
         if (loopSound is { } loop)
             Send(new TriggerAudio(loop));
         World.Tweens.Kill(vehicle);
-        _ = new PathTween(vehicle, new Path3(path))
+        _ = new PathTween(vehicle, new Path3D(path))
         {
             Seconds = moveDuration,
             Ease = Ease.SineInOut,
-            LookAhead = LookAhead,
+            LookAheadFraction = LookAheadFraction,
             OnEnd = () =>
             {
                 movingObj = false;
-                TrafficControl.SetRightOfWay(vehicle, false);
+                TrafficController.SetRightOfWay(vehicle, false);
                 StopLoop();
                 onArrival();
             },
@@ -110,7 +110,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         movingObj = false;
         if (obj is not { } vehicle)
             return;
-        TrafficControl.SetRightOfWay(vehicle, false);
+        TrafficController.SetRightOfWay(vehicle, false);
         World.Tweens.Kill(vehicle);
         ResetCurrentObj();
     }

@@ -20,13 +20,13 @@ public class RewardedVideoCityObjController : Component
         {
             if (change.pageState == CityPages.Main && IsAvailable
                 && !DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback && !HelperCore.HasTutorial())
-                Appear().Forget();
+                ShowGift().Forget();
         });
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    async Task Appear()
+    async Task ShowGift()
     {
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed && !HelperCore.HasTutorial() && cityObjController is { IsLoadingObj: false, HasInteractableView: false } && IsAvailable)

@@ -38,11 +38,11 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         if (isShown && sign is null)
         {
-            sign = FloatingSigns.AddSign(Object, SignHeight);
-            iconText = sign.Row(row => iconText = row.Text("", Theme.TextOnGlass with { Size = 22 }), padding: new(14, 8), name: "reward")
+            sign = FloatingSignCanvas.AddSign(Object, SignHeight);
+            iconText = sign.AddRow(row => iconText = row.AddText("", Theme.TextOnGlass with { FontSize = 22 }), padding: new(14, 8), name: "reward")
                 .PinAt(new(0.5f, 0), new(120, 44), new(-SignOffset, 0)).GetInBranch<Text>(withInactive: true);
-            iconText!.Object.Parent!.Add<AutoSize>(static fit => fit.Width = true);
-            iconText.Object.Parent!.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached);
+            iconText!.Object.Parent!.Add<AutoSize>(static fit => fit.FitsWidth = true);
+            iconText.Object.Parent!.Add<BoxGraphic>(static shape => shape.Style = Theme.ReachedStop);
             iconText.Object.Parent!.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(OnInteractableObj);
         }
         sign?.SetActive(isShown);
@@ -50,13 +50,13 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             .Prepend(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)));
         if (isShown)
         {
-            FloatingSigns.RequestUpdate(sign!);
+            FloatingSignCanvas.RequestPositionUpdate(sign!);
             Send(new TriggerNotificationIndicator(Object, NotificationIndicatorType.CITY_REWARD_VIDEO, TriggerCameraFocus)
             {
-                text = string.Concat(rewards.Select(static reward => HelperConvertAndFormat.GetTextIcon(reward.rewardSubType))),
+                iconText = string.Concat(rewards.Select(static reward => HelperConvertAndFormat.GetTextIcon(reward.rewardSubType))),
                 sign = RewardSign,
-                signPlace = new(-SignOffset, 0),
-                height = SignHeight,
+                signPosition = new(-SignOffset, 0),
+                signHeight = SignHeight,
             });
         }
         else
@@ -76,7 +76,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         if (!Ads.IsRewardedAdAvailable(rewardedVideoAdLocation).isAvailable)
         {
-            Fail();
+            HideForAWhile();
             return;
         }
         listeners.Add<OnShowAdEnd>(end =>
@@ -87,7 +87,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             if (end is { isWatchedUntilEnd: true, rewardsResponse: not null })
                 CollectRewards();
             else
-                Fail();
+                HideForAWhile();
         });
         Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(rewardedVideoAdLocation)));
     }
@@ -100,15 +100,15 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         cityObjController.DoEndObj();
     }
 
-    void Fail()
+    void HideForAWhile()
     {
         City.ResetSelectedInteractableObj();
         Show(false);
         canWatch = false;
-        StartRoutine(ShowAgain());
+        StartRoutine(ShowAgainAfterDelay());
     }
 
-    IEnumerator ShowAgain()
+    IEnumerator ShowAgainAfterDelay()
     {
         yield return new WaitSeconds(delayToOpenAgain);
         Show(true);
@@ -120,13 +120,13 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         // starts the delay again, because hiding the city has stopped it
         if (!canWatch)
-            StartRoutine(ShowAgain());
+            StartRoutine(ShowAgainAfterDelay());
     }
 
     public bool CanWatch() => canWatch;
 
     /// <summary>Moves the camera to the gift and then animates its sign, to show that the arrow belonged to it.</summary>
-    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object, () => RewardSign.OrNull()?.PlayTapFeedback()));
+    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object, () => RewardSign.NullIfDestroyed()?.PlayTapFeedback()));
 
     protected override void OnDestroyed()
     {

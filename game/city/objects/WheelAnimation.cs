@@ -3,28 +3,28 @@ namespace Vantor;
 /// <summary>Turns the wheels of a car at the speed at which it drives.</summary>
 public sealed class WheelAnimation : Component
 {
-    const float Radius = 0.42f;
+    const float WheelRadius = 0.42f;
 
     readonly List<SceneObject> wheels = [];
-    Vector3 place;
+    Vector3 lastPosition;
 
     protected override void OnStarted()
     {
-        place = Object.Position;
+        lastPosition = Object.Position;
         if (Object.GetInBranch<ModelView>() is not { } car)
             return;
         foreach (var part in car.Model.Parts)
-            if (part.Name.StartsWith("wheel", StringComparison.Ordinal) && car.GetPart(part.Name) is { } wheel)
+            if (part.Name.StartsWith("wheel", StringComparison.Ordinal) && car.FindPart(part.Name) is { } wheel)
                 wheels.Add(wheel);
     }
 
     protected override void OnStep()
     {
-        var distance = Vector3.Distance(Object.Position, place);
-        place = Object.Position;
+        var distance = Vector3.Distance(Object.Position, lastPosition);
+        lastPosition = Object.Position;
         if (distance <= 0)
             return;
-        var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, distance / Radius);
+        var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, distance / WheelRadius);
         foreach (var wheel in wheels)
             wheel.LocalRotation *= rotation;
     }

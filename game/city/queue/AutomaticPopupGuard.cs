@@ -5,7 +5,7 @@ namespace Vantor.UI;
 /// </summary>
 public static class AutomaticPopupGuard
 {
-    const float Seconds = 0.5f, OutsideTapSeconds = 1.5f;
+    const float BlockSeconds = 0.5f, OutsideTapSeconds = 1.5f;
 
     /// <summary>Blocks taps for a short time.</summary>
     /// <param name="isOpen">Returns whether the window is still open. A window with nothing to show closes at once and ends the block.</param>
@@ -14,10 +14,10 @@ public static class AutomaticPopupGuard
     {
         Vector2? tapPosition = null;
         OutsideTapCloser.IgnoreTaps(World.Current, OutsideTapSeconds);
-        for (var shield = TapShield.Cover(new(Vector2.Zero, World.Current.Ui.ScreenSize), Seconds); !shield.IsDestroyed;)
+        for (var shield = TapShield.CoverArea(new(Vector2.Zero, World.Current.Ui.ScreenSize), BlockSeconds); !shield.IsDestroyed;)
         {
             // repeated in every frame, because some windows show their prices a little later
-            PopupPositionShift.MoveAwayFrom(World.Current.Input.PointerPosition);
+            PopupPositionShift.MovePricesAwayFrom(World.Current.Input.PointerPosition);
             await Wait.NextFrame();
             if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
                 tapPosition = touch.Position;
@@ -31,7 +31,7 @@ public static class AutomaticPopupGuard
 /// <summary>Moves a window beside its usual position for as long as it is open.</summary>
 sealed class PopupPositionShift : Component
 {
-    const float Step = 8, MaxDistance = 160, Edge = 6;
+    const float StepDistance = 8, MaxDistance = 160, ScreenMargin = 6;
 
     /// <summary>Minimum distance between the pointer and a price: half the size of a large button.</summary>
     static readonly Vector2 priceMargin = new(150, 34);
@@ -45,7 +45,7 @@ sealed class PopupPositionShift : Component
     Vector2 offset;
 
     /// <summary>Moves the window under the pointer just far enough that no price lies there. The window always stays on the screen.</summary>
-    public static void MoveAwayFrom(Vector2 pointerPosition)
+    public static void MovePricesAwayFrom(Vector2 pointerPosition)
     {
         if (FindPanel(pointerPosition) is not { } panel)
             return;
@@ -59,13 +59,13 @@ sealed class PopupPositionShift : Component
         panel.LocalScale = scale;
         if (!prices.Exists(price => price.Overlaps(pointerArea)))
             return;
-        var screenArea = new Box2(Vector2.Zero, panel.World.Ui.ScreenSize).Grow(-Edge * pixelsPerUnit);
-        for (var distance = Step; distance <= MaxDistance; distance += Step)
+        var screenArea = new Box2(Vector2.Zero, panel.World.Ui.ScreenSize).Grow(-ScreenMargin * pixelsPerUnit);
+        for (var distance = StepDistance; distance <= MaxDistance; distance += StepDistance)
             foreach (var one in directions)
                 if (one * distance * pixelsPerUnit is var move && screenArea.Contains(panelBounds.Min + move) && screenArea.Contains(panelBounds.Max + move)
                     && !prices.Exists(price => new Box2(price.Min + move, price.Max + move).Overlaps(pointerArea)))
                 {
-                    (panel.Get<PopupPositionShift>() ?? panel.Add<PopupPositionShift>()).Move(one * distance);
+                    (panel.Get<PopupPositionShift>() ?? panel.Add<PopupPositionShift>()).MoveBy(one * distance);
                     return;
                 }
     }
@@ -73,7 +73,7 @@ sealed class PopupPositionShift : Component
     static SceneObject? FindPanel(Vector2 point)
     {
         var objects = new List<SceneObject>();
-        World.Current.Ui.Input.RaycastAll(point, objects);
+        World.Current.Ui.Input.FindElementsAt(point, objects);
         // objects behind the window's dark background, which is called "veil", belong to other pages
         foreach (var one in objects.TakeWhile(static one => one.Name != "veil"))
             for (var current = one; current is not null; current = current.Parent)
@@ -82,7 +82,7 @@ sealed class PopupPositionShift : Component
         return null;
     }
 
-    void Move(Vector2 movement)
+    void MoveBy(Vector2 movement)
     {
         offset += movement;
         Rect.AnchoredPosition += movement;

@@ -15,7 +15,7 @@ sealed class PageQueuePolicy
     const double ArrivalSeconds = 2;
 
     /// <summary>True until the player leaves the city for the first time in this session.</summary>
-    public bool isFirstStay;
+    public bool isFirstCityStay;
 
     /// <summary>True after a reward was shown. The popup of a new season then waits until the player returns to the city again.</summary>
     public bool hasShownReward;
@@ -27,58 +27,58 @@ sealed class PageQueuePolicy
     bool isPlayerBusy;
 
     /// <summary>True after the result of a season or a league was shown. The next result waits until the player returns to the city again.</summary>
-    bool hasShownOutcome;
+    bool hasShownResult;
 
     /// <summary>True while the page with that result is still open.</summary>
-    bool isOutcomeOpen;
+    bool isResultOpen;
 
     /// <summary>True after a new level was celebrated. News and questions then wait until the player returns again.</summary>
     bool hasCelebratedLevel;
 
-    int pagesLeftAtStart = MaxPagesAtStart, opened;
-    double lastOpened, arrived;
+    int pagesLeftAtStart = MaxPagesAtStart, openedPageCount;
+    double lastOpeningTime, arrivalTime;
 
-    public void StartGame() =>
-        (isFirstStay, opened, hasShownOutcome, isOutcomeOpen, hasCelebratedLevel, hasShownReward) = (true, 0, false, false, false, false);
+    public void OnGameStarted() =>
+        (isFirstCityStay, openedPageCount, hasShownResult, isResultOpen, hasCelebratedLevel, hasShownReward) = (true, 0, false, false, false, false);
 
-    public void LeaveCity() => hasLeftCity = true;
+    public void OnCityLeft() => hasLeftCity = true;
 
     /// <summary>Stores the time at which the player arrived in the city.</summary>
-    public void ArriveInCity(double now) => arrived = now;
+    public void OnCityEntered(double now) => arrivalTime = now;
 
     /// <summary>Updates the state when the city's main page is shown again.</summary>
-    public void ReturnToMainPage(double now)
+    public void OnMainPageShown(double now)
     {
-        (isPlayerBusy, hasShownReward, arrived) = (false, false, now);
-        (hasShownOutcome, isOutcomeOpen) = (isOutcomeOpen || hasShownOutcome && !hasLeftCity, false);
+        (isPlayerBusy, hasShownReward, arrivalTime) = (false, false, now);
+        (hasShownResult, isResultOpen) = (isResultOpen || hasShownResult && !hasLeftCity, false);
         hasCelebratedLevel &= !hasLeftCity;
         hasLeftCity = false;
     }
 
     public void SetPlayerBusy() => (isPlayerBusy, pagesLeftAtStart) = (true, 0);
 
-    public void SetLevelCelebrated() => hasCelebratedLevel = true;
+    public void OnLevelCelebrated() => hasCelebratedLevel = true;
 
-    public void AddOpenedPage(QueuedPageData page, double now)
+    public void OnPageOpened(QueuedPageData page, double now)
     {
         if (page.IsMissedResult)
-            (hasShownOutcome, isOutcomeOpen) = (true, !page.isPopup);
+            (hasShownResult, isResultOpen) = (true, !page.isPopup);
         hasShownReward |= !page.CanWait;
-        (pagesLeftAtStart, lastOpened, opened) = (pagesLeftAtStart - 1, now, opened + 1);
+        (pagesLeftAtStart, lastOpeningTime, openedPageCount) = (pagesLeftAtStart - 1, now, openedPageCount + 1);
     }
 
-    public bool IsArriving(double now) => now - arrived < ArrivalSeconds;
+    public bool HasJustArrived(double now) => now - arrivalTime < ArrivalSeconds;
 
-    public bool CanOpen(QueuedPageData page, double now)
+    public bool CanOpenPage(QueuedPageData page, double now)
     {
-        var hasPauseEnded = now - lastOpened > SecondsBetweenPages;
+        var hasPauseEnded = now - lastOpeningTime > SecondsBetweenPages;
         // pages that the player didn't request open only after a return to the city, never between two taps
         if (page.IsUnsolicited && (isPlayerBusy || pagesLeftAtStart <= 0 && !hasPauseEnded))
             return false;
         // at the start of the game, mystery boxes and the daily gift come first; other news wait until the player returns to the city
-        if (page.CanWait && (hasCelebratedLevel || isFirstStay && opened >= MaxPagesAtStart && !hasPauseEnded))
+        if (page.CanWait && (hasCelebratedLevel || isFirstCityStay && openedPageCount >= MaxPagesAtStart && !hasPauseEnded))
             return false;
         // after a reward, only the popup of a season waits; the result of a league can't wait, because the league stays closed until the player has seen it
-        return !page.IsMissedResult || !hasShownOutcome && !((isPlayerBusy || hasShownReward && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
+        return !page.IsMissedResult || !hasShownResult && !((isPlayerBusy || hasShownReward && page.isPopup) && page.kind == QueuedPageKind.MissedResults);
     }
 }

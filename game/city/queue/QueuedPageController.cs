@@ -8,7 +8,7 @@ public class QueuedPageController : PageQueue
     public RuntimePlayerTutorialScriptable tutorialScriptable = DataContainers.Get<RuntimePlayerTutorialScriptable>();
     public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
-    readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
+    readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
 
     /// <summary>True while the player moves between two places, such as the city and an auction, and sees a loading screen. No page may open then.</summary>
     bool isLoadingScreenShown;
@@ -21,7 +21,7 @@ public class QueuedPageController : PageQueue
     {
         base.OnCreated();
         foreach (var definition in ScenePages.GetDefinitions(World))
-            if (definition.Queue is (var kind, var priority))
+            if (definition.QueueSettings is (var kind, var priority))
                 controlledPagesProperties.Add(new(definition.Name, definition.IsPopup, priority, [], kind: kind));
     }
 
@@ -30,16 +30,16 @@ public class QueuedPageController : PageQueue
         base.AddEventListeners();
         listeners
             .Add<OnTutorialChange>(_ => CheckQueue())
-            .Add<OnLevelUp>(_ => policy.SetLevelCelebrated())
+            .Add<OnLevelUp>(_ => policy.OnLevelCelebrated())
             .Add<OnLoadingUI>(e =>
             {
                 var wasLoadingScreenShown = isLoadingScreenShown;
                 isLoadingScreenShown = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN
                     or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
                 if (isLoadingScreenShown)
-                    policy.LeaveCity();
+                    policy.OnCityLeft();
                 else if (wasLoadingScreenShown)
-                    policy.ArriveInCity(World.Time.UnscaledNow);
+                    policy.OnCityEntered(World.Time.UnscaledSeconds);
                 CheckQueue();
             })
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
@@ -56,25 +56,25 @@ public class QueuedPageController : PageQueue
     protected override void OnPageChanged(string from, string to)
     {
         if (from.Length == 0)
-            policy.StartGame();
-        policy.isFirstStay &= IsInTown(to);
+            policy.OnGameStarted();
+        policy.isFirstCityStay &= IsInTown(to);
         if (to == CityPages.Main && !IsInTown(from))
-            policy.ReturnToMainPage(World.Time.UnscaledNow);
+            policy.OnMainPageShown(World.Time.UnscaledSeconds);
 
         static bool IsInTown(string page) => CityPages.KeepsCityVisible(page) || page == CityPages.BuildingUpgrade;
     }
 
     protected override void OnOpening(QueuedPageData page)
     {
-        policy.AddOpenedPage(page, World.Time.UnscaledNow);
-        Show(page).Forget();
+        policy.OnPageOpened(page, World.Time.UnscaledSeconds);
+        GuardOpenedPage(page).Forget();
     }
 
     /// <summary>
     /// Protects a page that is just opening from accidental taps. If the player taps in that moment, an optional page is closed and queued again, and the tap
     /// is passed on to the city. Pages that give the player something stay open.
     /// </summary>
-    async Task Show(QueuedPageData page)
+    async Task GuardOpenedPage(QueuedPageData page)
     {
         if (await AutomaticPopupGuard.BlockTaps(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapPosition
             || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || Pages.GetCurrentPopup() != page.page)
@@ -85,18 +85,18 @@ public class QueuedPageController : PageQueue
         await HelperCore.WaitUntil(() => IsDestroyed || World.Input.Touches.Count == 0 && CitySelectSystem.AcceptsTaps);
         if (IsDestroyed || !CityPages.IsCityInView)
             return;
-        World.Input.Add(new(InputKind.PointerDown, tapPosition));
-        World.Input.Add(new(InputKind.PointerUp, tapPosition));
+        World.Input.AddEvent(new(InputKind.PointerDown, tapPosition));
+        World.Input.AddEvent(new(InputKind.PointerUp, tapPosition));
     }
 
     protected override bool CanOpen(QueuedPageData next)
     {
-        policy.hasShownReward |= Array.Exists(pauses, static pause => pause.ShowsGain);
-        if (!policy.CanOpen(next, World.Time.UnscaledNow) || next.IsMissedResult && Array.Exists(pauses, static pause => pause.DelaysResults))
+        policy.hasShownReward |= Array.Exists(queuePauses, static pause => pause.ShowsReward);
+        if (!policy.CanOpenPage(next, World.Time.UnscaledSeconds) || next.IsMissedResult && Array.Exists(queuePauses, static pause => pause.DelaysResults))
             return false;
         // no event reports the end of these conditions, so the queue has to check again
-        if (next.IsUnsolicited && policy.IsArriving(World.Time.UnscaledNow)
-            || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsActive))
+        if (next.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds)
+            || World.Input.Touches.Count > 0 || Array.Exists(queuePauses, static pause => pause.IsActive))
         {
             CheckQueue();
             return false;

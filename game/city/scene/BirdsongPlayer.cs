@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Plays birdsong over the city at random intervals, unless the player has switched off ambient sounds.</summary>
 sealed class BirdsongPlayer : Component
 {
-    const float MinPause = 2.5f, MaxPause = 13;
+    const float MinPauseSeconds = 2.5f, MaxPauseSeconds = 13;
 
     static readonly PlayAudioData[] songs = [.. ((AudioList[])[AudioList.CITY_BIRD_1, AudioList.CITY_BIRD_2, AudioList.CITY_BIRD_3])
         .Select(static song => new PlayAudioData
@@ -19,13 +19,13 @@ sealed class BirdsongPlayer : Component
             priority = AudioSource.NormalPriority + 60,
         })];
 
-    float pauseLeft = MinPause;
+    float pauseSecondsLeft = MinPauseSeconds;
 
     protected override void OnStep()
     {
-        if ((pauseLeft -= World.Time.Delta) > 0)
+        if ((pauseSecondsLeft -= World.Time.DeltaSeconds) > 0)
             return;
-        pauseLeft = Maths.Lerp(MinPause, MaxPause, World.Random.NextSingle());
+        pauseSecondsLeft = Maths.Lerp(MinPauseSeconds, MaxPauseSeconds, World.Random.NextSingle());
         if (DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAmbience)
             Send(new TriggerAudio(songs[World.Random.Next(songs.Length)]));
     }

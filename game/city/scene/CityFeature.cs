@@ -5,15 +5,15 @@ public sealed class CityFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<CitySelectSystem>(world);
-        CitySystems.Add<CityEditSystem>(world);
-        CitySystems.Add<CityCollectSystem>(world);
-        CitySystems.Add<CityUpgradeSystem>(world);
-        CitySystems.Add<CityBuildingStarterPage>(world);
+        CitySystemRegistry.AddSystem<CitySelectSystem>(world);
+        CitySystemRegistry.AddSystem<CityEditSystem>(world);
+        CitySystemRegistry.AddSystem<CityCollectSystem>(world);
+        CitySystemRegistry.AddSystem<CityUpgradeSystem>(world);
+        CitySystemRegistry.AddSystem<CityBuildingStarterPage>(world);
         PersistentSystems.Add<PageDelayController>(world);
-        ScenePages.Add(world, new(SimpleBuildingMenu.PageName, SimpleBuildingMenu.Build) { IsCreatedWithScene = true });
-        ScenePages.Add(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });
-        ScenePages.Add(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true });
-        world.Scenes.Register(GameScenes.City, static _ => CityScene.Build());
+        ScenePages.AddPage(world, new(GenericBuildingMenu.PageName, GenericBuildingMenu.Build) { IsCreatedWithScene = true });
+        ScenePages.AddPage(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(GenericErrorPopup.PageName, GenericErrorPopup.Build) { IsPopup = true });
+        world.Scenes.Register(GameScenes.City, static _ => CityScene.BuildScene());
     }
 }

@@ -12,28 +12,28 @@ public class CityLoadSystem : Component
     /// <summary>All lots of the scene, including those that the player doesn't own.</summary>
     public LotView[] lotsView = [];
 
-    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static RuntimeCityReferencesScriptable References => DataContainers.Get<RuntimeCityReferencesScriptable>();
+    static RuntimeCityReferencesScriptable CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>();
 
     readonly Listeners listeners = new();
-    readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
-    readonly SingleTaskRunner comparing = new();
+    readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
+    readonly SingleTaskRunner comparisonRunner = new();
     (string Action, int Times) lastRefusal;
 
     protected override void OnCreated() => listeners.Add<OnRequestRefused>(refusal =>
     {
-        lastRefusal = (refusal.action, refusal.action == lastRefusal.Action ? lastRefusal.Times + 1 : 1);
-        comparing.Run(RestartIfOutdated).Forget();
+        lastRefusal = (refusal.operation, refusal.operation == lastRefusal.Action ? lastRefusal.Times + 1 : 1);
+        comparisonRunner.Run(RestartIfOutdated).Forget();
     }).Add<OnWebRequestCompleted>(answer =>
     {
         if (answer.action == lastRefusal.Action)
             lastRefusal.Times = 0;
     });
 
-    protected override void OnStarted() => Begin().Forget();
+    protected override void OnStarted() => CreateCityNextFrame().Forget();
 
-    async Task Begin()
+    async Task CreateCityNextFrame()
     {
         await HelperCore.WaitAtLeastOneFrame();
         if (!IsDestroyed)
@@ -43,7 +43,7 @@ public class CityLoadSystem : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        References.Data.SetCityIsLoaded(false);
+        CityReferences.Data.SetCityIsLoaded(false);
     }
 
     /// <summary>
@@ -53,20 +53,20 @@ public class CityLoadSystem : Component
     async Task RestartIfOutdated()
     {
         while (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName
-            || Array.Exists(pauses, static pause => pause.IsActive))
+            || Array.Exists(queuePauses, static pause => pause.IsActive))
             await Wait.NextFrame();
         if ((lastRefusal.Times >= MaxRefusals || await DiffersFromServer()) && !IsDestroyed)
             HelperCore.ResetGame();
     }
 
     static async Task<bool> DiffersFromServer() => await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } serverCity }
-        && GameJson.Write(serverCity) != GameJson.Write(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity);
+        && GameJson.Serialize(serverCity) != GameJson.Serialize(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity);
 
     public void CreateCity()
     {
-        References.Data.SetCityBuildingStatus(CityBuildingStatus.LOADING_CITY);
+        CityReferences.Data.SetCityBuildingStatus(CityBuildingStatus.LOADING_CITY);
         SetLots();
-        BuildingModelFactory.Prepare(City);
+        BuildingModelFactory.PrepareCityModels(PlayerCity);
         using (World.BeginBuild())
         {
             LoadBuildings();
@@ -77,41 +77,41 @@ public class CityLoadSystem : Component
 
     public void SetLots()
     {
-        References.Data.AddLotsView(lotsView);
+        CityReferences.Data.AddLotsView(lotsView);
         foreach (var lot in lotsView)
             lot.UnlockLot(false, false);
-        foreach (var record in City.lotsData)
-            HelperCity.SetUnlockLot(References.Data.GetLotView(record.lotConfigId), true, doFeedback: false);
+        foreach (var record in PlayerCity.lotsData)
+            HelperCity.SetUnlockLot(CityReferences.Data.GetLotView(record.lotConfigId), true, doFeedback: false);
     }
 
     public void LoadBuildings()
     {
-        References.Data.ResetBuildingViews();
-        foreach (var record in City.buildingsData)
+        CityReferences.Data.ResetBuildingViews();
+        foreach (var record in PlayerCity.buildingsData)
             LoadBuildingView(record.playerBuildingId, record.GetBuildingData()?.buildingType ?? record.buildingType);
     }
 
     public void LoadStatueBuildings()
     {
-        References.Data.ResetStatueBuildingViews();
-        foreach (var record in City.statuesData)
+        CityReferences.Data.ResetStatueBuildingViews();
+        foreach (var record in PlayerCity.statuesData)
             LoadBuildingView(record.playerBuildingId, BuildingType.STATUE);
     }
 
     void LoadBuildingView(string playerBuildingId, BuildingType kind) =>
-        References.CreateView(kind, contentBuildings).InitializeBuilding(null, playerBuildingId);
+        CityReferences.CreateBuildingView(kind, contentBuildings).InitializeBuilding(null, playerBuildingId);
 
     IEnumerator WaitEndLoadCity()
     {
-        References.Data.SetCityIsLoaded(false);
+        CityReferences.Data.SetCityIsLoaded(false);
         while (LoadingCity(out var progress))
         {
-            References.Data.SetCityLoadingProgress(progress);
+            CityReferences.Data.SetCityLoadingProgress(progress);
             yield return WaitEndOfFrame.Instance;
         }
         yield return WaitEndOfFrame.Instance;
-        References.Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
-        References.Data.SetCityIsLoaded(true);
+        CityReferences.Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        CityReferences.Data.SetCityIsLoaded(true);
     }
 
     /// <summary>Returns whether models are still being loaded.</summary>
@@ -119,9 +119,9 @@ public class CityLoadSystem : Component
     public bool LoadingCity(out float progress)
     {
         var (buildingCount, loadedCount) = (0, 0);
-        foreach (var view in References.Data.BuildingsView)
+        foreach (var view in CityReferences.Data.BuildingsView)
             Count(view);
-        foreach (var view in References.Data.StatueBuildingsView)
+        foreach (var view in CityReferences.Data.StatueBuildingsView)
             Count(view);
         progress = buildingCount == 0 ? 1 : (float)loadedCount / buildingCount;
         return loadedCount < buildingCount;

@@ -4,29 +4,29 @@ namespace Vantor;
 public static class CityScene
 {
     /// <summary>Distance between the starts of two neighbouring blocks, in grid cells.</summary>
-    const int BlockCells = 11;
+    const int BlockDistance = 11;
 
     /// <summary>Width of a lot in grid cells.</summary>
-    const int LotCells = 4;
+    const int LotWidth = 4;
 
-    public static void Build()
+    public static void BuildScene()
     {
         // reset first, because the objects that are created below register themselves in these containers
         DataContainers.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
-        BuildingModelFactory.Register(World.Current.Assets);
-        CityObjectBuilder.Register(World.Current.Assets);
-        var signs = FloatingSigns.CreateCanvas();
+        BuildingModelFactory.RegisterModels(World.Current.Assets);
+        CityObjectBuilder.RegisterModels(World.Current.Assets);
+        var signs = FloatingSignCanvas.CreateCanvas();
         var city = new SceneObject("city");
         city.Add<CityBuildingRootTag>();
         var land = new SceneObject("land", city);
-        TownBuilder.BuildWithoutBuildings(land);
+        TownBuilder.BuildPlayerCity(land);
         var lotParent = new SceneObject("lots", land);
         var lots = DataContainers.Get<DatabaseLotsScriptable>().Containers
             .Select(lot => LotView.Build(lotParent, lot, GetLotPosition(lot.Data.startCell))).ToArray();
         BuildParking(new SceneObject("parking", land));
-        CityObjectBuilder.Build(land, TownBuilder.GetBlockCentre(2, 2));
+        CityObjectBuilder.BuildObjects(land, TownBuilder.GetBlockCentre(2, 2));
         var buildings = new SceneObject("buildings", city);
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load =>
@@ -40,7 +40,7 @@ public static class CityScene
             skins.buildings = buildings;
             skins.cityCamera = BuildOverview(land);
         });
-        World.Current.GetSingleton<CitySystems>().CreateAll(systems);
+        World.Current.GetSingleton<CitySystemRegistry>().CreateAllSystems(systems);
         BuildSounds(systems);
         systems.Add<DynamicResolution>();
         // the start position shows the most important buildings around the square, where no buttons cover them
@@ -62,7 +62,7 @@ public static class CityScene
     static VirtualCamera BuildOverview(SceneObject parent)
     {
         var (position, direction) = (new Vector3(-62, 92, 128), new Vector3(0.42f, -0.62f, -0.8f));
-        var overview = new SceneObject("overview", parent) { LocalPosition = position, LocalRotation = Maths.LookAlong(direction) };
+        var overview = new SceneObject("overview", parent) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(direction) };
         overview.SetActive(false);
         return overview.Add<VirtualCamera>(static camera => camera.Priority = 10);
     }
@@ -110,10 +110,10 @@ public static class CityScene
     /// <summary>Returns the centre of the lot that begins at a grid cell.</summary>
     public static Vector3 GetLotPosition(GridCell cell)
     {
-        var (block, offset) = (TownBuilder.GetBlockCentre(cell.x / BlockCells, cell.y / BlockCells), GetPositionInBlock(cell) * LotView.Size);
+        var (block, offset) = (TownBuilder.GetBlockCentre(cell.x / BlockDistance, cell.y / BlockDistance), GetLotOffsetInBlock(cell) * LotView.LotSpacing);
         return block + new Vector3(offset.X, 0.26f, offset.Y);
     }
 
     /// <summary>Returns the position of a lot in its block: -0.5 or 0.5 lots from the centre in each direction.</summary>
-    public static Vector2 GetPositionInBlock(GridCell cell) => new Vector2(cell.x % BlockCells / LotCells, cell.y % BlockCells / LotCells) - new Vector2(0.5f);
+    public static Vector2 GetLotOffsetInBlock(GridCell cell) => new Vector2(cell.x % BlockDistance / LotWidth, cell.y % BlockDistance / LotWidth) - new Vector2(0.5f);
 }

@@ -22,7 +22,7 @@ public sealed class CityScenePages : ScenePages
     static void ReturnToCity(OnPageFailed failed)
     {
         HelperCity.ReturnCameraToCity();
-        if (failed.isLost)
+        if (failed.hasNoPreviousPage)
             HelperCity.GoToCityPage();
     }
 }

@@ -5,11 +5,11 @@ public sealed class BuildingPagesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<CityLotsSystem>(world);
-        ScenePages.Add(world, new(CityPages.BuildTimer, CityBuildingBuildView.Build) { KeepsTopBar = true });
-        ScenePages.Add(world, new(CityPages.BuyLot, CityBuildingBuyLotView.Build) { KeepsTopBar = true });
-        ScenePages.Add(world, new(CityPages.Benefits, CityBuildingBenefitsView.Build) { IsPopup = true });
-        ScenePages.Add(world, new(CityPages.ArchiveWarning, CityBuildingArchiveWarning.Build) { IsPopup = true });
-        ScenePages.Add(world, new(CityPages.CannotDestroy, CityBuildingCannotDestroy.Build) { IsPopup = true });
+        CitySystemRegistry.AddSystem<CityLotsSystem>(world);
+        ScenePages.AddPage(world, new(CityPages.BuildTimer, CityBuildingBuildView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(CityPages.BuyLot, CityBuildingBuyLotView.Build) { KeepsTopBar = true });
+        ScenePages.AddPage(world, new(CityPages.BuildingBenefits, CityBuildingBenefitsView.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(CityPages.ArchiveWarning, CityBuildingArchiveWarning.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(CityPages.CannotDestroy, CityBuildingCannotDestroy.Build) { IsPopup = true });
     }
 }

@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -7,16 +7,16 @@ public class CityBuildingArchiveWarning : Component
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("archive warning").FillParent();
+        var root = canvas.AddChild("archive warning").FillParent();
         var warning = root.Add<CityBuildingArchiveWarning>();
-        return root.Dialog(CityText("archive_title"), panel =>
+        return root.AddDialog(CityText("archive_title"), panel =>
         {
-            panel.Emblem(Icons.Portrait("cardboard_box"), 130);
-            panel.Message(CityText("archive_text"));
-            panel.Row(row =>
+            panel.AddEmblem(Icons.GetPortrait("cardboard_box"), 130);
+            panel.AddMessage(CityText("archive_text"));
+            panel.AddRow(row =>
             {
-                row.ActionButton(ButtonStyle.Secondary, CityText("keep"), warning.Close);
-                row.ActionButton(ButtonStyle.Go, CityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnter(isDecision: true);
+                row.AddActionButton(ButtonStyle.Secondary, CityText("keep"), warning.Close);
+                row.AddActionButton(ButtonStyle.Accent, CityText("archive_yes"), warning.DoArchiveBuilding).PressOnEnter(isDecision: true);
             });
         }, close: warning.Close).AsPage(CityPages.ArchiveWarning);
     }

@@ -1,31 +1,31 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
 /// <summary>Popup that lists the benefits of the selected building at its current level.</summary>
 public class CityBuildingBenefitsView : Component
 {
-    const float Width = 540;
+    const float PopupWidth = 540;
 
-    BuildingLevelElement level = null!;
+    BuildingLevelElement levelView = null!;
     Text buildingDescription = null!;
     BenefitBuildingView[] benefitBuildingViews = [];
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("benefits").FillParent();
+        var root = canvas.AddChild("benefits").FillParent();
         var view = root.Add<CityBuildingBenefitsView>();
-        var page = root.Dialog(CityText("benefits_title"), panel =>
+        var page = root.AddDialog(CityText("benefits_title"), panel =>
         {
-            panel.Row(row =>
+            panel.AddRow(row =>
             {
-                row.FlexibleSpace();
-                view.level = row.LevelElement(150);
-                row.FlexibleSpace();
+                row.AddFlexibleSpace();
+                view.levelView = row.AddLevelElement(150);
+                row.AddFlexibleSpace();
             });
-            view.buildingDescription = panel.Text("", Theme.Message);
-            view.benefitBuildingViews = panel.BenefitRows(PanelFactory.GetContentWidth(Width));
-        }, Width, view.Close).AsPage(CityPages.Benefits);
+            view.buildingDescription = panel.AddText("", Theme.Message);
+            view.benefitBuildingViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth));
+        }, PopupWidth, view.Close).AsPage(CityPages.BuildingBenefits);
         page.onEnterPage.Add(view.FillMenu);
         return page;
     }
@@ -35,7 +35,7 @@ public class CityBuildingBenefitsView : Component
         ResetMenu();
         if (DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
             return;
-        level.Show(building);
+        levelView.Show(building);
         buildingDescription.Content = building.GetBuildingLocalizedDescription();
         benefitBuildingViews.ShowBenefits(record, building);
     }

@@ -1,54 +1,54 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
 public partial class CityBuildingBuildView
 {
     Text description = null!;
-    BuildingIconView emblem = null!;
+    BuildingIconView buildingIcon = null!;
     SceneObject contentFinalCost = null!;
     CostBuildingView[] costBuildingViews = [];
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("building site").FillParent();
-        return root.Add<CityBuildingBuildView>(view => view.Fill(root)).buildPage;
+        var root = canvas.AddChild("building site").FillParent();
+        return root.Add<CityBuildingBuildView>(view => view.BuildPage(root)).buildPage;
     }
 
-    void Fill(SceneObject parent)
+    void BuildPage(SceneObject parent)
     {
-        allContentTransition = parent.SidePanel(Content, Close);
+        allContentTransition = parent.AddSidePanel(BuildPanel, Close);
         // the page itself has no transition, so that a finished building can be completed without showing the panel
         buildPage = parent.Add<UIPage>(page => page.showOn = [CityPages.BuildTimer]);
         buildPage.onEnterPage.Add(OnEnterPage);
         buildPage.onExitPage.Add(Exit);
     }
 
-    void Content(SceneObject body)
+    void BuildPanel(SceneObject body)
     {
-        emblem = body.BuildingIcon();
-        description = body.Text("", Theme.Message);
-        contentFinalCost = body.Column(column =>
+        buildingIcon = body.AddBuildingIcon();
+        description = body.AddText("", Theme.Message);
+        contentFinalCost = body.AddColumn(column =>
         {
-            column.Text(CityText("site_costs"), Theme.Label);
-            costBuildingViews = column.CostRows(BuildingMenuParts.SidePanelContentWidth);
+            column.AddText(CityText("site_costs"), Theme.Label);
+            costBuildingViews = column.AddCostRows(BuildingMenuExtensions.SidePanelContentWidth);
         }, Theme.SpacingXS);
-        timerToEndBuild = body.Timer();
-        body.Row(row =>
+        timerToEndBuild = body.AddTimer();
+        body.AddRow(row =>
         {
-            costButton = row.CostButton("");
+            costButton = row.AddCostButton("");
             costButton.Object.SetSize(grow: 1);
-            adWatchButton = row.AdButton("", "CityBuilding~HurryUpBuild");
+            adWatchButton = row.AddAdButton("", "CityBuilding~HurryUpBuild");
             adWatchButton.Object.SetSize(grow: 1);
         });
     }
 
     void ShowBuilding(BuildingView building)
     {
-        FindTitle(Object).Content = building.GetBuildingLocalizedName();
+        GetPanelTitle(Object).Content = building.GetBuildingLocalizedName();
         description.Content = building.GetBuildingLocalizedDescriptionConstruction();
-        emblem.Show(building);
-        building.FocusModelCamera(BuildingMenuParts.PositionBesidePanel);
+        buildingIcon.ShowIcon(building);
+        building.FocusModelCamera(BuildingMenuExtensions.PositionBesidePanel);
     }
 
     void ShowFinalCosts(CostData[] costs)

@@ -25,7 +25,7 @@ public partial class CityBuildingBuildView : Component
 
     static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
-    static EconomyConfigData Economy => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
+    static EconomyConfigData EconomySettings => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
 
     protected override void OnEnabled() => listeners.Add<OnHurryUpBuilding>(_ =>
     {
@@ -47,7 +47,7 @@ public partial class CityBuildingBuildView : Component
             ShowFinalCosts(building.GetFinalCosts());
     }
 
-    bool IsTimeOver => timerToEndBuild.Object.ActiveSelf && timerToEndBuild.IsStopped();
+    bool IsTimeOver => timerToEndBuild.Object.IsActiveSelf && timerToEndBuild.IsStopped();
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -80,7 +80,7 @@ public partial class CityBuildingBuildView : Component
         timerToEndBuild.Object.SetActive(true);
         timerToEndBuild.SetTimer(end, UpdateIfChanged, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
         costButton.Object.SetActive(true);
-        costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), end);
+        costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Base, HURRY_UP_KEY_LOCATION), end);
         // hides the button if no ad is available, because it would do nothing
         adWatchButton.Object.SetActive(DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
@@ -92,13 +92,13 @@ public partial class CityBuildingBuildView : Component
     void OfferMissingCosts()
     {
         costButton.Object.SetActive(true);
-        costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(Texts.Base, COMPLETE_NOW_KEY_LOCATION),
+        costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(TextTables.Base, COMPLETE_NOW_KEY_LOCATION),
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = missingPrice });
         allContentTransition.DoTween(true);
     }
 
     static int GetMissingPrice(BuildingView building) =>
-        Wallet.GetMissingPrice(Economy, building.GetFinalCosts(), DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+        Wallet.GetMissingPrice(EconomySettings, building.GetFinalCosts(), DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
     void ResetPage()
     {
@@ -112,17 +112,17 @@ public partial class CityBuildingBuildView : Component
 
     protected override void OnStep()
     {
-        if (buildPage.isPageEnabled && !completeHurry && adWatchButton.Object.ActiveSelf)
+        if (buildPage.isPageEnabled && !completeHurry && adWatchButton.Object.IsActiveSelf)
             UpdateAdText();
     }
 
     /// <summary>Shows how much time an ad saves: a part of the total time or, near the end, all of the remaining time.</summary>
     void UpdateAdText()
     {
-        if (buildBuildingView.OrNull()?.GetEndDateTime() is not { } end)
+        if (buildBuildingView.NullIfDestroyed()?.GetEndDateTime() is not { } end)
             return;
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
-        var savedTime = Economy.GetTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
+        var savedTime = EconomySettings.GetTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
         completeHurry = savedTime == remainingTime;
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)

@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -10,16 +10,16 @@ public class CityBuildingBuyLotView : Component
 
     SceneObject rewards = null!;
     RewardView[] rewardsBuildingView = [];
-    LandPurchaseControls price = null!;
+    LandPurchaseControls purchaseControls = null!;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("buy lot").FillParent();
+        var root = canvas.AddChild("buy lot").FillParent();
         var view = root.Add<CityBuildingBuyLotView>();
-        var transition = root.SidePanel(view.Content, Close);
-        FindTitle(root).Localized(CityText("lot_title"));
+        var transition = root.AddSidePanel(view.BuildPanel, Close);
+        GetPanelTitle(root).Localize(CityText("lot_title"));
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuyLot];
@@ -29,35 +29,35 @@ public class CityBuildingBuyLotView : Component
         });
     }
 
-    void Content(SceneObject body)
+    void BuildPanel(SceneObject body)
     {
-        body.BuildingPicture(Icons.Portrait("lot_for_sale"));
-        body.Text(CityText("lot_text"), Theme.Message);
-        rewards = body.Row(row =>
+        body.AddBuildingPicture(Icons.GetPortrait("lot_for_sale"));
+        body.AddText(CityText("lot_text"), Theme.Message);
+        rewards = body.AddRow(row =>
         {
             row.Get<RowLayout>()!.StretchesChildren = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
-            row.Text(CityText("lot_rewards"), Theme.Label with { Size = 16, Wraps = false });
-            rewardsBuildingView = [.. rewardCurrencies.Select(currency => row.RewardRow(currency))];
+            row.AddText(CityText("lot_rewards"), Theme.Label with { FontSize = 16, Wraps = false });
+            rewardsBuildingView = [.. rewardCurrencies.Select(currency => row.AddRewardRow(currency))];
         });
-        price = LandPurchaseControls.Build(body, ConfirmBuyLot);
+        purchaseControls = LandPurchaseControls.Build(body, ConfirmBuyLot);
     }
 
     public void FillView()
     {
         if (City.SelectedLot is not { } lot)
             return;
-        price.Fill(lot.GetCosts(), lot.GetRequirements(), lot.CheckRequirements());
+        purchaseControls.ShowPrice(lot.GetCosts(), lot.GetRequirements(), lot.CheckRequirements());
         foreach (var row in rewardsBuildingView)
         {
             row.ShowRewardView(false);
             foreach (var reward in lot.GetRewards())
                 row.FillRewardView(reward.rewardSubType, (int)reward.value);
         }
-        rewards.SetActive(Array.Exists(rewardsBuildingView, static row => row.Object.ActiveSelf));
+        rewards.SetActive(Array.Exists(rewardsBuildingView, static row => row.Object.IsActiveSelf));
     }
 
-    public void SetRequirement(string value) => price.SetRequirement(value);
+    public void SetRequirement(string value) => purchaseControls.SetRequirement(value);
 
     public void ConfirmBuyLot()
     {

@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -7,16 +7,16 @@ public class CityBuildingCannotDestroy : Component
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("cannot destroy").FillParent();
+        var root = canvas.AddChild("cannot destroy").FillParent();
         var notice = root.Add<CityBuildingCannotDestroy>();
         BuildingIconView emblem = null!;
-        var page = root.Dialog(CityText("stays_title"), panel =>
+        var page = root.AddDialog(CityText("stays_title"), panel =>
         {
-            emblem = panel.BuildingIcon();
-            panel.Message(CityText("stays_text"));
-            panel.ActionButton(ButtonStyle.Buy, CityText("fine"), notice.Close).PressOnEnter();
+            emblem = panel.AddBuildingIcon();
+            panel.AddMessage(CityText("stays_text"));
+            panel.AddActionButton(ButtonStyle.Primary, CityText("fine"), notice.Close).PressOnEnter();
         }, close: notice.Close).AsPage(CityPages.CannotDestroy);
-        page.onEnterPage.Add(() => emblem.Show(DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding));
+        page.onEnterPage.Add(() => emblem.ShowIcon(DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding));
         return page;
     }
 

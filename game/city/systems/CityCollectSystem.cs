@@ -37,22 +37,22 @@ public sealed class CityCollectSystem : Component
         }
     }
 
-    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
     static async Task<bool> CollectIncome(BuildingView view, string playerBuildingId)
     {
-        var answer = await City.RequestPostCollectBuilding(playerBuildingId);
+        var answer = await PlayerCity.RequestPostCollectBuilding(playerBuildingId);
         if (answer is not { isSuccess: true, Result.buildingData: { } record })
-            return Failed(answer.response);
+            return LogFailure(answer.response);
         view.SetResponseCollectBuilding(record, applyTemporary: true);
         return true;
     }
 
     static async Task<bool> CollectSquareIncome(IStatueSquare view, string playerBuildingId)
     {
-        var answer = await City.RequestPostCollectSquareStatueBuilding(playerBuildingId);
+        var answer = await PlayerCity.RequestPostCollectSquareStatueBuilding(playerBuildingId);
         if (answer is not { isSuccess: true, Result: { statueSquareBuilding: { } square } result })
-            return Failed(answer.response);
+            return LogFailure(answer.response);
         view.SetResponseCollectBuilding(square, result.statueSquareData);
         return true;
     }
@@ -72,10 +72,10 @@ public sealed class CityCollectSystem : Component
             || city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is not { } record)
             return;
         if ((record.collectDataStartTime, record.endDateTime) != (view.buildingSaveData?.collectDataStartTime, view.buildingSaveData?.endDateTime))
-            view.ApplyCityCollection(record, city);
+            view.ApplyCityIncome(record, city);
     }
 
-    static bool Failed(WebRequestController.WebRequestResponse response)
+    static bool LogFailure(WebRequestController.WebRequestResponse response)
     {
         Log.Warning($"Collect failed. Error:{response.responseCode} - {response.responseInfoMessage}");
         return false;

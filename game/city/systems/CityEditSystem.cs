@@ -12,22 +12,22 @@ public sealed class CityEditSystem : Component
     public PlayAudioData completeBuildingSound = new() { audioClip = AudioList.BUILDING_UPGRADE };
 
     readonly Listeners listeners = new();
-    readonly SingleTaskRunner hurrying = new();
+    readonly SingleTaskRunner hurryUpRunner = new();
 
     /// <summary>Preview of a new building. It stands on the selected lot until the server has answered or the player cancels.</summary>
-    public BuildingView? previewBuilding { get => field.OrNull(); set; }
+    public BuildingView? previewBuilding { get => field.NullIfDestroyed(); set; }
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static PlayerCityData Record => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static RuntimeCityReferencesScriptable References => DataContainers.Get<RuntimeCityReferencesScriptable>();
+    static RuntimeCityReferencesScriptable CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>();
 
-    static CityReferencesData City => References.Data;
+    static CityReferencesData City => CityReferences.Data;
 
-    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static void HideAllPages() => Send(new TriggerChangePage(CityPages.Transition));
 
@@ -37,7 +37,7 @@ public sealed class CityEditSystem : Component
         .Add<TriggerCancelBuilding>(_ => CancelBuilding())
         .Add<TriggerCompleteBuilding>(complete => CompleteBuilding(complete.buildingView, complete.boughtHc).Forget())
         .Add<TriggerHurryUpBuildBuilding>(hurry => HurryUp(City.SelectedBuilding?.GetPlayerBuildingId(), hurry.watchedAd).Forget())
-        .Add<TriggerHurryUpUpgradeBuilding>(hurry => HurryUp(Upgrading.buildingSaveData?.playerBuildingId, hurry.watchedAd).Forget())
+        .Add<TriggerHurryUpUpgradeBuilding>(hurry => HurryUp(UpgradingBuilding.buildingSaveData?.playerBuildingId, hurry.watchedAd).Forget())
         .Add<TriggerRepairBuilding>(repair => RepairBuilding(repair.repairBuilding).Forget())
         .Add<TriggerArchiveDecorationBuilding>(_ => ArchiveDecorationBuilding().Forget());
 
@@ -80,7 +80,7 @@ public sealed class CityEditSystem : Component
     void CreateBuildingView(string buildingConfigId, string? playerBuildingId, BuildingType type)
     {
         City.SelectedLot?.SetSelected(false);
-        previewBuilding = References.CreateView(type, Object);
+        previewBuilding = CityReferences.CreateBuildingView(type, Object);
         previewBuilding.CreatePreviewBuilding(OnEndLoadBuilding, buildingConfigId, playerBuildingId);
     }
 
@@ -101,31 +101,31 @@ public sealed class CityEditSystem : Component
             CancelPreviewBuild();
             return;
         }
-        if (Doing.doingFeedback)
+        if (FeedbackState.doingFeedback)
             return;
         if (preview.HasSaveData() || CheckArchivedBuilding(preview) || CanBuy(preview))
         {
-            Place(preview, lot).Forget();
+            PlaceBuilding(preview, lot).Forget();
             return;
         }
         CancelBuilding();
     }
 
     static bool CanBuy(BuildingView preview) =>
-        (FreeFirstHouse.IsFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts())) && preview.CheckRequirements();
+        (FreeFirstHouseRules.IsBuildingFree(preview.GetBuildingType()) || Player.playerWallet.CheckCosts(preview.GetInitialCosts())) && preview.CheckRequirements();
 
     /// <summary>Returns whether the player has a building of this kind in the storage.</summary>
     public static bool CheckArchivedBuilding(BuildingView view) =>
-        view.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE && Record.CheckHasArchivedDecoration(view.GetSettingBuildingPathId());
+        view.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE && PlayerCity.CheckHasArchivedDecoration(view.GetSettingBuildingPathId());
 
-    Task Place(BuildingView preview, LotView lot) => RunChange(preview, async () =>
+    Task PlaceBuilding(BuildingView preview, LotView lot) => RunChange(preview, async () =>
     {
-        Doing.SetDoingFeedback(true);
+        FeedbackState.SetDoingFeedback(true);
         preview.StartEditModelFeedback();
         preview.FocusCityCamera(null, zoomEffect: true);
         HideAllPages();
         lot.HideAllNotifications();
-        var placed = preview.GetPlayerBuildingId() is { Length: > 0 } storedBuildingId ? await Unarchive(storedBuildingId, lot) : await Purchase(preview, lot);
+        var placed = preview.GetPlayerBuildingId() is { Length: > 0 } storedBuildingId ? await UnarchiveBuilding(storedBuildingId, lot) : await PurchaseBuilding(preview, lot);
         if (placed is null)
             return false;
         previewBuilding = null;
@@ -135,19 +135,19 @@ public sealed class CityEditSystem : Component
         return true;
     });
 
-    static async Task<BuildingSaveData?> Purchase(BuildingView preview, LotView lot)
+    static async Task<BuildingSaveData?> PurchaseBuilding(BuildingView preview, LotView lot)
     {
-        if (FreeFirstHouse.IsFree(preview.GetBuildingType()))
-            FreeFirstHouse.FreePurchase.Claim();
-        if (await Record.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId()) is not { isSuccess: true, Result.buildingData: { } record })
+        if (FreeFirstHouseRules.IsBuildingFree(preview.GetBuildingType()))
+            FreeFirstHouseRules.FreePurchaseOperation.MakeNextRequestFree();
+        if (await PlayerCity.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId()) is not { isSuccess: true, Result.buildingData: { } record })
             return null;
         Send(new TriggerDebitEvent(preview.GetInitialCosts()));
         return record;
     }
 
-    static async Task<BuildingSaveData?> Unarchive(string playerBuildingId, LotView lot)
+    static async Task<BuildingSaveData?> UnarchiveBuilding(string playerBuildingId, LotView lot)
     {
-        if (await Record.RequestPostUnarchiveBuilding(playerBuildingId, lot.GetId()) is not { isSuccess: true, Result: { buildingData: { } record } answer })
+        if (await PlayerCity.RequestPostUnarchiveBuilding(playerBuildingId, lot.GetId()) is not { isSuccess: true, Result: { buildingData: { } record } answer })
             return null;
         UpdateArchive(answer.archivedBuildingsData);
         Send(new OnArchivedBuildingsUpdated());
@@ -155,13 +155,13 @@ public sealed class CityEditSystem : Component
     }
 
     static void UpdateArchive(List<BuildingSaveData> archive) =>
-        Record.UpdateArchivedDecorationData(DataContainers.Get<DatabaseBuildingsScriptable>(), archive);
+        PlayerCity.UpdateArchivedDecorationData(DataContainers.Get<DatabaseBuildingsScriptable>(), archive);
 
     void CancelBuilding()
     {
         CancelPreviewBuild();
         City.SelectedLot?.SetSelected(true);
-        CityPages.Open(CityPages.BuildMenu);
+        CityPages.OpenPage(CityPages.BuildMenu);
     }
 
     // --- construction and repair
@@ -169,7 +169,7 @@ public sealed class CityEditSystem : Component
     void StartAnimation(BuildingView view, PlayAudioData sound)
     {
         Send(new TriggerAudio(sound));
-        Doing.SetDoingFeedback(true);
+        FeedbackState.SetDoingFeedback(true);
         view.StartEditModelFeedback();
         view.FocusModelCamera();
         HideAllPages();
@@ -179,7 +179,7 @@ public sealed class CityEditSystem : Component
     Task CompleteBuilding(BuildingView view, bool boughtHc) => RunChange(view, async () =>
     {
         StartAnimation(view, completeBuildingSound);
-        if (await Record.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc) is not { isSuccess: true, Result: { buildingData: not null } answer })
+        if (await PlayerCity.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc) is not { isSuccess: true, Result: { buildingData: not null } answer })
             return false;
         view.SetResponseCompleteBuilding(answer);
         Send(new TriggerDebitEvent(view.GetFinalCosts()));
@@ -190,7 +190,7 @@ public sealed class CityEditSystem : Component
     Task RepairBuilding(BuildingView view) => view.GetBuildingType() == BuildingType.STATUE ? Task.CompletedTask : RunChange(view, async () =>
     {
         StartAnimation(view, repairBuildingSound);
-        if (await Record.PostRepairBuilding(view.GetPlayerBuildingId()!) is not { isSuccess: true, Result.buildingData: { } record })
+        if (await PlayerCity.PostRepairBuilding(view.GetPlayerBuildingId()!) is not { isSuccess: true, Result.buildingData: { } record })
             return false;
         Send(new TriggerDebitEvent(view.GetFinalCosts()));
         view.SetResponseRepairBuilding(record);
@@ -202,7 +202,7 @@ public sealed class CityEditSystem : Component
     // --- speeding up
 
     /// <summary>Shortens the construction. Further taps are ignored until the server has answered.</summary>
-    Task HurryUp(string? playerBuildingId, bool watchedAd) => hurrying.Run(async () =>
+    Task HurryUp(string? playerBuildingId, bool watchedAd) => hurryUpRunner.Run(async () =>
     {
         if (string.IsNullOrEmpty(playerBuildingId))
             return;
@@ -211,7 +211,7 @@ public sealed class CityEditSystem : Component
         ResponsePostHurryUpBuilding? response;
         try
         {
-            response = await Record.PostHurryUpBuilding(playerBuildingId, watchedAd) is { isSuccess: true, Result: { } answer } ? answer : null;
+            response = await PlayerCity.PostHurryUpBuilding(playerBuildingId, watchedAd) is { isSuccess: true, Result: { } answer } ? answer : null;
         }
         finally
         {
@@ -229,7 +229,7 @@ public sealed class CityEditSystem : Component
             Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
         // the player may have left the building's page in the meantime
         City.GetBuildingViewByPlayerBuildingId(response.playerBuildingId)?.SetResponseHurryUpBuilding(response);
-        if (Upgrading.buildingSaveData is { } upgraded && upgraded.playerBuildingId == response.playerBuildingId)
+        if (UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == response.playerBuildingId)
             upgraded.SetResponseHurryUpBuilding(response, Player.currentCity);
         Send(new OnHurryUpBuilding());
     }
@@ -242,14 +242,14 @@ public sealed class CityEditSystem : Component
             return Task.CompletedTask;
         return RunChange(building, async () =>
         {
-            Doing.SetDoingFeedback(true);
+            FeedbackState.SetDoingFeedback(true);
             building.StartEditModelFeedback();
             building.FocusCityCamera(null, zoomEffect: true);
             HideAllPages();
-            if (await Record.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
+            if (await PlayerCity.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
                 return false;
             // removed before the event below, because its listeners count the buildings in the city
-            Record.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
+            PlayerCity.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
             UpdateArchive(answer.archivedBuildingsData);
             await HelperCore.WaitAtLeastOneFrame();
             World.Routines.Start(building.EndDestroyBuildingFeedback(BuildingView.ReturnCameraToCity, BuildingView.ReturnToCity));

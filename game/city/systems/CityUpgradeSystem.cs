@@ -9,13 +9,13 @@ public sealed class CityUpgradeSystem : Component
     readonly Listeners listeners = new();
     bool doingCompleteUpgrade;
 
-    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static PlayerCityData Record => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     protected override void OnCreated()
     {
@@ -28,27 +28,27 @@ public sealed class CityUpgradeSystem : Component
 
     static async Task SendUpgradeBuilding(TriggerUpgradeBuilding upgrade)
     {
-        if (Upgrading.buildingSaveData is not { } building)
+        if (UpgradingBuilding.buildingSaveData is not { } building)
             return;
         var price = building.GetBuildingData()?.GetNextLevelBuilding()?.Data.finalCost ?? [];
-        var answer = await Record.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
+        var answer = await PlayerCity.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
         if (ApplyResponse(answer) is not { } upgradedBuilding)
             return;
         Send(new TriggerDebitEvent(price));
         // without a waiting time, the upgrade is completed when the building's page closes
         if (upgradedBuilding.endDateTime is null)
-            Upgrading.SetForceUpgrade();
+            UpgradingBuilding.SetForceUpgrade();
         Send(new TriggerCheckAndUpdate());
         Send(new OnUpgradeBuilding(upgradedBuilding, price, upgrade.boughtHc, upgrade.boughtHcValue, upgradedBuilding.GetTotalTimeToBuild()));
     }
 
     static async Task SendMinorUpgradeBuilding(TriggerUpgradeMinorBuilding upgrade)
     {
-        if (Upgrading.buildingSaveData is not { } building)
+        if (UpgradingBuilding.buildingSaveData is not { } building)
             return;
         var previousMinorLevel = building.minorLevel;
         Send(new TriggerVirtualTransactionExtraInfo($"_{building.buildingType}_{building.level}"));
-        var answer = await Record.RequestPostMinorUpgradeBuilding(building.playerBuildingId, previousMinorLevel + upgrade.minorIncreased);
+        var answer = await PlayerCity.RequestPostMinorUpgradeBuilding(building.playerBuildingId, previousMinorLevel + upgrade.minorIncreased);
         if (ApplyResponse(answer) is not { } upgradedBuilding)
             return;
         Send(new TriggerDebitEvent(upgradedBuilding.GetBuildingData()?.minorLevel?.GetCumulativeCost(upgradedBuilding.minorLevel - previousMinorLevel) ?? []));
@@ -61,25 +61,25 @@ public sealed class CityUpgradeSystem : Component
     {
         if (answer is not { isSuccess: true, Result.buildingData: { } record })
             return null;
-        DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
-        Record.UpdateBuilding(record);
+        DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
+        PlayerCity.UpdateBuilding(record);
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.UpdateSelectedSaveBuilding(record);
-        Upgrading.UpdateSelectedSaveBuilding(record);
+        UpgradingBuilding.UpdateSelectedSaveBuilding(record);
         City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.SetResponseUpgradeBuilding(record);
         return record;
     }
 
     async Task SendCompleteUpgradeBuilding()
     {
-        if (doingCompleteUpgrade || Upgrading.buildingSaveData is not { } building)
+        if (doingCompleteUpgrade || UpgradingBuilding.buildingSaveData is not { } building)
         {
             // shows the city's page again, because a tap on the building may have hidden it for this upgrade
-            if (!Doing.doingFeedback && CityPages.IsNoneOpen)
+            if (!FeedbackState.doingFeedback && CityPages.IsNoPageOpen)
                 UnlockCity();
             return;
         }
         doingCompleteUpgrade = true;
-        var isShown = !Upgrading.upgradeWithoutFeedback;
+        var isShown = !UpgradingBuilding.upgradeWithoutFeedback;
         var hasEnded = false;
         try
         {
@@ -101,7 +101,7 @@ public sealed class CityUpgradeSystem : Component
 
     async Task BeginFeedback(BuildingSaveData building)
     {
-        Doing.SetDoingFeedback(true);
+        FeedbackState.SetDoingFeedback(true);
         Send(new TriggerChangePage(CityPages.Transition));
         // closes a popup about another building, which would hide this animation and the popup that follows it
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -119,12 +119,12 @@ public sealed class CityUpgradeSystem : Component
     {
         if (building.endDateTime is not null)
         {
-            var answer = await Record.RequestPostCompleteUpgradeBuilding(building.playerBuildingId);
+            var answer = await PlayerCity.RequestPostCompleteUpgradeBuilding(building.playerBuildingId);
             if (answer is not { isSuccess: true, Result.buildingData: { } record })
                 return false;
-            DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
-            Record.UpdateBuilding(record);
-            Upgrading.UpdateSelectedSaveBuilding(record);
+            DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
+            PlayerCity.UpdateBuilding(record);
+            UpgradingBuilding.UpdateSelectedSaveBuilding(record);
             building = record;
         }
         var view = City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
@@ -144,6 +144,6 @@ public sealed class CityUpgradeSystem : Component
     {
         BuildingView.ReturnCameraToCity();
         BuildingView.ReturnToMainMenu();
-        Doing.SetDoingFeedback(false);
+        FeedbackState.SetDoingFeedback(false);
     }
 }

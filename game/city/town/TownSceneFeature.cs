@@ -5,7 +5,7 @@ public sealed class TownSceneFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register(TownBuilder.SceneName, static _ =>
     {
-        var root = TownBuilder.Build().Object;
+        var root = TownBuilder.BuildExampleCity().Object;
         root.Add<InputPhysicsController>(static taps => taps.layerMask = HelperRaycast.GetLayerMask([LayerType.BUILDING]));
         root.Add<DynamicResolution>();
     });

@@ -41,7 +41,7 @@ public class BuildingTarget : TargetObject
         _ => throw new InvalidOperationException("TargetBuildingType is invalid!"),
     };
 
-    public override SceneObject? GetTarget() => GetBuildingView()?.modelComponent.OrNull() is not { } model ? null
+    public override SceneObject? GetTarget() => GetBuildingView()?.modelComponent.NullIfDestroyed() is not { } model ? null
         : targetType == TargetType.MODEL ? model.buildingModel : model.mainCollider?.Object;
 
     public override bool CanGetTarget()
@@ -52,14 +52,14 @@ public class BuildingTarget : TargetObject
         hasClosedOthers = onlyClickOnThisBuilding;
         if (hasClosedOthers)
             Send(new TriggerOnlyOpenTypeBuilding(view.GetBuildingType(), view.GetBuildingStatus(), view.GetSettingBuildingId(), cityInteractableObjectType));
-        Focus(target, imediate);
+        FocusCamera(target, imediate);
         cityCameraLock = World.Current.Scenes.Find<UICityCameraLock>();
         cityCameraLock?.SetManualLock(true);
         cityCameraLock?.SetBlocksRaycasts(false);
         return true;
     }
 
-    void Focus(SceneObject target, bool immediately)
+    void FocusCamera(SceneObject target, bool immediately)
     {
         if (moveCameraToBuilding)
             Send(new TriggerCameraFocusPosition(target, imediate: immediately));
@@ -71,7 +71,7 @@ public class BuildingTarget : TargetObject
     {
         // the camera must not move while the player is inside a building
         if (HelperCity.IsCityIdle && GetTarget() is { } target)
-            Focus(target, immediately: false);
+            FocusCamera(target, immediately: false);
     }
 
     public override void Release()
@@ -79,8 +79,8 @@ public class BuildingTarget : TargetObject
         if (hasClosedOthers)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE));
         hasClosedOthers = false;
-        cityCameraLock.OrNull()?.SetManualLock(false);
-        cityCameraLock.OrNull()?.SetBlocksRaycasts(true);
+        cityCameraLock.NullIfDestroyed()?.SetManualLock(false);
+        cityCameraLock.NullIfDestroyed()?.SetBlocksRaycasts(true);
         cityCameraLock = null;
     }
 }

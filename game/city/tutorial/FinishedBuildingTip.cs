@@ -3,17 +3,17 @@ namespace Vantor;
 /// <summary>Tip that points to a building whose construction is finished. It comes before all other tips in the city.</summary>
 public class FinishedBuildingTip : TipComponent
 {
-    static BuildingView? Finished => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(static building =>
+    static BuildingView? FinishedBuilding => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(static building =>
         building.GetBuildingStatus() == BuildingStatus.BUILDING && building.CheckEndDateTime()
         && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(building.GetFinalCosts()));
 
-    public override bool CheckActiveTip() => Finished is not null;
+    public override bool CheckActiveTip() => FinishedBuilding is not null;
 
     sealed class CityTip : ICityTip
     {
         public int Order => -10;
 
-        public TipComponent Build(SceneObject owner) => owner.Add<FinishedBuildingTip>(tip =>
-            tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => Finished?.modelComponent.OrNull()?.buildingModel));
+        public TipComponent CreateTip(SceneObject owner) => owner.Add<FinishedBuildingTip>(tip =>
+            tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => FinishedBuilding?.modelComponent.NullIfDestroyed()?.buildingModel));
     }
 }

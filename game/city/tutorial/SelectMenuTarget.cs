@@ -13,12 +13,12 @@ public class SelectMenuTarget : TargetObject
     public string tabId = "";
     public BuildingTargetId buildingTarget = new();
 
-    static CityBuildingSelectionView? Menu => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.cityBuildingSelectionView as CityBuildingSelectionView;
+    static CityBuildingSelectionView? BuildMenu => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.cityBuildingSelectionView as CityBuildingSelectionView;
 
-    public override bool CanGetTarget() => GetTarget() is { ActiveInHierarchy: true };
+    public override bool CanGetTarget() => GetTarget() is { IsActiveInHierarchy: true };
 
     public override SceneObject? GetTarget() =>
-        typeTarget == TypeTarget.Tab ? Menu?.GetTabButton(tabId)?.Object : Menu?.GetBuildingButton(buildingTarget.GetBuildingTargetId())?.Object;
+        typeTarget == TypeTarget.Tab ? BuildMenu?.GetTabButton(tabId)?.Object : BuildMenu?.GetBuildingButton(buildingTarget.GetBuildingTargetId())?.Object;
 
     public override void Release() { }
 }

@@ -11,20 +11,20 @@ public class UpgradeBuildingTip : PointingTip
         DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.CheckTutorialHasCompleted(stage);
 
     public override bool CheckActiveTip() =>
-        Object.ActiveInHierarchy && HasCompleted(TutorialStageType.UpgradeBuildingMinor) && !HasCompleted(TutorialStageType.UpgradeBuildingMajor)
-        && upgradeButton is { Object.ActiveInHierarchy: true, buttonUI.button.Interactable: true }
+        Object.IsActiveInHierarchy && HasCompleted(TutorialStageType.UpgradeBuildingMinor) && !HasCompleted(TutorialStageType.UpgradeBuildingMajor)
+        && upgradeButton is { Object.IsActiveInHierarchy: true, buttonUI.button.IsInteractable: true }
         && DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData?.GetBuildingData()?.minorLevel is { } minorLevel
         && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(minorLevel.costData);
 
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
-        RemoveEffects();
+        RemoveTargetEffects();
         if (enable)
-            ShowEffects(GloveFactory.AllowOnlyTapOn(upgradeButton.Object));
+            ShowTargetEffects(GloveFactory.CreateBlockingGlove(upgradeButton.Object));
     }
 
-    public static void Build(MinorUpgradeBuildingView page)
+    public static void AddToPage(MinorUpgradeBuildingView page)
     {
         var tip = page.Object.Add<UpgradeBuildingTip>(one => one.upgradeButton = page.upgradeBt);
         page.Object.Add<TipsNotificationTriggerComponent>(trigger => (trigger.checkOnUpdate, trigger.tipComponents) = (true, [tip]));

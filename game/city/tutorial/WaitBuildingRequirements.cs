@@ -11,7 +11,7 @@ public class WaitBuildingRequirements : WaitRequirementsBase
 
     public override void Initialize(WaitRequirements requirements)
     {
-        BuildingSettings = buildingTargetId.GetSettings(targetLevelSettings);
+        BuildingSettings = buildingTargetId.GetBuildingSettings(targetLevelSettings);
         buildingChecksRequerimentsBase.ForEach(check => check.Initialize(this));
     }
 
@@ -22,21 +22,21 @@ public class WaitBuildingRequirements : WaitRequirementsBase
 /// <summary>Base of the checks that a tutorial makes for one level of a building.</summary>
 public abstract class BuildingCheckRequirementsBase
 {
-    protected BuildingData Building { get; private set; } = null!;
+    protected BuildingData BuildingLevel { get; private set; } = null!;
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    public void Initialize(WaitBuildingRequirements owner) => Building = owner.BuildingSettings!;
+    public void Initialize(WaitBuildingRequirements owner) => BuildingLevel = owner.BuildingSettings!;
     public abstract bool CheckRequirementsIsComplete();
 }
 
 public class BuildingCheckInitialCost : BuildingCheckRequirementsBase
 {
-    public override bool CheckRequirementsIsComplete() => Player.playerWallet.CheckCosts(Building.initialCost);
+    public override bool CheckRequirementsIsComplete() => Player.playerWallet.CheckCosts(BuildingLevel.initialCost);
 }
 
 public class BuildingCheckRequirements : BuildingCheckRequirementsBase
 {
-    public override bool CheckRequirementsIsComplete() => Player.playerStatus.CheckRequirements(Building.requirementsData, Player.currentCity);
+    public override bool CheckRequirementsIsComplete() => Player.playerStatus.CheckRequirements(BuildingLevel.requirementsData, Player.currentCity);
 }
 
 public class BuildingCheckState : BuildingCheckRequirementsBase
@@ -44,5 +44,5 @@ public class BuildingCheckState : BuildingCheckRequirementsBase
     public BuildingStatus buildingStatusCheck;
 
     public override bool CheckRequirementsIsComplete() =>
-        Player.currentCity.buildingsData.Find(one => one.buildingType == Building.buildingType)?.cityBuildingStatus == buildingStatusCheck;
+        Player.currentCity.buildingsData.Find(one => one.buildingType == BuildingLevel.buildingType)?.cityBuildingStatus == buildingStatusCheck;
 }

@@ -3,7 +3,7 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>Tutorial condition: the player has a statue square without a statue.</summary>
 public class WaitRequirementEmptySquareStatue : WaitRequirementsBase
 {
-    public BuildingSaveData? Square { get; private set; }
+    public BuildingSaveData? EmptySquare { get; private set; }
 
-    protected override bool CheckRequirementIsComplete() => (Square = City.GetEmptySquareStatue()) is not null;
+    protected override bool CheckRequirementIsComplete() => (EmptySquare = City.GetEmptySquareStatue()) is not null;
 }

@@ -3,7 +3,7 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>Tutorial condition: the player has a free lot.</summary>
 public class WaitRequirementFreeLot : WaitRequirementsBase
 {
-    public string? FreeLot { get; private set; }
+    public string? FreeLotId { get; private set; }
 
-    protected override bool CheckRequirementIsComplete() => !string.IsNullOrEmpty(FreeLot = City.GetFreeLotView());
+    protected override bool CheckRequirementIsComplete() => !string.IsNullOrEmpty(FreeLotId = City.GetFreeLotView());
 }

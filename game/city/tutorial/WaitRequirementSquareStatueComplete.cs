@@ -3,10 +3,10 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>Tutorial condition: every statue square of the game has a statue.</summary>
 public class WaitRequirementSquareStatueComplete : WaitRequirementsBase
 {
-    int squares;
+    int squareCount;
 
     public override void Initialize(WaitRequirements requirements) =>
-        squares = DataContainers.Get<DatabaseBuildingsScriptable>().GetAmountByType(BuildingType.STATUE_SQUARE);
+        squareCount = DataContainers.Get<DatabaseBuildingsScriptable>().GetAmountByType(BuildingType.STATUE_SQUARE);
 
-    protected override bool CheckRequirementIsComplete() => City.statueSquareData.Count(static square => square.statueConfigId.Length > 0) >= squares;
+    protected override bool CheckRequirementIsComplete() => City.statueSquareData.Count(static square => square.statueConfigId.Length > 0) >= squareCount;
 }

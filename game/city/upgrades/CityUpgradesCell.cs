@@ -1,20 +1,20 @@
 namespace Vantor.UI;
 
 /// <summary>Row for a building that can be upgraded. It shows what the next level requires and has a button that leads to the building.</summary>
-public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, FancyScrollRectContext>
+public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, SharedCellData>
 {
     const string UPGRADING_KEY = "upgrading", READY_KEY = "ready";
 
-    public const float Height = 122;
+    public const float CellHeight = 122;
 
     const float RowHeight = 32, PriceWidth = 150;
 
-    static readonly TextStyle payable = Theme.Number with { Size = 20, Align = TextAlign.Centre }, lacking = payable with { Colour = Theme.Red };
+    static readonly TextStyle affordablePriceStyle = Theme.Number with { FontSize = 20, Align = TextAlign.Centre }, unaffordablePriceStyle = affordablePriceStyle with { Colour = Theme.Red };
 
-    public static readonly PooledTemplate<FancyCell<BuildingSaveData, FancyScrollRectContext>> Card = new("upgrade", static parent =>
+    public static readonly ComponentPool<ReusableCell<BuildingSaveData, SharedCellData>> CellTemplate = new("upgrade", static parent =>
     {
-        var card = BuildingCard.Build(parent, "upgrade", Height);
-        return card.Body.Add<CityUpgradesCell>(cell => cell.Build(card));
+        var card = BuildingListCard.Build(parent, "upgrade", CellHeight);
+        return card.CardObject.Add<CityUpgradesCell>(cell => cell.BuildContent(card));
     });
 
     public SceneObject upgradingGroup = null!, majorUpgradeGroup = null!,
@@ -24,37 +24,37 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
     public RequirementBuildingView[] requirementBuildingViews = [];
     public UpgradeBarController minorBar = null!;
     public BuildingLevelElement currentLevelElement = null!;
-    public Text buildingName = null!, upgradingText = null!, priceText = null!, gainText = null!;
+    public Text buildingName = null!, upgradingText = null!, priceText = null!, improvementText = null!;
 
     BuildingSaveData building = null!;
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    void Build(BuildingCard card)
+    void BuildContent(BuildingListCard card)
     {
-        currentLevelElement = card.Level;
-        buildingName = card.Name;
-        majorUpgradeGroup = card.Middle.Child("next level").FillParent();
-        var rows = majorUpgradeGroup.Column(null, 4).FillParent();
-        costBuildingViews = rows.CostRows(BuildingCard.ContentWidth, columns: 4, hasGoButtons: false, height: RowHeight);
-        requirementBuildingViews = rows.RequirementRows(BuildingCard.ContentWidth, columns: 4, height: RowHeight);
-        minorLevelGroup = card.Middle.Column(null, Theme.SpacingXS, name: "steps").FillParent();
-        var minorLevelRow = minorLevelGroup.Row(null, Theme.SpacingS, name: "next step").CentreChildren();
-        minorBar = minorLevelRow.UpgradeBar();
+        currentLevelElement = card.LevelView;
+        buildingName = card.NameText;
+        majorUpgradeGroup = card.ContentArea.AddChild("next level").FillParent();
+        var rows = majorUpgradeGroup.AddColumn(null, 4).FillParent();
+        costBuildingViews = rows.AddCostRows(BuildingListCard.ContentWidth, columns: 4, hasGoButtons: false, height: RowHeight);
+        requirementBuildingViews = rows.AddRequirementRows(BuildingListCard.ContentWidth, columns: 4, height: RowHeight);
+        minorLevelGroup = card.ContentArea.AddColumn(null, Theme.SpacingXS, name: "steps").FillParent();
+        var minorLevelRow = minorLevelGroup.AddRow(null, Theme.SpacingS, name: "next step").CentreChildren();
+        minorBar = minorLevelRow.AddUpgradeBar();
         minorBar.Object.SetSize(grow: 1);
-        priceText = minorLevelRow.Text("", payable);
+        priceText = minorLevelRow.AddText("", affordablePriceStyle);
         priceText.Object.SetSize(PriceWidth, RowHeight);
-        gainText = minorLevelGroup.Text("", Theme.Label with { Size = 16, Wraps = false });
-        gainText.Object.SetSize(height: 24);
-        upgradingGroup = minorLevelGroup.Child("under way").SetSize(height: 24);
-        upgradingText = upgradingGroup.Text("", Theme.Label with { Size = 17, Wraps = false });
+        improvementText = minorLevelGroup.AddText("", Theme.Label with { FontSize = 16, Wraps = false });
+        improvementText.Object.SetSize(height: 24);
+        upgradingGroup = minorLevelGroup.AddChild("under way").SetSize(height: 24);
+        upgradingText = upgradingGroup.AddText("", Theme.Label with { FontSize = 17, Wraps = false });
         upgradingText.Object.FillParent();
-        var highest = card.Middle.Text(CityPanels.CityText("highest_level"), Theme.Label with { Size = 18, Wraps = false });
+        var highest = card.ContentArea.AddText(CityPanelExtensions.CityText("highest_level"), Theme.Label with { FontSize = 18, Wraps = false });
         highest.Object.FillParent();
         maxLevelObjects = [highest.Object];
-        goButton = card.Button(ButtonStyle.See, GoToBuilding, CityPanels.CityText("go_there")).Object;
-        upgradeButton = card.Button(ButtonStyle.Buy, GoToBuilding, CityPanels.CityText("go_there")).Object;
-        completeButton = card.Button(ButtonStyle.Go, GoToBuilding, new(Texts.Base, READY_KEY)).Object;
+        goButton = card.AddButton(ButtonStyle.Navigation, GoToBuilding, CityPanelExtensions.CityText("go_there")).Object;
+        upgradeButton = card.AddButton(ButtonStyle.Primary, GoToBuilding, CityPanelExtensions.CityText("go_there")).Object;
+        completeButton = card.AddButton(ButtonStyle.Accent, GoToBuilding, new(TextTables.Base, READY_KEY)).Object;
     }
 
     public override void UpdateContent(BuildingSaveData building)
@@ -73,9 +73,9 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         foreach (var one in maxLevelObjects)
             one.SetActive(!hasMinorLevelsLeft && !isUpgrading && next is null);
         if (hasMinorLevelsLeft || isUpgrading)
-            ShowSteps(level!, isUpgrading, isReady);
+            ShowMinorLevels(level!, isUpgrading, isReady);
         if (showsNextLevel)
-            ShowNext(next!);
+            ShowNextLevel(next!);
         var isAffordable = showsNextLevel && Player.playerWallet.CheckCosts(next!.finalCost)
             && Player.playerStatus.CheckRequirements(next.requirementsData, Player.playerCity);
         completeButton.SetActive(isReady);
@@ -83,23 +83,23 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         goButton.SetActive(!isReady && !isAffordable);
     }
 
-    void ShowSteps(BuildingData level, bool isUpgrading, bool isReady)
+    void ShowMinorLevels(BuildingData level, bool isUpgrading, bool isReady)
     {
         var minorLevelCount = level.GetLastMinorLevel();
         minorBar.StartMinorBar(minorLevelCount, isUpgrading ? minorLevelCount : building.minorLevel);
-        upgradingText.Content = StringTables.Get(Texts.Base, isReady ? READY_KEY : UPGRADING_KEY);
+        upgradingText.Content = StringTables.Get(TextTables.Base, isReady ? READY_KEY : UPGRADING_KEY);
         priceText.Object.SetActive(!isUpgrading);
-        gainText.Object.SetActive(!isUpgrading);
+        improvementText.Object.SetActive(!isUpgrading);
         if (isUpgrading || level.minorLevel?.costData is not { } costs)
             return;
-        priceText.Style = Player.playerWallet.CheckCosts(costs) ? payable : lacking;
+        priceText.Style = Player.playerWallet.CheckCosts(costs) ? affordablePriceStyle : unaffordablePriceStyle;
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(
             PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
         var improvements = UpgradePartFactory.GetImprovementText((level, building.minorLevel), (level, building.minorLevel + 1));
-        gainText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {improvements}";
+        improvementText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {improvements}";
     }
 
-    void ShowNext(BuildingData next)
+    void ShowNextLevel(BuildingData next)
     {
         Array.ForEach(costBuildingViews, static row => row.ResetCostView());
         Array.ForEach(requirementBuildingViews, static row => row.ShowRequirementView(false));

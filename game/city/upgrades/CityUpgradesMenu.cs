@@ -15,21 +15,21 @@ public sealed class CityUpgradesMenu : Component
     readonly Listeners listeners = new();
     UIPage page = null!;
     Text hint = null!;
-    NextUpdateTime nextEnd;
+    NextUpdateTime nextUpgradeEnd;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("upgrades").FillParent();
+        var root = canvas.AddChild("upgrades").FillParent();
         return root.Add<CityUpgradesMenu>(menu =>
         {
-            menu.page = root.ListPage(CityPanels.CityText("upgrades"),
-                body => menu.scrollView = body.CellList<CityUpgradesScrollView>(ListHeight, static list =>
+            menu.page = root.AddListPage(CityPanelExtensions.CityText("upgrades"),
+                body => menu.scrollView = body.AddCellList<CityUpgradesScrollView>(ListHeight, static list =>
                 {
-                    list.cellSize = CityUpgradesCell.Height;
+                    list.cellSize = CityUpgradesCell.CellHeight;
                     list.spacing = Theme.SpacingS;
                 }));
-            menu.hint = menu.scrollView.Object.BuildHint(CharacterType.BOB);
-            menu.hint.Localized(CityPanels.CityText("upgrades_hint"));
+            menu.hint = menu.scrollView.Object.AddCharacterHint(CharacterType.BOB);
+            menu.hint.Localize(CityPanelExtensions.CityText("upgrades_hint"));
             menu.page.onEnterPage.Add(menu.OnEnterPage);
         }).page;
     }
@@ -42,7 +42,7 @@ public sealed class CityUpgradesMenu : Component
     /// <summary>Updates the list when an upgrade ends while it is open.</summary>
     protected override void OnStep()
     {
-        if (nextEnd.IsDue)
+        if (nextUpgradeEnd.IsDue)
             Fill();
     }
 
@@ -54,13 +54,13 @@ public sealed class CityUpgradesMenu : Component
 
     public void Fill()
     {
-        nextEnd.Clear();
+        nextUpgradeEnd.Clear();
         if (!page.isPageEnabled)
             return;
         List<BuildingSaveData> rows = [.. DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
-        rows.ForEach(building => nextEnd.Add(building.endDateTime));
+        rows.ForEach(building => nextUpgradeEnd.AddCandidate(building.endDateTime));
         scrollView.UpdateData(rows);
-        hint.ShowHint(rows.Count, CityUpgradesCell.Height + Theme.SpacingS);
+        hint.ShowHint(rows.Count, CityUpgradesCell.CellHeight + Theme.SpacingS);
     }
 
     /// <summary>

@@ -7,7 +7,7 @@ public sealed class CityUpgradesScrollView : CustomFancyScrollRect<BuildingSaveD
 
     protected override float CellSize => cellSize;
 
-    protected override PooledTemplate<FancyCell<BuildingSaveData, FancyScrollRectContext>> CellPrefab => CityUpgradesCell.Card;
+    protected override ComponentPool<ReusableCell<BuildingSaveData, SharedCellData>> CellPrefab => CityUpgradesCell.CellTemplate;
 
     public void UpdateData(List<BuildingSaveData> buildings) => UpdateContents(buildings);
 }

@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -29,97 +29,97 @@ public partial class MajorUpgradeBuildingView
     public AdButton adWatchButton = null!;
     public BaseTransition hurryUpBtTransition = null!, adButtonTransition = null!, readyBtTransition = null!;
 
-    internal void Build(UpgradeBuildingView popup)
+    internal void BuildContent(UpgradeBuildingView popup)
     {
         upgradeBuildingView = popup;
         Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
-        progressContent = Object.Column(levels => (currentLevelElement, nextLevelElement) = levels.LevelStep());
-        contentMaximumUpgrade = Object.Column(MaximumLevel);
-        readyToUpgradeBar = Banner("ready_to_rise", Theme.StopPassed);
-        upgradingBar = Banner("builders_at_work", Theme.StopReached);
+        progressContent = Object.AddColumn(levels => (currentLevelElement, nextLevelElement) = levels.AddLevelComparison());
+        contentMaximumUpgrade = Object.AddColumn(AddMaximumLevel);
+        readyToUpgradeBar = AddStatusBar("ready_to_rise", Theme.PassedStop);
+        upgradingBar = AddStatusBar("builders_at_work", Theme.ReachedStop);
         upgradingText = upgradingBar.GetInBranch<Text>()!;
-        benefitBuildingViews = Object.BenefitRows(UpgradeBuildingView.Room, height: UpgradePartFactory.BenefitHeight);
-        requestsContent = Object.Column(requests =>
+        benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePartFactory.BenefitHeight);
+        requestsContent = Object.AddColumn(requests =>
         {
-            costBuildingViews = requests.CostRows(UpgradeBuildingView.Room, height: UpgradePartFactory.CostHeight);
-            requirementBuildingViews = requests.RequirementRows(UpgradeBuildingView.Room, height: UpgradePartFactory.CostHeight);
+            costBuildingViews = requests.AddCostRows(UpgradeBuildingView.ContentWidth, height: UpgradePartFactory.CostHeight);
+            requirementBuildingViews = requests.AddRequirementRows(UpgradeBuildingView.ContentWidth, height: UpgradePartFactory.CostHeight);
         }, Theme.SpacingXS);
-        Object.Column(Buttons);
-        upgradeTransition = BuildingMenuParts.FadingPart(Object);
+        Object.AddColumn(AddButtons);
+        upgradeTransition = BuildingMenuExtensions.AddHidingFade(Object);
     }
 
-    void MaximumLevel(SceneObject column)
+    void AddMaximumLevel(SceneObject column)
     {
-        column.Row(row =>
+        column.AddRow(row =>
         {
-            row.FlexibleSpace();
-            maxLevelElement = row.LevelElement(132);
-            row.FlexibleSpace();
+            row.AddFlexibleSpace();
+            maxLevelElement = row.AddLevelElement(132);
+            row.AddFlexibleSpace();
         });
-        column.Text(CityText("highest_level"), Theme.Heading with { Align = TextAlign.Centre });
+        column.AddText(CityText("highest_level"), Theme.Heading with { Align = TextAlign.Centre });
     }
 
     /// <summary>Builds a coloured bar that shows the state of the upgrade.</summary>
-    SceneObject Banner(string key, BoxStyle style)
+    SceneObject AddStatusBar(string key, BoxStyle style)
     {
-        var banner = Object.Child(key).SetSize(height: 28);
-        banner.Add<BoxGraphic>(shape => shape.Style = style with { Shadow = 0, Edge = 0 });
-        banner.Text(CityText(key), Theme.TextOnColour(16, style.EdgeColour) with { Wraps = false }).Object.FillParent();
+        var banner = Object.AddChild(key).SetSize(height: 28);
+        banner.Add<BoxGraphic>(shape => shape.Style = style with { ShadowWidth = 0, EdgeHeight = 0 });
+        banner.AddText(CityText(key), Theme.CreateTextOnColour(16, style.EdgeColour) with { Wraps = false }).Object.FillParent();
         return banner;
     }
 
-    void Buttons(SceneObject column)
+    void AddButtons(SceneObject column)
     {
-        contentUpgradingButtons = column.Column(Hurry);
-        contentUpgradeButtons = column.Row(row =>
+        contentUpgradingButtons = column.AddColumn(AddHurryUpControls);
+        contentUpgradeButtons = column.AddRow(row =>
         {
-            upgradeTime = row.Timer(118);
+            upgradeTime = row.AddTimer(118);
             upgradeTimeObj = upgradeTime.Object;
-            upgradeCostBt = row.CostButton("", name: "buy the rest");
+            upgradeCostBt = row.AddCostButton("", name: "buy the rest");
             upgradeCostBt.Object.SetSize(grow: 1);
-            upgradeCostBt.buttonUI.textButton!.Localized(CityText("upgrade_missing"));
-            costBtTransition = BuildingMenuParts.FadingPart(upgradeCostBt.Object);
+            upgradeCostBt.buttonUI.textButton!.Localize(CityText("upgrade_missing"));
+            costBtTransition = BuildingMenuExtensions.AddHidingFade(upgradeCostBt.Object);
             // this button appears where the button for minor levels was, so it ignores accidental taps at first
-            completeBtTransition = Step(row, ButtonStyle.Buy, new(Texts.Base, "upgrade_button"), () => DoUpgrade(boughtHc: false));
+            completeBtTransition = AddFadingButton(row, ButtonStyle.Primary, new(TextTables.Base, "upgrade_button"), () => DoUpgrade(boughtHc: false));
             completeBtTransition.Object.Get<ButtonUI>()!.AddTapGuard();
-            requirementBtTransition = BuildingMenuParts.FadingPart(Requirement(row));
+            requirementBtTransition = BuildingMenuExtensions.AddHidingFade(AddRequirement(row));
         }).CentreChildren();
-        readyBtTransition = Step(column, ButtonStyle.Go, CityText("show_new_level"), DoCompleteUpgradeBuilding);
-        continueBtTransition = Step(column, ButtonStyle.Buy, CityText("fine"), () => upgradeBuildingView.Close());
+        readyBtTransition = AddFadingButton(column, ButtonStyle.Accent, CityText("show_new_level"), DoCompleteUpgradeBuilding);
+        continueBtTransition = AddFadingButton(column, ButtonStyle.Primary, CityText("fine"), () => upgradeBuildingView.Close());
     }
 
-    void Hurry(SceneObject column)
+    void AddHurryUpControls(SceneObject column)
     {
-        column.Row(row =>
+        column.AddRow(row =>
         {
-            row.FlexibleSpace();
-            upgradingTime = row.Timer();
-            row.FlexibleSpace();
+            row.AddFlexibleSpace();
+            upgradingTime = row.AddTimer();
+            row.AddFlexibleSpace();
         }, name: "time left");
-        column.Row(row =>
+        column.AddRow(row =>
         {
-            hurryUpBt = row.CostButton("", name: "hurry up");
+            hurryUpBt = row.AddCostButton("", name: "hurry up");
             hurryUpBt.Object.SetSize(grow: 1);
-            hurryUpBtTransition = BuildingMenuParts.FadingPart(hurryUpBt.Object);
-            var ad = row.AdButton("", "CityBuilding~HurryUpUpgrade");
+            hurryUpBtTransition = BuildingMenuExtensions.AddHidingFade(hurryUpBt.Object);
+            var ad = row.AddAdButton("", "CityBuilding~HurryUpUpgrade");
             ad.Object.SetSize(grow: 1);
             adWatchButton = ad;
-            adButtonTransition = BuildingMenuParts.FadingPart(ad.Object);
+            adButtonTransition = BuildingMenuExtensions.AddHidingFade(ad.Object);
         });
     }
 
-    SceneObject Requirement(SceneObject parent)
+    SceneObject AddRequirement(SceneObject parent)
     {
-        var requirement = parent.Row(row =>
+        var requirement = parent.AddRow(row =>
         {
-            row.Icon("lock", 32);
-            requirementBtText = row.Text("", Theme.CardName with { Size = 17, Align = TextAlign.Left });
+            row.AddIcon("lock", 32);
+            requirementBtText = row.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
             requirementBtText.Object.SetSize(grow: 1);
         }, Theme.SpacingS, new Insets(Theme.SpacingM, 0), "requirement").CentreChildren().SetSize(height: Theme.ButtonHeight, grow: 1);
-        requirement.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        requirement.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         return requirement;
     }
 
-    static BaseTransition Step(SceneObject column, ButtonStyle style, LocalizedText label, Action action) =>
-        BuildingMenuParts.FadingPart(column.ActionButton(style, label, action).PressOnEnter().Object);
+    static BaseTransition AddFadingButton(SceneObject column, ButtonStyle style, LocalizedText label, Action action) =>
+        BuildingMenuExtensions.AddHidingFade(column.AddActionButton(style, label, action).PressOnEnter().Object);
 }

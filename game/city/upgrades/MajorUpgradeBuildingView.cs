@@ -17,7 +17,7 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>What the player lacked for the next level when the page was last updated.</summary>
     (RequirementDataWithString? Requirement, int Gems, int PriceOfTheRest) missingForUpgrade;
 
-    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
@@ -25,11 +25,11 @@ public partial class MajorUpgradeBuildingView : Component
 
     static PlayerWalletData Wallet => Player.playerWallet;
 
-    static EconomyConfigData Economy => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
+    static EconomyConfigData EconomySettings => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
 
     protected override void OnCreated() => listeners
-        .Add<OnUpgradeBuilding>(OnStarted)
-        .Add<OnUpgradeCompleteBuilding>(_ => OnCompleted())
+        .Add<OnUpgradeBuilding>(OnUpgradeStarted)
+        .Add<OnUpgradeCompleteBuilding>(_ => OnUpgradeCompleted())
         .Add<OnHurryUpBuilding>(_ =>
         {
             if (buildPage.isPageEnabled && nextBuildingData?.IsFirstLevel() == false)
@@ -38,22 +38,22 @@ public partial class MajorUpgradeBuildingView : Component
         .Add<OnPlayerDataChanged>(_ =>
         {
             // updates the page if money or materials have arrived that the player lacked
-            if (buildPage.isPageEnabled && !isRequestRunning && contentUpgradeButtons.ActiveSelf && missingForUpgrade != FindMissing(nextBuildingData!))
+            if (buildPage.isPageEnabled && !isRequestRunning && contentUpgradeButtons.IsActiveSelf && missingForUpgrade != GetMissing(nextBuildingData!))
                 FillMajorView();
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    static (RequirementDataWithString?, int, int) FindMissing(BuildingData next) =>
+    static (RequirementDataWithString?, int, int) GetMissing(BuildingData next) =>
         (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity),
-            Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingPrice(Economy, next.finalCost, Player.playerStatus.level));
+            Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingPrice(EconomySettings, next.finalCost, Player.playerStatus.level));
 
     // --- display
 
     public void FillMajorView()
     {
         ResetView();
-        buildingSaveData = Upgrading.buildingSaveData;
+        buildingSaveData = UpgradingBuilding.buildingSaveData;
         if (buildingSaveData?.GetBuildingData() is not { } level)
             return;
         upgradeTransition.DoTween(true);
@@ -61,12 +61,12 @@ public partial class MajorUpgradeBuildingView : Component
         progressContent.SetActive(nextBuildingData is not null);
         maxLevelElement.Show(nextBuildingData is null ? level : null);
         if (nextBuildingData is { } next)
-            ShowNext(buildingSaveData, level, next);
+            ShowNextLevel(buildingSaveData, level, next);
         else
-            ShowMaximum(buildingSaveData, level);
+            ShowMaximumLevel(buildingSaveData, level);
     }
 
-    void ShowNext(BuildingSaveData building, BuildingData level, BuildingData next)
+    void ShowNextLevel(BuildingSaveData building, BuildingData level, BuildingData next)
     {
         currentLevelElement.Show(level);
         nextLevelElement.Show(next);
@@ -74,7 +74,7 @@ public partial class MajorUpgradeBuildingView : Component
         upgradeComplete = isInProgress && building.GetSecondsTimeToEnd() < 1;
         readyToUpgradeBar.SetActive(false);
         upgradingBar.SetActive(isInProgress);
-        upgradingText.Localized(new(Texts.City, upgradeComplete ? "builders_done" : "builders_at_work"));
+        upgradingText.Localize(new(TextTables.City, upgradeComplete ? "builders_done" : "builders_at_work"));
         requestsContent.SetActive(!isInProgress);
         HelperCity.FillUpgradeCosts(next, costBuildingViews, canShowGoButton: true);
         HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, OnGoToRequirementBuilding, canShowGoButton: true, goToBuildingDirectly: false);
@@ -85,7 +85,7 @@ public partial class MajorUpgradeBuildingView : Component
             SetMajorUpgradingButtons(building, next);
     }
 
-    void ShowMaximum(BuildingSaveData building, BuildingData level)
+    void ShowMaximumLevel(BuildingSaveData building, BuildingData level)
     {
         readyToUpgradeBar.SetActive(false);
         upgradingBar.SetActive(false);
@@ -131,11 +131,11 @@ public partial class MajorUpgradeBuildingView : Component
         contentUpgradeButtons.SetActive(true);
         upgradeTimeObj.SetActive(next.secondsToBuild >= 1);
         upgradeTime.SetText(HelperConvertAndFormat.SecondsToTimeText(next.secondsToBuild));
-        missingForUpgrade = FindMissing(next);
+        missingForUpgrade = GetMissing(next);
         if (missingForUpgrade.Requirement is { } unmet)
             Refuse(PlayerStatusData.GetRequirementText(unmet));
         else if (missingForUpgrade.Gems >= 1)
-            Refuse(StringTables.Get(Texts.Base, NOT_ENOUGH_HC_KEY));
+            Refuse(StringTables.Get(TextTables.Base, NOT_ENOUGH_HC_KEY));
         else if (Wallet.GetAmountMissingCosts(next.finalCost) > 0)
         {
             boughtHcValue = missingForUpgrade.PriceOfTheRest;
@@ -160,13 +160,13 @@ public partial class MajorUpgradeBuildingView : Component
         if (upgradeComplete)
         {
             var hasNewModel = next.addressableId != building.GetBuildingData()!.addressableId;
-            readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localized(new(Texts.City, hasNewModel ? "show_new_level" : "fine"));
+            readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localize(new(TextTables.City, hasNewModel ? "show_new_level" : "fine"));
             readyBtTransition.DoTween(true);
             return;
         }
         contentUpgradingButtons.SetActive(true);
         upgradingTime.SetTimer(building.endDateTime, FillMajorView, TimeSpan.FromSeconds(next.secondsToBuild));
-        hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), building.endDateTime);
+        hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Base, HURRY_UP_KEY_LOCATION), building.endDateTime);
         hurryUpBtTransition.DoTween(true);
         // leaves the ad button hidden if no ad is available, because it would do nothing
         if (!DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable)
@@ -188,7 +188,7 @@ public partial class MajorUpgradeBuildingView : Component
         if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
             return;
         var remainingTime = end - GameTimeController.GetServerCurrentTime();
-        var savedTime = Economy.GetTimeSavedByAd(remainingTime, next.secondsToBuild);
+        var savedTime = EconomySettings.GetTimeSavedByAd(remainingTime, next.secondsToBuild);
         completeHurry = savedTime == remainingTime;
         var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
@@ -217,7 +217,7 @@ public partial class MajorUpgradeBuildingView : Component
     /// <summary>Completes the upgrade after its time is over. The building shows its new level in the city, at once or when the player returns there.</summary>
     public void DoCompleteUpgradeBuilding()
     {
-        if (Upgrading.upgradeWithoutFeedback)
+        if (UpgradingBuilding.upgradeWithoutFeedback)
         {
             Send(new TriggerUpgradeCompleteBuilding());
             return;
@@ -229,43 +229,43 @@ public partial class MajorUpgradeBuildingView : Component
             upgradeBuildingView.Exit(skipResetCamera: true);
             return;
         }
-        Upgrading.SetForceUpgrade();
+        UpgradingBuilding.SetForceUpgrade();
         upgradeBuildingView.Exit(skipResetCamera: true);
-        Upgrading.CloseFeature();
+        UpgradingBuilding.CloseFeature();
     }
 
     void OnGoToRequirementBuilding()
     {
-        Upgrading.CloseFeature();
+        UpgradingBuilding.CloseFeature();
         upgradeBuildingView.Close();
     }
 
     // --- server responses
 
-    void OnStarted(OnUpgradeBuilding upgrade)
+    void OnUpgradeStarted(OnUpgradeBuilding upgrade)
     {
         if (!buildPage.isPageEnabled)
             return;
         if (upgrade.buildingSaveData.endDateTime is not null)
             FillMajorView();
-        else if (Upgrading.upgradeWithoutFeedback)
+        else if (UpgradingBuilding.upgradeWithoutFeedback)
             upgradeBuildingView.FillMenu();
         else
         {
             upgradeBuildingView.Exit(skipResetCamera: false);
-            Upgrading.CloseFeature();
+            UpgradingBuilding.CloseFeature();
         }
     }
 
     /// <summary>
     /// Opens the popup about the new level if the upgrade ended without an animation. Otherwise the building's view opens it after the animation.
     /// </summary>
-    void OnCompleted()
+    void OnUpgradeCompleted()
     {
-        if (!Upgrading.upgradeWithoutFeedback)
+        if (!UpgradingBuilding.upgradeWithoutFeedback)
             return;
         upgradeBuildingView.Exit(skipResetCamera: false);
-        Upgrading.CloseFeature();
+        UpgradingBuilding.CloseFeature();
         Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));
     }
 }

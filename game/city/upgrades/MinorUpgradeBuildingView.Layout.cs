@@ -1,4 +1,4 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
@@ -17,33 +17,33 @@ public partial class MinorUpgradeBuildingView
     /// <summary>Marks the place on the progress bar where the next storage slot is unlocked.</summary>
     public SceneObject markerTransform = null!;
 
-    internal void Build(UpgradeBuildingView popup)
+    internal void BuildContent(UpgradeBuildingView popup)
     {
         upgradeBuildingView = popup;
         Object.Get<ColumnLayout>()!.Spacing = Theme.SpacingM;
-        (currentLevelElement, nextLevelElement) = Object.LevelStep();
-        bar = Object.UpgradeBar();
-        markerTransform = bar.Object.Child("next slot").PinAt(Vector2.One, new(26), new(0, 12));
+        (currentLevelElement, nextLevelElement) = Object.AddLevelComparison();
+        bar = Object.AddUpgradeBar();
+        markerTransform = bar.Object.AddChild("next slot").PinAt(Vector2.One, new(26), new(0, 12));
         markerTransform.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc);
-        markerTransform.Icon("plus").Object.PinAt(new(0.5f), new(14), new(0, 1.5f));
-        benefitBuildingViews = Object.BenefitRows(UpgradeBuildingView.Room, height: UpgradePartFactory.BenefitHeight);
-        Object.Row(row =>
+        markerTransform.AddIcon("plus").Object.PinAt(new(0.5f), new(14), new(0, 1.5f));
+        benefitBuildingViews = Object.AddBenefitRows(UpgradeBuildingView.ContentWidth, height: UpgradePartFactory.BenefitHeight);
+        Object.AddRow(row =>
         {
-            row.Text(CityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
-            totalPrice = row.Costs(small: true);
+            row.AddText(CityText("until_level"), Theme.Label).Object.SetSize(grow: 1);
+            totalPrice = row.AddCostsGrid(small: true);
         }, Theme.SpacingXS, name: "whole price").CentreChildren();
-        Object.Column(buttons =>
+        Object.AddColumn(buttons =>
         {
-            upgradeBt = buttons.CostButton("", name: "hold to upgrade");
-            upgradeBt.buttonUI.textButton!.Localized(CityText("hold_to_upgrade"));
-            upgradeBt.buttonUI.button.PressChanged = OnHold;
+            upgradeBt = buttons.AddCostButton("", name: "hold to upgrade");
+            upgradeBt.buttonUI.textButton!.Localize(CityText("hold_to_upgrade"));
+            upgradeBt.buttonUI.button.PressChanged = OnButtonHeld;
             // keeps the button from opening the store when the player has just spent the last coins on it
             upgradeBt.CanBuy = () => !hasBought;
-            upgradeUntilSlotBt = buttons.CostButton("", style: ButtonStyle.See, name: "up to the next slot");
-            upgradeUntilSlotBt.buttonUI.textButton!.Localized(CityText("until_slot"));
-            costUntilSlotBtTransition = BuildingMenuParts.FadingPart(upgradeUntilSlotBt.Object);
+            upgradeUntilSlotBt = buttons.AddCostButton("", style: ButtonStyle.Navigation, name: "up to the next slot");
+            upgradeUntilSlotBt.buttonUI.textButton!.Localize(CityText("until_slot"));
+            costUntilSlotBtTransition = BuildingMenuExtensions.AddHidingFade(upgradeUntilSlotBt.Object);
         });
-        UpgradeBuildingTip.Build(this);
-        upgradeTransition = BuildingMenuParts.FadingPart(Object);
+        UpgradeBuildingTip.AddToPage(this);
+        upgradeTransition = BuildingMenuExtensions.AddHidingFade(Object);
     }
 }

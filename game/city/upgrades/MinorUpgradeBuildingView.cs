@@ -10,10 +10,10 @@ public partial class MinorUpgradeBuildingView : Component
     const float PitchStep = 0.05f;
 
     /// <summary>Highest pitch of the upgrade sound.</summary>
-    const float HighestPitch = 2;
+    const float MaxPitch = 2;
 
     /// <summary>Seconds before a second level is bought, so that a slow tap buys only one.</summary>
-    const float TapSeconds = 0.3f;
+    const float SecondsBeforeSecondLevel = 0.3f;
 
     /// <summary>Seconds between two levels that are bought while the player holds the button.</summary>
     public float upgradeTimeFeedback = 0.1f;
@@ -47,14 +47,14 @@ public partial class MinorUpgradeBuildingView : Component
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    BuildingData? Level => buildingSaveData?.GetBuildingData();
+    BuildingData? CurrentLevel => buildingSaveData?.GetBuildingData();
 
     int CurrentMinorLevel => (buildingSaveData?.minorLevel ?? 0) + minorIncreased;
 
-    protected override void OnCreated() => listeners.Add<OnUpgradeMinorBuilding>(upgraded => OnAnswer(upgraded.buildingSaveData)).Add<OnRequestRefused>(_ =>
+    protected override void OnCreated() => listeners.Add<OnUpgradeMinorBuilding>(upgraded => OnUpgradeAnswered(upgraded.buildingSaveData)).Add<OnRequestRefused>(_ =>
     {
         if (sendingMinors && buildingSaveData is { } unchanged)
-            OnAnswer(unchanged);
+            OnUpgradeAnswered(unchanged);
     }).Add<OnHoldClick>(_ =>
     {
         if (holdCostMinorButton)
@@ -71,7 +71,7 @@ public partial class MinorUpgradeBuildingView : Component
     {
         selectedBuilding = City.SelectedBuilding;
         buildingSaveData = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
-        if (Level is not { minorLevel: { } minorLevels } level)
+        if (CurrentLevel is not { minorLevel: { } minorLevels } level)
             return;
         upgradeTransition.DoTween(true);
         upgradeBt.FillCheckCostsButton(null, null, minorLevels.costData);
@@ -92,7 +92,7 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>Shows the benefits of the next minor level and the total price up to the next major level.</summary>
     void ShowBenefits(bool doFeedback)
     {
-        if (Level is not { } level)
+        if (CurrentLevel is not { } level)
             return;
         benefitBuildingViews.ShowImprovements((level, CurrentMinorLevel), (level, Math.Min(CurrentMinorLevel + 1, level.GetLastMinorLevel())), doFeedback);
         var next = level.GetNextLevelBuilding()?.Data;
@@ -105,7 +105,7 @@ public partial class MinorUpgradeBuildingView : Component
 
     // --- holding the button
 
-    void OnHold(bool isHeld)
+    void OnButtonHeld(bool isHeld)
     {
         if (isHeld)
             OnStartHold();
@@ -122,25 +122,25 @@ public partial class MinorUpgradeBuildingView : Component
 
     void DoMinorUpgrade()
     {
-        if (doingMinorUpgrades || sendingMinors || Level is not { minorLevel: { } minorLevels } level)
+        if (doingMinorUpgrades || sendingMinors || CurrentLevel is not { minorLevel: { } minorLevels } level)
             return;
         if (level.FullMinorLevels(CurrentMinorLevel) || !Wallet.CheckCosts(minorLevels.costData))
         {
             SendDoMinorUpgrade();
             return;
         }
-        var delay = hasBought ? upgradeTimeFeedback : TapSeconds;
+        var delay = hasBought ? upgradeTimeFeedback : SecondsBeforeSecondLevel;
         minorUpgradesPending = doingMinorUpgrades = hasBought = true;
         minorIncreased++;
         PlaySounds();
-        selectedBuilding.OrNull()?.SetDoingMinorUpgrade(true);
+        selectedBuilding.NullIfDestroyed()?.SetDoingMinorUpgrade(true);
         var price = PlayerWalletData.GetSpecificCost(minorLevels.costData, CurrencyType.SC, defaultAsZero: true)!.price;
         Wallet.AddTemporarySC(-price, doFeedback: false);
         tempCosts += price;
         ShowBenefits(doFeedback: true);
         bar.SetMinorBar(minorLevels.amount, CurrentMinorLevel);
         waitMinorUpgrade?.Stop();
-        waitMinorUpgrade = StartRoutine(After(delay, () => doingMinorUpgrades = false));
+        waitMinorUpgrade = StartRoutine(RunAfterDelay(delay, () => doingMinorUpgrades = false));
     }
 
     void PlaySounds()
@@ -148,12 +148,12 @@ public partial class MinorUpgradeBuildingView : Component
         if (doingUpgradeSounds)
             return;
         doingUpgradeSounds = true;
-        upgradeSound.pitch = MathF.Min(1 + PitchStep * (minorIncreased - 1), HighestPitch);
+        upgradeSound.pitch = MathF.Min(1 + PitchStep * (minorIncreased - 1), MaxPitch);
         Send(new TriggerAudio(upgradeSound));
-        StartRoutine(After(upgradeSoundsTimeFeedback, () => doingUpgradeSounds = false));
+        StartRoutine(RunAfterDelay(upgradeSoundsTimeFeedback, () => doingUpgradeSounds = false));
     }
 
-    static IEnumerator After(float seconds, Action action)
+    static IEnumerator RunAfterDelay(float seconds, Action action)
     {
         yield return new WaitSeconds(seconds);
         action();
@@ -164,7 +164,7 @@ public partial class MinorUpgradeBuildingView : Component
     {
         (holdCostMinorButton, doingMinorUpgrades) = (false, false);
         waitMinorUpgrade?.Stop();
-        selectedBuilding.OrNull()?.SetDoingMinorUpgrade(false);
+        selectedBuilding.NullIfDestroyed()?.SetDoingMinorUpgrade(false);
         if (sendingMinors || minorIncreased == 0)
             return;
         sendingMinors = true;
@@ -172,7 +172,7 @@ public partial class MinorUpgradeBuildingView : Component
         Send(new TriggerUpgradeMinorBuilding(minorIncreased));
     }
 
-    void OnAnswer(BuildingSaveData building)
+    void OnUpgradeAnswered(BuildingSaveData building)
     {
         ReturnTemporaryCosts();
         (sendingMinors, minorUpgradesPending, minorIncreased) = (false, false, 0);
@@ -184,9 +184,9 @@ public partial class MinorUpgradeBuildingView : Component
             upgradeBuildingView.FillMenu();
             return;
         }
-        upgradeBt.FillCheckCostsButton(null, null, Level?.minorLevel?.costData);
+        upgradeBt.FillCheckCostsButton(null, null, CurrentLevel?.minorLevel?.costData);
         ShowBenefits(doFeedback: false);
-        bar.SetMinorBar(Level?.GetLastMinorLevel() ?? 0, CurrentMinorLevel);
+        bar.SetMinorBar(CurrentLevel?.GetLastMinorLevel() ?? 0, CurrentMinorLevel);
         FillUpgradeUntilSlot();
     }
 
@@ -202,16 +202,16 @@ public partial class MinorUpgradeBuildingView : Component
 
     void FillUpgradeUntilSlot()
     {
-        var next = Level?.GetMinorLevelForNextSlot(CurrentMinorLevel) ?? -1;
-        var isOffered = next != -1 && Level?.buildingType == BuildingType.DEPOSIT;
+        var next = CurrentLevel?.GetMinorLevelForNextSlot(CurrentMinorLevel) ?? -1;
+        var isOffered = next != -1 && CurrentLevel?.buildingType == BuildingType.DEPOSIT;
         costUntilSlotBtTransition.DoTween(isOffered);
         markerTransform.SetActive(isOffered);
         if (!isOffered)
             return;
         levelDiffToSlot = next - CurrentMinorLevel;
-        var fraction = Math.Clamp((float)next / Level!.GetLastMinorLevel(), 0, 1);
+        var fraction = Math.Clamp((float)next / CurrentLevel!.GetLastMinorLevel(), 0, 1);
         markerTransform.Rect!.AnchorMin = markerTransform.Rect.AnchorMax = new(fraction, 1);
-        upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, null, Level.minorLevel!.GetCumulativeCost(levelDiffToSlot));
+        upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, null, CurrentLevel.minorLevel!.GetCumulativeCost(levelDiffToSlot));
     }
 
     public void DoMinorUpgradeUntilSlot()
@@ -221,9 +221,9 @@ public partial class MinorUpgradeBuildingView : Component
         (minorUpgradesPending, sendingMinors) = (true, true);
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(levelDiffToSlot));
-        if (selectedBuilding.OrNull() is not { } building)
+        if (selectedBuilding.NullIfDestroyed() is not { } building)
             return;
         building.SetDoingMinorUpgrade(true);
-        StartRoutine(After(upgradeTimeFeedback, () => building.OrNull()?.SetDoingMinorUpgrade(false)));
+        StartRoutine(RunAfterDelay(upgradeTimeFeedback, () => building.NullIfDestroyed()?.SetDoingMinorUpgrade(false)));
     }
 }

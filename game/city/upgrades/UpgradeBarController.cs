@@ -7,12 +7,12 @@ public class UpgradeBarController : Component
     public Text percentageText = null!;
 
     /// <summary>Returns how much of a level is complete, from 0 to 1. A level without minor levels counts as complete.</summary>
-    static float Share(int totalMinor, int currentMinor) => totalMinor == 0 ? 1 : (float)currentMinor / totalMinor;
+    static float GetFillFraction(int totalMinor, int currentMinor) => totalMinor == 0 ? 1 : (float)currentMinor / totalMinor;
 
     public virtual void StartMinorBar(int totalMinor, int currentMinor)
     {
         ResetMinorBar();
-        var fill = Share(totalMinor, currentMinor);
+        var fill = GetFillFraction(totalMinor, currentMinor);
         fillBar.SetTargetFillValue(fill, force: true);
         underFillBar.SetTargetFillValue(fill, force: true);
         UpdateText(fill);
@@ -22,7 +22,7 @@ public class UpgradeBarController : Component
     /// <param name="underOnly">True to update only the bar that changes at once.</param>
     public virtual void SetMinorBar(int totalMinor, int currentMinor, bool underOnly = false)
     {
-        var fill = Share(totalMinor, currentMinor);
+        var fill = GetFillFraction(totalMinor, currentMinor);
         underFillBar.SetTargetFillValue(fill, force: true);
         if (!underOnly)
             fillBar.SetTargetFillValue(fill);

@@ -3,16 +3,16 @@ namespace Vantor;
 /// <summary>Badge of a building that can be upgraded. It is shown only if the building has no other badge.</summary>
 public class UpgradeBuildingNotificationsTriggerComponent : BuildingBaseNotificationComponent
 {
-    public UpgradeBuildingNotificationsTriggerComponent() => (notificationType, icon) = (CityNotificationType.UPGRADE, "up");
+    public UpgradeBuildingNotificationsTriggerComponent() => (notificationType, smallBadgeIcon) = (CityNotificationType.UPGRADE, "up");
 
     public override bool CheckActiveNotification() =>
-        Player.currentCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanUpgrade(record);
+        Player.currentCity.buildingsData.Find(building => building.playerBuildingId == badge.BuildingId) is { } record && CanStartMajorUpgrade(record);
 
     /// <summary>
     /// Returns whether a building can start its next major level: all minor levels are bought, no upgrade is running and the player has everything that is
     /// required.
     /// </summary>
-    public static bool CanUpgrade(BuildingSaveData record) =>
+    public static bool CanStartMajorUpgrade(BuildingSaveData record) =>
         !record.IsMaxLevel() && !record.IsDoingMinorLevels() && !record.IsUpgradeInProgress() && record.GetAmountUnfulfilledRequirementsAndCosts() == 0;
 }
 
@@ -22,10 +22,10 @@ public class UpgradeMenuNotificationTrigger : NotificationWithNumberTriggerCompo
     protected override int GetNotificationAmount()
     {
         var buildings = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings();
-        buildings.ForEach(building => nextLook.Add(building.endDateTime));
+        buildings.ForEach(building => nextUpdateTime.AddCandidate(building.endDateTime));
         return buildings.Count(static building =>
             building.IsUpgradeInProgress()
                 ? building.CheckEndDateTime(GameTimeController.GetServerCurrentTime())
-                : UpgradeBuildingNotificationsTriggerComponent.CanUpgrade(building));
+                : UpgradeBuildingNotificationsTriggerComponent.CanStartMajorUpgrade(building));
     }
 }

@@ -1,47 +1,47 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
 public partial class UpgradeBuildingView
 {
-    const float Width = 500, BesideBalances = 215;
+    const float PanelWidth = 500, PanelShift = 215;
 
     /// <summary>Width of the panel's content.</summary>
-    internal static readonly float Room = PanelFactory.GetContentWidth(Width);
+    internal static readonly float ContentWidth = PanelFactory.GetContentWidth(PanelWidth);
 
     SceneObject panel = null!, balances = null!;
     Text titleText = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("upgrade").FillParent();
+        var root = canvas.AddChild("upgrade").FillParent();
         var view = root.Add<UpgradeBuildingView>();
         // the view must exist before its parts, because they refer to it
-        view.BuildIn(root);
+        view.BuildPage(root);
         return view.page;
     }
 
-    void BuildIn(SceneObject parent)
+    void BuildPage(SceneObject parent)
     {
-        var sideView = parent.Child("beside").FillParent();
-        BuildingMenuParts.CloseOnCityTap(sideView, Close);
+        var sideView = parent.AddChild("beside").FillParent();
+        BuildingMenuExtensions.AddCityTapCloser(sideView, Close);
         sideViewTransition = sideView.AddFadeTransition();
-        var background = parent.Child("veil").FillParent();
-        background.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+        var background = parent.AddChild("veil").FillParent();
+        background.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         OutsideTapCloser.AddTo(background, Close);
         lightBoxTransition = background.AddFadeTransition();
 
-        var window = parent.Child("window").FillParent();
-        panel = window.Panel("", body =>
+        var window = parent.AddChild("window").FillParent();
+        panel = window.AddPanel("", body =>
         {
-            minorUpgradeView = body.Column().Add<MinorUpgradeBuildingView>(minor => minor.Build(this));
-            majorUpgradeView = body.Column().Add<MajorUpgradeBuildingView>(major => major.Build(this));
-        }, Width, close: Close);
+            minorUpgradeView = body.AddColumn().Add<MinorUpgradeBuildingView>(minor => minor.BuildContent(this));
+            majorUpgradeView = body.AddColumn().Add<MajorUpgradeBuildingView>(major => major.BuildContent(this));
+        }, PanelWidth, close: Close);
         // the player may close the page even while a tutorial points at the next step
         window.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!.Object.Add<TagIgnoreDisableComponent>();
-        titleText = FindTitle(window);
-        balances = Balances(window);
-        var transition = parent.AddWindowTransition(window, panel).AddSounds();
+        titleText = GetPanelTitle(window);
+        balances = AddBalances(window);
+        var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
         page = parent.Add<UIPage>(one =>
         {
             one.showOn = [POPUP_UPGRADE_PAGE_KEYs];
@@ -53,17 +53,17 @@ public partial class UpgradeBuildingView
     }
 
     /// <summary>Builds the player's balances. They are shown only beside a building in the city, because rooms have their own bar.</summary>
-    static SceneObject Balances(SceneObject window)
+    static SceneObject AddBalances(SceneObject window)
     {
-        var row = window.Row(static row =>
+        var row = window.AddRow(static row =>
         {
-            row.Balance(CurrencyType.SC, "sc", 184);
-            row.Balance(CurrencyType.HC, "hc", 148);
+            row.AddBalance(CurrencyType.SC, "sc", 184);
+            row.AddBalance(CurrencyType.HC, "hc", 148);
         }, Theme.SpacingL, name: "balances").CentreChildren();
-        row.Rect!.PlaceAt(Vector2.One, new(184 + 148 + Theme.SpacingL, 64), new(-Theme.SpacingM, -Theme.SpacingS));
+        row.Rect!.PlaceAtAnchor(Vector2.One, new(184 + 148 + Theme.SpacingL, 64), new(-Theme.SpacingM, -Theme.SpacingS));
         return row;
     }
 
     /// <summary>Places the panel at the left if the building is visible beside it. Otherwise it stays near the middle, without covering the balances.</summary>
-    void PlacePanel() => panel.Rect!.PlaceAt(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.SpacingXL : -BesideBalances, 0));
+    void PlacePanel() => panel.Rect!.PlaceAtAnchor(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.SpacingXL : -PanelShift, 0));
 }

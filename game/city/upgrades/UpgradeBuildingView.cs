@@ -9,7 +9,7 @@ public partial class UpgradeBuildingView : Component
     public const string POPUP_UPGRADE_PAGE_KEYs = CityPages.Upgrade;
 
     /// <summary>Position of the building on the screen while this page is open.</summary>
-    static readonly Vector2 besidePanel = new(0.75f, 0.5f);
+    static readonly Vector2 buildingPosition = new(0.75f, 0.5f);
 
     public UIPage page = null!;
     public MajorUpgradeBuildingView majorUpgradeView = null!;
@@ -21,11 +21,11 @@ public partial class UpgradeBuildingView : Component
 
     public BuildingSaveData? buildingSaveData { get; private set; }
 
-    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     /// <summary>True if another popup covers this page. The page returns when that popup closes.</summary>
     static bool IsCovered => DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
@@ -34,7 +34,7 @@ public partial class UpgradeBuildingView : Component
     {
         ResetViews();
         useSideView = City is { SelectedBuilding: not null, enteringBuilding: false };
-        buildingSaveData = Upgrading.buildingSaveData;
+        buildingSaveData = UpgradingBuilding.buildingSaveData;
         if (buildingSaveData is null)
         {
             VtrLogger.LogException("buildingSaveData is null. Why?");
@@ -51,16 +51,16 @@ public partial class UpgradeBuildingView : Component
         lightBoxTransition.DoTween(!useSideView);
         balances.SetActive(useSideView);
         if (useSideView)
-            LookAtBuilding();
+            FocusCameraOnBuilding();
     }
 
-    void LookAtBuilding()
+    void FocusCameraOnBuilding()
     {
         buildingView = City.GetBuildingViewByPlayerBuildingId(buildingSaveData!.playerBuildingId);
         if (buildingView is null)
             VtrLogger.LogException("buildingView is null. Why?");
         else
-            buildingView.FocusModelCamera(besidePanel);
+            buildingView.FocusModelCamera(buildingPosition);
     }
 
     void ResetViews()
@@ -74,7 +74,7 @@ public partial class UpgradeBuildingView : Component
     {
         if (minorUpgradeView.minorUpgradesPending)
             return;
-        var (previous, building) = (Upgrading.previousPageUpgrade, useSideView ? City.SelectedBuilding : null);
+        var (previous, building) = (UpgradingBuilding.previousPageUpgrade, useSideView ? City.SelectedBuilding : null);
         Exit(false);
         if (previous.Length > 0)
         {
@@ -83,7 +83,7 @@ public partial class UpgradeBuildingView : Component
                 City.SetSelectedBuilding(building, true);
             Send(new TriggerChangePage(previous));
         }
-        Upgrading.ResetSelected();
+        UpgradingBuilding.ResetSelected();
     }
 
     /// <summary>Closes the page without opening the previous one.</summary>
@@ -107,14 +107,14 @@ public partial class UpgradeBuildingView : Component
     /// <summary>Returns to the city, or completes the upgrade if the building has to show its new level now.</summary>
     void LeaveBuilding()
     {
-        var isForced = Upgrading is { buildingSaveData: not null, forceUpgrade: true };
+        var isForced = UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true };
         if (!skipResetCamera && !isForced)
             HelperCity.ReturnCameraToCity();
         skipResetCamera = false;
         City.ResetSelectedBuilding(null, editCityStatus: true);
         if (isForced)
             Send(new TriggerUpgradeCompleteBuilding());
-        else if (!Doing.doingFeedback)
+        else if (!FeedbackState.doingFeedback)
             Send(new TriggerChangePage(CityPages.Main));
     }
 }

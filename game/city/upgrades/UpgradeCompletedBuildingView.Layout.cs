@@ -1,45 +1,45 @@
-using static Vantor.CityPanels;
+using static Vantor.CityPanelExtensions;
 
 namespace Vantor;
 
 public partial class UpgradeCompletedBuildingView
 {
-    const float Width = 520, StageHeight = 264;
+    const float PopupWidth = 520, PictureHeight = 264;
 
-    public Text titleUpgrade = null!, currentLevel = null!, backText = null!;
+    public Text titleUpgrade = null!, currentLevel = null!, returnButtonText = null!;
     public BenefitBuildingView[] benefitViews = [];
     public BuildingIconView currentLevelIcon = null!;
     public SceneObject enterBuildingBt = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("upgrade completed").FillParent();
+        var root = canvas.AddChild("upgrade completed").FillParent();
         var view = root.Add<UpgradeCompletedBuildingView>();
-        var page = root.PlainDialog("", view.Content, Width, view.CloseAndReturnCity).AsPage(CityPages.UpgradeCompleted);
-        view.titleUpgrade = FindTitle(root);
+        var page = root.AddDialogWithPlainTitle("", view.BuildContent, PopupWidth, view.CloseAndReturnCity).AsPage(CityPages.UpgradeCompleted);
+        view.titleUpgrade = GetPanelTitle(root);
         page.onEnterPage.Add(view.FillMenu);
         return page;
     }
 
-    void Content(SceneObject panel)
+    void BuildContent(SceneObject panel)
     {
-        var pictureArea = panel.Child("stage").SetSize(height: StageHeight);
-        var sky = pictureArea.Child("sky").FillParent();
+        var pictureArea = panel.AddChild("stage").SetSize(height: PictureHeight);
+        var sky = pictureArea.AddChild("sky").FillParent();
         sky.AddBackground(Theme.SkyBackground);
         sky.Add<Mask>();
-        sky.Rays(Colour.White.WithAlpha(0.55f), Width * 1.5f);
-        var picture = pictureArea.Picture(null, StageHeight);
-        picture.Object.PinAt(new(0.5f), new(StageHeight), new(0, Theme.SpacingS));
-        currentLevelIcon = picture.Object.Add<BuildingIconView>(emblem => emblem.picture = picture);
-        var ribbon = pictureArea.Child("ribbon").PinAt(new(0.5f, 0), new(150, 38));
-        ribbon.AddBackground(Theme.StopReached with { Radius = 19 });
-        currentLevel = ribbon.Text("", Theme.TextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
+        sky.AddLightRays(Colour.White.WithAlpha(0.55f), PopupWidth * 1.5f);
+        var picture = pictureArea.AddPicture(null, PictureHeight);
+        picture.Object.PinAt(new(0.5f), new(PictureHeight), new(0, Theme.SpacingS));
+        currentLevelIcon = picture.Object.Add<BuildingIconView>(emblem => emblem.iconImage = picture);
+        var ribbon = pictureArea.AddChild("ribbon").PinAt(new(0.5f, 0), new(150, 38));
+        ribbon.AddBackground(Theme.ReachedStop with { CornerRadius = 19 });
+        currentLevel = ribbon.AddText("", Theme.CreateTextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
         currentLevel.Object.FillParent(4);
-        benefitViews = panel.BenefitRows(PanelFactory.GetContentWidth(Width), height: UpgradePartFactory.BenefitHeight);
-        panel.Row(row =>
+        benefitViews = panel.AddBenefitRows(PanelFactory.GetContentWidth(PopupWidth), height: UpgradePartFactory.BenefitHeight);
+        panel.AddRow(row =>
         {
-            backText = row.ActionButton(ButtonStyle.Secondary, CityText("trash_back"), CloseAndReturnCity).textButton!;
-            enterBuildingBt = row.ActionButton(ButtonStyle.Go, CityText("enter"), CloseAndEnterBuilding).PressOnEnter().Object;
+            returnButtonText = row.AddActionButton(ButtonStyle.Secondary, CityText("trash_back"), CloseAndReturnCity).textButton!;
+            enterBuildingBt = row.AddActionButton(ButtonStyle.Accent, CityText("enter"), CloseAndEnterBuilding).PressOnEnter().Object;
         });
     }
 }

@@ -4,9 +4,9 @@ namespace Vantor;
 public partial class UpgradeCompletedBuildingView : Component
 {
     const string BUILDING_LEVEL_UP_KEY_LOCATION = "building_level_up", LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
-    const float CameraTime = 0.1f;
+    const float CameraSeconds = 0.1f;
 
-    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
@@ -14,25 +14,25 @@ public partial class UpgradeCompletedBuildingView : Component
     {
         // adds the rewards of the upgrade to the shown balances only now, so that the player sees where they come from
         Send(new TriggerCheckAndUpdate());
-        if (Upgrading.buildingSaveData is not { } building || building.GetBuildingData() is not { } level)
+        if (UpgradingBuilding.buildingSaveData is not { } building || building.GetBuildingData() is not { } level)
             return;
-        titleUpgrade.Content = TextFormat.Fill(StringTables.Get(Texts.Base, BUILDING_LEVEL_UP_KEY_LOCATION), level.GetBuildingLocalizedName());
-        currentLevel.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_KEY_LOCATION), level.level);
-        currentLevelIcon.Show(level.addressableId).Forget();
+        titleUpgrade.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, BUILDING_LEVEL_UP_KEY_LOCATION), level.GetBuildingLocalizedName());
+        currentLevel.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_KEY_LOCATION), level.level);
+        currentLevelIcon.ShowIcon(level.addressableId).Forget();
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } previousLevel)
             benefitViews.ShowImprovements((previousLevel, previousLevel.GetLastMinorLevel()), (level, 0), hideIfZero: true);
         // if the upgrade was started inside a building, the player stays there
-        backText.Localized(new(Texts.City, Upgrading.upgradeWithoutFeedback ? "fine" : "trash_back"));
-        enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType)
+        returnButtonText.Localize(new(TextTables.City, UpgradingBuilding.upgradeWithoutFeedback ? "fine" : "trash_back"));
+        enterBuildingBt.SetActive(!UpgradingBuilding.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType)
             && level.settingsBuildingPath?.Data.featureBuilding == true);
     }
 
     public void CloseAndReturnCity()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
-        var isInCity = !Upgrading.upgradeWithoutFeedback;
-        Upgrading.ResetSelected();
+        var isInCity = !UpgradingBuilding.upgradeWithoutFeedback;
+        UpgradingBuilding.ResetSelected();
         if (!isInCity)
             return;
         City.ResetSelectedBuilding(null, editCityStatus: true);
@@ -42,10 +42,10 @@ public partial class UpgradeCompletedBuildingView : Component
     public void CloseAndEnterBuilding()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
-        var building = Upgrading.buildingSaveData;
+        var building = UpgradingBuilding.buildingSaveData;
         City.SetSelectedBuilding(City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId), changeCityStatus: true);
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
-        Upgrading.ResetSelected();
-        HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, CameraTime);
+        UpgradingBuilding.ResetSelected();
+        HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, CameraSeconds);
     }
 }

@@ -15,14 +15,14 @@ public static class UpgradePartFactory
     const int MaxImprovements = 2;
 
     /// <summary>Builds the picture of a level with its number below.</summary>
-    public static BuildingLevelElement LevelElement(this SceneObject parent, float size, float labelHeight = 22)
+    public static BuildingLevelElement AddLevelElement(this SceneObject parent, float size, float labelHeight = 22)
     {
-        var root = parent.Child("level").SetSize(size + Theme.SpacingL, size + labelHeight);
+        var root = parent.AddChild("level").SetSize(size + Theme.SpacingL, size + labelHeight);
         root.Rect!.SizeDelta = new(size + Theme.SpacingL, size + labelHeight);
-        root.Child("disc").PinAt(new(0.5f, 1), new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-        var picture = root.Picture(null, size);
+        root.AddChild("disc").PinAt(new(0.5f, 1), new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        var picture = root.AddPicture(null, size);
         picture.Object.PinAt(new(0.5f, 1), new(size * 1.06f), new(0, size * 0.03f));
-        var text = root.Text("", Theme.CardName with { Size = 16, Wraps = false });
+        var text = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
         text.Object.PinAt(new(0.5f, 0), new(size + Theme.SpacingL, labelHeight));
         return root.Add<BuildingLevelElement>(element =>
         {
@@ -32,32 +32,32 @@ public static class UpgradePartFactory
     }
 
     /// <summary>Builds two levels with an arrow between them.</summary>
-    public static (BuildingLevelElement From, BuildingLevelElement To) LevelStep(this SceneObject parent)
+    public static (BuildingLevelElement From, BuildingLevelElement To) AddLevelComparison(this SceneObject parent)
     {
         BuildingLevelElement from = null!, to = null!;
-        parent.Row(row =>
+        parent.AddRow(row =>
         {
-            row.FlexibleSpace();
-            from = row.LevelElement(72);
-            var arrow = row.Icon("forward_dark", 40).Object;
-            to = row.LevelElement(136);
+            row.AddFlexibleSpace();
+            from = row.AddLevelElement(72);
+            var arrow = row.AddIcon("forward_dark", 40).Object;
+            to = row.AddLevelElement(136);
             to.arrow = arrow;
-            row.FlexibleSpace();
+            row.AddFlexibleSpace();
         }, Theme.SpacingM).CentreChildren();
         return (from, to);
     }
 
     /// <summary>Builds the progress bar for minor levels, with the percentage as text.</summary>
-    public static UpgradeBarController UpgradeBar(this SceneObject parent)
+    public static UpgradeBarController AddUpgradeBar(this SceneObject parent)
     {
-        var root = parent.Child("small steps").SetSize(height: BarHeight);
-        var under = root.AnimatedBar(Theme.Gold, Theme.OrangeBelow, BarHeight);
+        var root = parent.AddChild("small steps").SetSize(height: BarHeight);
+        var under = root.AddAnimatedBar(Theme.Gold, Theme.OrangeBelow, BarHeight);
         under.Object.FillParent();
-        var bar = root.AnimatedBar(Theme.Green, Theme.GreenBelow, BarHeight);
+        var bar = root.AddAnimatedBar(Theme.Green, Theme.GreenBelow, BarHeight);
         bar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         bar.Object.FillParent();
         bar.effectSpeed = 12;
-        var text = root.Text("", Theme.CardName with { Wraps = false });
+        var text = root.AddText("", Theme.CardName with { Wraps = false });
         text.Object.FillParent();
         return root.Add<UpgradeBarController>(one =>
         {

@@ -8,12 +8,12 @@ public sealed class UpgradesFeature : IFeature
 
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(CityPages.Upgrade, UpgradeBuildingView.Build) { IsPopup = true });
-        ScenePages.Add(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
-        ScenePages.Add(world, new(CityPages.Upgrades, CityUpgradesMenu.Build) { KeepsTopBar = true, CoversCity = true });
-        CityMainPage.AddButton(world, CityPageArea.Right, 110, static column =>
-            NotificationWithNumberTriggerComponent.AddTo<UpgradeMenuNotificationTrigger>(column.EdgeButton("tools", CityPanels.CityText("upgrades"),
-                static () => CityPages.Open(CityPages.Upgrades))),
+        ScenePages.AddPage(world, new(CityPages.Upgrade, UpgradeBuildingView.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(CityPages.Upgrades, CityUpgradesMenu.Build) { KeepsTopBar = true, CoversCity = true });
+        CityMainPage.AddButton(world, CityPageArea.RightEdge, 110, static column =>
+            NotificationWithNumberTriggerComponent.AddToButton<UpgradeMenuNotificationTrigger>(column.AddEdgeButton("tools", CityPanelExtensions.CityText("upgrades"),
+                static () => CityPages.OpenPage(CityPages.Upgrades))),
             static _ => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= MinorLevelsUnlockLevel);
     }
 }

@@ -90,7 +90,7 @@ public static class CityVisitExtensions
             visit.playerCity = answer.playerCity;
             visit.playerSkins = answer.playerSkins;
             visit.collections = answer.collections;
-            visit.playerCity.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
+            visit.playerCity.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
                 DataContainers.Get<DatabaseStatueBuildingsScriptable>());
             visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, DataContainers.Get<DatabaseItemsScriptable>());
             (Player.otherCity, Player.otherSkins) = (visit.playerCity, visit.playerSkins);
@@ -100,7 +100,7 @@ public static class CityVisitExtensions
             visit.visitStartTime = GameTimeController.GetServerCurrentTime();
             if (!isGuided)
                 foreach (var preparation in Kinds.CreateAll<IVisitPreparation>())
-                    await preparation.Prepare(visit);
+                    await preparation.PrepareCity(visit);
             return true;
         }
 
@@ -115,11 +115,11 @@ public static class CityVisitExtensions
         public async Task FinishVisitAndReload()
         {
             visit.FinishVisit();
-            await ReturnHome();
+            await ReturnToOwnCity();
         }
     }
 
-    static async Task ReturnHome()
+    static async Task ReturnToOwnCity()
     {
         await ReloadCityBuilding();
         HelperCity.GoToCityPage();
@@ -130,7 +130,7 @@ public static class CityVisitExtensions
     public static async Task HandleFailedVisit(bool wasAway)
     {
         if (wasAway)
-            await ReturnHome();
+            await ReturnToOwnCity();
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerOpenPopup(VisitFailedPopup.PageName));
     }
@@ -139,7 +139,7 @@ public static class CityVisitExtensions
     static VisitCityData GetTutorialCity(ActiveRoadMaintenance[] trash)
     {
         // a copy, because the visit changes the city's data
-        var city = GameJson.Read<VisitCityData>(GameJson.Write(DataContainers.Get<SettingsDefaultCityVisitScriptable>().Data))!;
+        var city = GameJson.Deserialize<VisitCityData>(GameJson.Serialize(DataContainers.Get<SettingsDefaultCityVisitScriptable>().Data))!;
         city.maintenancePoints = trash;
         return city;
     }

@@ -3,5 +3,5 @@ namespace Vantor.RuntimeData;
 /// <summary>Prepares another player's city before it is shown. All implementations are found and called automatically.</summary>
 public interface IVisitPreparation
 {
-    Task Prepare(VisitCityData visit);
+    Task PrepareCity(VisitCityData visit);
 }

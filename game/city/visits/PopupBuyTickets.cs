@@ -4,8 +4,8 @@ namespace Vantor.UI;
 public sealed class PopupBuyTickets : Component
 {
     const string DESCRIPTION_KEY = "visit_need_more_tickets_text", BUY_KEY = "buy_button", VIRTUAL_TRANSACTION_EXTRA_INFO = "Ticket";
-    const float Width = 460;
-    const int Products = 2;
+    const float PopupWidth = 460;
+    const int ProductCount = 2;
 
     public Text description = null!;
     public List<GameProductBuyButton> buyButtons = [];
@@ -16,20 +16,20 @@ public sealed class PopupBuyTickets : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("tickets").FillParent();
+        var root = canvas.AddChild("tickets").FillParent();
         var popup = root.Add<PopupBuyTickets>();
-        var page = root.Dialog(CityPanels.CityText("tickets_title"), popup.Content, Width, ReturnToVisitPopup).AsPage(CityPages.PopupBuyTickets);
+        var page = root.AddDialog(CityPanelExtensions.CityText("tickets_title"), popup.BuildContent, PopupWidth, ReturnToVisitPopup).AsPage(CityPages.BuyTicketsPopup);
         page.onEnterPage.Add(popup.FillView);
         return page;
     }
 
-    void Content(SceneObject panel)
+    void BuildContent(SceneObject panel)
     {
-        panel.Emblem(Icons.Get("bus_ticket"), 120);
-        description = panel.Message();
-        panel.Row(row =>
+        panel.AddEmblem(Icons.Get("bus_ticket"), 120);
+        description = panel.AddMessage();
+        panel.AddRow(row =>
         {
-            for (var index = 0; index < Products; index++)
+            for (var index = 0; index < ProductCount; index++)
                 buyButtons.Add(GameProductBuyButton.Build(row, $"ticket {index + 1}"));
         });
     }
@@ -55,7 +55,7 @@ public sealed class PopupBuyTickets : Component
                 VtrLogger.LogException($"Inconsistent ticket rewards on product {id}. Expected {amount}, but was {tickets.value}");
             amount = (int)tickets.value;
         }
-        description.Content = TextFormat.Fill(StringTables.Get(Texts.VisitAndMaintenance, DESCRIPTION_KEY), amount);
+        description.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.VisitAndMaintenance, DESCRIPTION_KEY), amount);
     }
 
     void FillButtons()
@@ -64,7 +64,7 @@ public sealed class PopupBuyTickets : Component
         foreach (var (button, id) in buyButtons.Zip(ProductIds))
         {
             button.Object.SetActive(true);
-            button.Fill(id, ReturnToVisitPopup, VIRTUAL_TRANSACTION_EXTRA_INFO, StringTables.Get(Texts.Base, BUY_KEY));
+            button.SetProduct(id, ReturnToVisitPopup, VIRTUAL_TRANSACTION_EXTRA_INFO, StringTables.Get(TextTables.Base, BUY_KEY));
         }
         if (ProductIds.Count > buyButtons.Count)
             Log.Warning("Not enough buttons for all costs");
@@ -73,6 +73,6 @@ public sealed class PopupBuyTickets : Component
     static void ReturnToVisitPopup()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerOpenPopup(CityPages.PopupVisit));
+        Send(new TriggerOpenPopup(CityPages.VisitPopup));
     }
 }

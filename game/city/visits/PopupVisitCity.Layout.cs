@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 public partial class PopupVisitCity
 {
-    const float Width = 500;
+    const float PopupWidth = 500;
 
     public UIPage page = null!;
     public Text ticketQuantity = null!;
@@ -13,35 +13,35 @@ public partial class PopupVisitCity
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("visit").FillParent();
+        var root = canvas.AddChild("visit").FillParent();
         return root.Add<PopupVisitCity>(popup =>
         {
-            popup.page = root.Dialog(CityPanels.CityText("visit_title"), popup.Content, Width, Close).AsPage(CityPages.PopupVisit);
+            popup.page = root.AddDialog(CityPanelExtensions.CityText("visit_title"), popup.BuildContent, PopupWidth, Close).AsPage(CityPages.VisitPopup);
             popup.page.onEnterPage.Add(popup.FillView);
         }).page;
     }
 
-    void Content(SceneObject panel)
+    void BuildContent(SceneObject panel)
     {
-        panel.Emblem(Icons.Portrait("bus_city"), 190);
-        panel.Text(CityPanels.CityText("visit_text"), Theme.Message);
-        freeVisitGroup = panel.Column(free => free.Text(CityPanels.CityText("visit_free"), Theme.Message));
-        paidVisitGroup = panel.Row(row =>
+        panel.AddEmblem(Icons.GetPortrait("bus_city"), 190);
+        panel.AddText(CityPanelExtensions.CityText("visit_text"), Theme.Message);
+        freeVisitGroup = panel.AddColumn(free => free.AddText(CityPanelExtensions.CityText("visit_free"), Theme.Message));
+        paidVisitGroup = panel.AddRow(row =>
         {
-            row.FlexibleSpace();
-            var (_, number) = row.AmountLabel("bus_ticket", "tickets");
+            row.AddFlexibleSpace();
+            var (_, number) = row.AddAmountLabel("bus_ticket", "tickets");
             ticketQuantity = number;
-            timerGroup = row.Row(wait =>
+            timerGroup = row.AddRow(wait =>
             {
-                wait.Text(CityPanels.CityText("next_ticket"), Theme.Label with { Wraps = false });
-                timer = wait.Timer(124);
+                wait.AddText(CityPanelExtensions.CityText("next_ticket"), Theme.Label with { Wraps = false });
+                timer = wait.AddTimer(124);
             }).CentreChildren();
-            row.FlexibleSpace();
+            row.AddFlexibleSpace();
         }).CentreChildren();
-        costButton = panel.CostButton("", name: "visit");
+        costButton = panel.AddCostButton("", name: "visit");
         costButton.buttonUI.PressOnEnter();
-        freeVisitButton = panel.ActionButton(ButtonStyle.Buy,
-            new LocalizedText(Texts.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnter();
-        moreTicketsButton = panel.ActionButton(ButtonStyle.See, new LocalizedText(Texts.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnter();
+        freeVisitButton = panel.AddActionButton(ButtonStyle.Primary,
+            new LocalizedText(TextTables.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnter();
+        moreTicketsButton = panel.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnter();
     }
 }

@@ -10,7 +10,7 @@ public partial class PopupVisitCity : Component
     string playerId = "";
     CityVisitOrigin origin = CityVisitOrigin.NONE;
     Action? onVisit;
-    readonly SingleTaskRunner leaving = new();
+    readonly SingleTaskRunner visitRunner = new();
 
     static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
@@ -53,13 +53,13 @@ public partial class PopupVisitCity : Component
         costButton.Object.SetActive(!IsFree && canPay);
         freeVisitButton.Object.SetActive(IsFree);
         moreTicketsButton.Object.SetActive(!IsFree && !canPay);
-        costButton.FillCheckCostButton(VisitCity, StringTables.Get(Texts.VisitAndMaintenance, VISIT_CITY_KEY), GetCostData);
+        costButton.FillCheckCostButton(VisitCity, StringTables.Get(TextTables.VisitAndMaintenance, VISIT_CITY_KEY), GetCostData);
     }
 
     /// <summary>Starts the visit. Further taps are ignored, so that they don't cost another ticket.</summary>
-    public void VisitCity() => leaving.Run(() => Leave(playerId, origin)).Forget();
+    public void VisitCity() => visitRunner.Run(() => StartVisit(playerId, origin)).Forget();
 
-    async Task Leave(string playerId, CityVisitOrigin origin)
+    async Task StartVisit(string playerId, CityVisitOrigin origin)
     {
         timer.StopTimer();
         var wasAway = Visit.isVisiting;
@@ -77,7 +77,7 @@ public partial class PopupVisitCity : Component
     public void OpenMoreTickets()
     {
         Close();
-        CityPages.OpenPopup(CityPages.PopupBuyTickets);
+        CityPages.OpenPopup(CityPages.BuyTicketsPopup);
     }
 
     static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));

@@ -6,11 +6,11 @@ public static class VisitFailedPopup
     public const string PageName = "IN_POPUP_TURNED_AROUND";
 
     public static UIPage Build(SceneObject canvas) =>
-        canvas.Child("turned around").FillParent().Dialog(new(Texts.VisitAndMaintenance, "turned_around_title"), static panel =>
+        canvas.AddChild("turned around").FillParent().AddDialog(new(TextTables.VisitAndMaintenance, "turned_around_title"), static panel =>
         {
-            panel.Emblem(Icons.Portrait("bus"), 150);
-            panel.Message(new LocalizedText(Texts.VisitAndMaintenance, "turned_around_text"));
-            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).PressOnEnter();
+            panel.AddEmblem(Icons.GetPortrait("bus"), 150);
+            panel.AddMessage(new LocalizedText(TextTables.VisitAndMaintenance, "turned_around_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), Close).PressOnEnter();
         }, width: 480, close: Close).AsPage(PageName);
 
     static void Close() => Send(new TriggerClosePopup());

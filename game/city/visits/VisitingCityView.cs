@@ -7,19 +7,19 @@ public class VisitingCityView : Component
     public Text nameText = null!, networthText = null!;
 
     AddressableAsset<Picture>? character;
-    readonly SingleTaskRunner leaving = new();
+    readonly SingleTaskRunner returnRunner = new();
 
     static VisitCityData Visit => DataContainers.Get<RuntimeVisitCityScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("visiting").FillParent();
-        var view = BuildOwnerCard(root);
-        var buttons = root.Row(row =>
+        var root = canvas.AddChild("visiting").FillParent();
+        var view = AddOwnerCard(root);
+        var buttons = root.AddRow(row =>
         {
-            var back = row.ActionButton(ButtonStyle.Go, CityPanels.CityText("visit_home"), view.ReturnToMyCity);
+            var back = row.AddActionButton(ButtonStyle.Accent, CityPanelExtensions.CityText("visit_home"), view.ReturnToMyCity);
             back.Object.Add<BackButtonUI>(one => one.button = back.button);
-            row.ActionButton(ButtonStyle.See, CityPanels.CityText("visit_next"), view.VisitAnotherCity);
+            row.AddActionButton(ButtonStyle.Navigation, CityPanelExtensions.CityText("visit_next"), view.VisitAnotherCity);
         }, Theme.SpacingM, name: "ways").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.SpacingL));
         var fade = root.Add<CanvasGroupTransition>();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
@@ -28,20 +28,20 @@ public class VisitingCityView : Component
     }
 
     /// <summary>Builds the card with the name and net worth of the city's owner.</summary>
-    public static VisitingCityView BuildOwnerCard(SceneObject parent) => parent.Add<VisitingCityView>(view => view.Card(parent));
+    public static VisitingCityView AddOwnerCard(SceneObject parent) => parent.Add<VisitingCityView>(view => view.BuildOwnerCard(parent));
 
-    void Card(SceneObject parent)
+    void BuildOwnerCard(SceneObject parent)
     {
-        var card = parent.Child("host").PinAt(new(0, 1), new(370, 92), new(Theme.SpacingL, -Theme.SpacingM));
-        card.AddBackground(Theme.Pill with { Radius = 26 });
-        card.Child("disc").PinAt(new(0, 0.5f), new(80), new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-        avatar = card.Picture(null, 76);
+        var card = parent.AddChild("host").PinAt(new(0, 1), new(370, 92), new(Theme.SpacingL, -Theme.SpacingM));
+        card.AddBackground(Theme.Pill with { CornerRadius = 26 });
+        card.AddChild("disc").PinAt(new(0, 0.5f), new(80), new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        avatar = card.AddPicture(null, 76);
         avatar.Object.PinAt(new(0, 0.5f), new(76), new(8, 0));
-        avatar.Style = CharacterFactory.GetDiscStyle(76);
-        nameText = card.Text("", Theme.TextOnGlass with { Size = 22, Align = TextAlign.Left });
+        avatar.Style = CharacterFactory.GetPortraitStyle(76);
+        nameText = card.AddText("", Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
         nameText.Object.PinAt(new(0, 1), new(260, 32), new(98, -12));
-        card.Icon("net_worth", 30).Object.PinAt(new(0, 0), new(30), new(98, 12));
-        networthText = card.Text("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        card.AddIcon("net_worth", 30).Object.PinAt(new(0, 0), new(30), new(98, 12));
+        networthText = card.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
         networthText.Object.PinAt(new(0, 0), new(220, 30), new(134, 12));
     }
 
@@ -63,15 +63,15 @@ public class VisitingCityView : Component
 
     protected override void OnDestroyed() => character?.Dispose();
 
-    public void ReturnToMyCity() => leaving.Run(Visit.FinishVisitAndReload).Forget();
+    public void ReturnToMyCity() => returnRunner.Run(Visit.FinishVisitAndReload).Forget();
 
-    public void VisitAnotherCity() => Ask().Forget();
+    public void VisitAnotherCity() => OfferNextVisit().Forget();
 
-    static async Task Ask()
+    static async Task OfferNextVisit()
     {
         if (await Visit.ChooseRandomPlayerId() is not { } playerId)
             return;
         Send(new TriggerSetupVisit(playerId, CityVisitOrigin.ANOTHER_CITY_BUTTON));
-        Send(new TriggerOpenPopup(CityPages.PopupVisit));
+        Send(new TriggerOpenPopup(CityPages.VisitPopup));
     }
 }

@@ -5,13 +5,13 @@ public sealed class VisitsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(CityPages.PopupVisit, PopupVisitCity.Build)
+        ScenePages.AddPage(world, new(CityPages.VisitPopup, PopupVisitCity.Build)
         {
             IsPopup = true,
             IsCreatedWithScene = true,
         });
-        ScenePages.Add(world, new(CityPages.PopupBuyTickets, PopupBuyTickets.Build) { IsPopup = true });
-        ScenePages.Add(world, new(VisitFailedPopup.PageName, VisitFailedPopup.Build) { IsPopup = true });
-        ScenePages.Add(world, new(CityPages.Visit, VisitingCityView.Build));
+        ScenePages.AddPage(world, new(CityPages.BuyTicketsPopup, PopupBuyTickets.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(VisitFailedPopup.PageName, VisitFailedPopup.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(CityPages.Visit, VisitingCityView.Build));
     }
 }

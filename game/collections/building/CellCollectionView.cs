@@ -27,7 +27,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         UpdateAllVisuals();
     }
 
-    public void OnTaken() => listeners
+    public void OnTakenFromPool() => listeners
         .Add<OnPlayerDataChanged>(_ => UpdateNotification())
         .Add<OnCollectionItemAdded>(added =>
         {
@@ -46,7 +46,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             UpdateAllVisuals();
         });
 
-    public void OnReturned()
+    public void OnReturnedToPool()
     {
         listeners.RemoveAll();
         loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
@@ -71,7 +71,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         else
         {
             item.collectionSaveData = new() { collectionId = collection.collectionId, slotsData = collection.slotsData, rewardsData = collection.rewardsData };
-            RuntimeCollectionScriptableData.Link(item.collectionSaveData);
+            RuntimeCollectionScriptableData.AddSettings(item.collectionSaveData);
             collectionState = CollectionState.ACTIVE;
         }
     }
@@ -81,12 +81,12 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         var (item, collection, isOpen) = (collectionItemData!, collectionItemData!.collectionData, collectionState != CollectionState.INACTIVE);
         collectionNumber.Content = item.order.ToString(CultureInfo.InvariantCulture);
         collectionName.Content = HelperCore.GetLocalizedCollection(collection);
-        stateText.Content = StringTables.Get(Texts.Collection, isOpen ? "ready_collection" : "locked_collection");
+        stateText.Content = StringTables.Get(TextTables.Collection, isOpen ? "ready_collection" : "locked_collection");
         stateText.Object.SetActive(collectionState is CollectionState.INACTIVE or CollectionState.REWARD);
         LoadImage(collection).Forget();
         UpdateProgress();
-        UpdateTrail();
-        collectionButton.Interactable = isOpen;
+        UpdateStatueTrail();
+        collectionButton.IsInteractable = isOpen;
         lockedGroup.SetActive(!isOpen);
         unlockedGroup.SetActive(isOpen);
         Object.Rect!.SizeDelta = Context.collectionScrollView?.GetCellSize() - new Vector2(CellGap) ?? Object.Rect.SizeDelta;
@@ -120,10 +120,10 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         // a Big Five collection says that its items are placed, because the map shows another number: how many of them were found
         var isBigFive = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
         collectionBar.SetText(
-            isBigFive ? TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), placedCount, slotCount) : $"{placedCount}/{slotCount}");
+            isBigFive ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), placedCount, slotCount) : $"{placedCount}/{slotCount}");
     }
 
-    void UpdateTrail()
+    void UpdateStatueTrail()
     {
         if (collectionState == CollectionState.INACTIVE)
         {
@@ -154,7 +154,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
         }
         Collections.SetSelectedItemCollection(collectionItemData);
-        Send(new TriggerChangeSubPage(CollectionPages.Selected));
+        Send(new TriggerChangeSubPage(CollectionPages.SelectedCollection));
     }
 
     public Button GetCollectionButton() => collectionButton;

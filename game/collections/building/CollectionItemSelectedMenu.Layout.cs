@@ -2,47 +2,47 @@ namespace Vantor;
 
 partial class CollectionItemSelectedMenu
 {
-    const float TopBar = 92, CardWidth = 356, CardHeight = 236, LoreHeight = 232, SignSize = 26;
+    const float TopBarHeight = 92, CardWidth = 356, CardHeight = 236, LoreHeight = 232, IconSize = 26;
 
     public static CollectionItemSelectedMenu Build(SceneObject parent, Collection3DController controller)
     {
-        var root = parent.Child("one find").FillParent();
+        var root = parent.AddChild("one find").FillParent();
         return root.Add<CollectionItemSelectedMenu>(menu =>
         {
             menu.collection3DController = controller;
-            var back = root.IconButton(ButtonStyle.Go, "back", () => menu.Close(), 56);
-            back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBar - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
-            menu.exitButtonTransition = back.Object.Fade();
+            var back = root.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), 56);
+            back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
+            menu.exitButtonTransition = back.Object.AddFade();
             menu.BuildCard(root);
             menu.BuildLore(root);
-            var tabs = root.Child("finds").PinAt(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.SpacingL));
-            menu.tabGroup = tabs.ItemTabs(5);
+            var tabs = root.AddChild("finds").PinAt(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.SpacingL));
+            menu.tabGroup = tabs.AddItemTabs(5);
             menu.tabGroup.Object.FillParent();
-            menu.tabGroupTransition = tabs.Fade();
-            var continueButton = root.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
+            menu.tabGroupTransition = tabs.AddFade();
+            var continueButton = root.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
             continueButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
             // while this button is visible, the back key presses it, because the exit button is hidden
             continueButton.Object.Add<BackButtonUI>(one => one.button = continueButton.button);
-            menu.goCityButtonTransition = continueButton.Object.Fade();
-            menu.placeButton = root.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "place_yours"), menu.Place, CardWidth).PressOnEnter();
+            menu.goCityButtonTransition = continueButton.Object.AddFade();
+            menu.placeButton = root.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, "place_yours"), menu.PlaceItem, CardWidth).PressOnEnter();
             menu.placeButton.Object.PinAt(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.SpacingL, Theme.SpacingL));
         });
     }
 
     void BuildCard(SceneObject parent)
     {
-        var card = parent.Card(Theme.QuietEdge, new(CardWidth, CardHeight), name: "card")
-            .PinAt(new(1, 1), new(CardWidth, CardHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS));
+        var card = parent.AddCard(Theme.NeutralEdge, new(CardWidth, CardHeight), name: "card")
+            .PinAt(new(1, 1), new(CardWidth, CardHeight), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
         card.Add<TextureLayer>();
         var frame = card.Get<BoxGraphic>()!;
-        var name = card.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre, LineHeight = 1.05f });
+        var name = card.AddText("", Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, LineHeightFactor = 1.05f });
         name.Object.PinAt(new(0.5f, 1), new(CardWidth - 32, 60), new(0, -Theme.SpacingS));
-        var rarity = card.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
+        var rarity = card.AddText("", Theme.Label with { FontSize = 17, Align = TextAlign.Centre });
         rarity.Object.PinAt(new(0.5f, 1), new(CardWidth - 32, 24), new(0, -74));
-        collectionName = Line(card.IconDisc("collection", Theme.Teal, SignSize), 108);
-        var categoryPicture = card.Picture(null, SignSize);
+        collectionName = Line(card.AddIconDisc("collection", Theme.Teal, IconSize), 108);
+        var categoryPicture = card.AddPicture(null, IconSize);
         var category = Line(categoryPicture.Object, 142);
-        itemNetworth = card.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
+        itemNetworth = card.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
         itemNetworth.Object.PinAt(new(0.5f, 0), new(CardWidth - 32, 40), new(0, Theme.SpacingM));
         itemCard = card.Add<UIItemCard>(one =>
         {
@@ -56,8 +56,8 @@ partial class CollectionItemSelectedMenu
 
         Text Line(SceneObject icon, float y)
         {
-            icon.PinAt(new(0, 1), new(SignSize), new(Theme.SpacingL, -y));
-            var text = card.Text("", Theme.Body with { Size = 16, MinSize = 11, Wraps = false });
+            icon.PinAt(new(0, 1), new(IconSize), new(Theme.SpacingL, -y));
+            var text = card.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 11, Wraps = false });
             text.Object.PinAt(new(1, 1), new(CardWidth - 76, 26), new(-Theme.SpacingM, -y));
             return text;
         }
@@ -65,10 +65,10 @@ partial class CollectionItemSelectedMenu
 
     void BuildLore(SceneObject parent)
     {
-        var card = parent.Card(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
-            .PinAt(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS - CardHeight - Theme.SpacingS));
+        var card = parent.AddCard(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
+            .PinAt(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS - CardHeight - Theme.SpacingS));
         card.Add<TextureLayer>();
-        itemLoreView = ItemLoreFactory.Build(card, new(CardWidth, LoreHeight));
+        itemLoreView = ItemLoreFactory.BuildLoreView(card, new(CardWidth, LoreHeight));
         var transition = card.Add<ScaleTransition>(static one =>
         {
             one.disableGOWhenDone = true;

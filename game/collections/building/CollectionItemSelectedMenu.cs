@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The page of one item in a collection, seen from close by: its card, its stories and tabs for the other items.</summary>
 public partial class CollectionItemSelectedMenu : Component
 {
-    const string Unknown = "???";
+    const string UnknownText = "???";
 
     public Collection3DController collection3DController = null!;
     public UIItemCard itemCard = null!;
@@ -19,7 +19,7 @@ public partial class CollectionItemSelectedMenu : Component
     public ButtonUI placeButton = null!;
 
     /// <summary>Called with the number of the slot whose item the player wants to place.</summary>
-    public Action<int> placeCallback = static _ => { };
+    public Action<int> onPlaceItem = static _ => { };
 
     Action goCityCallback = static () => { };
     bool isFilling;
@@ -57,15 +57,15 @@ public partial class CollectionItemSelectedMenu : Component
         itemLoreTransition.DoTween(hasLore);
         if (hasLore)
             itemLoreView.Fill(slot.itemConfig!, entry!.numLore);
-        collectionName.Content = collection.collectionSaveData is null ? Unknown : HelperCore.GetLocalizedCollection(collection.collectionData);
+        collectionName.Content = collection.collectionSaveData is null ? UnknownText : HelperCore.GetLocalizedCollection(collection.collectionData);
         itemNetworth.Content = entry is null
-            ? GetPlacingHint(slot.itemConfigId) ?? Unknown
+            ? GetPlacingHint(slot.itemConfigId) ?? UnknownText
             : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
         itemCard.Fill(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId),
             useFullPrice: true, hideItem: entry is null, hideUnknownPrice: entry is null).Forget();
         if (entry is null)
-            itemCard.txtName?.Content = Unknown;
-        placeButton.Object.SetActive(collection3DController.GetPinCollectionBySlot(slot.slotNumber)?.CanAdd == true);
+            itemCard.txtName?.Content = UnknownText;
+        placeButton.Object.SetActive(collection3DController.GetPinCollectionBySlot(slot.slotNumber)?.CanPlaceItem == true);
         if (!update)
             FillTabs(collection, slots);
         CheckShowAddItem(collection);
@@ -81,9 +81,9 @@ public partial class CollectionItemSelectedMenu : Component
         var ownedStates = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData
             .Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
         var text = ownedStates.Length == 0
-            ? WeeklyContestRules.Current.IsExhibited(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
+            ? WeeklyContestRules.Current.IsItemExhibited(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
             : ownedStates.Contains(ItemState.NORMAL) ? null : ownedStates.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
-        return text is null ? null : StringTables.Get(Texts.Collection, text);
+        return text is null ? null : StringTables.Get(TextTables.Collection, text);
     }
 
     static bool IsInGallery(string itemConfigId) =>
@@ -158,9 +158,9 @@ public partial class CollectionItemSelectedMenu : Component
         }
     }
 
-    void Place()
+    void PlaceItem()
     {
-        placeCallback(Collections.selectedItemIndex);
+        onPlaceItem(Collections.selectedItemIndex);
         Close();
     }
 
@@ -168,7 +168,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
         ResetMenu();
-        Send(new TriggerChangeSubPage(CollectionPages.Selected));
+        Send(new TriggerChangeSubPage(CollectionPages.SelectedCollection));
     }
 
     void ResetMenu()
@@ -182,7 +182,7 @@ public partial class CollectionItemSelectedMenu : Component
     void ResetItemInfos()
     {
         itemLoreTransition.SetState(false);
-        itemNetworth.Content = Unknown;
+        itemNetworth.Content = UnknownText;
         placeButton.Object.SetActive(false);
         HideExit(false);
         HideTabGroup(false);

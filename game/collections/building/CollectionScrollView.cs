@@ -22,7 +22,7 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
 
     sealed class CellGroup : DefaultCellGroup;
 
-    public PooledTemplate<FancyCell<CollectionItemData, CollectionContext>> cellPrefab = null!;
+    public ComponentPool<ReusableCell<CollectionItemData, CollectionContext>> cellPrefab = null!;
 
     List<CollectionItemData> items = [];
 
@@ -79,7 +79,7 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
 
     /// <summary>Returns the first visible cell whose collection has an empty slot for an item in the storage.</summary>
     public CellCollectionView? FindPlaceableCell() =>
-        items.ConvertAll(GetCellCollectionView).Find(static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.CanBeTapped: true });
+        items.ConvertAll(GetCellCollectionView).Find(static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
 
     public Vector2 GetCellSize() => cellSize;
 

@@ -21,7 +21,7 @@ public partial class CollectionSelectMenu : Component
 
     /// <summary>The portrait and greeting of the woman who runs the building. Hidden on the tab of the Big Five.</summary>
     public SceneObject characterPainel = null!;
-    public Text greeting = null!;
+    public Text greetingText = null!;
 
     readonly Listeners listeners = new();
     readonly List<CollectionItemData> listCollectionItemData = [];
@@ -147,7 +147,7 @@ public partial class CollectionSelectMenu : Component
 
     void UpdateTexts()
     {
-        completedCollectionsText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, COMPLETED_KEY),
+        completedCollectionsText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, COMPLETED_KEY),
             HelperConvertAndFormat.FormatNumber(Collections.GetTotalCompletedCollections()),
             HelperConvertAndFormat.FormatNumber(Settings.GetMaxCompletionAmount()));
         networthBar.SetValues((int)Settings.GetTotalNetworth(Collections.collectionsSaveData), Settings.GetMaxPossibleNetworthForAll());
@@ -159,7 +159,7 @@ public partial class CollectionSelectMenu : Component
         var rewardTabs = Settings.collections
             .Where(static collection => Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true)
             .Select(GetTabKey).ToHashSet();
-        greeting.Localized(new(Texts.Collection, placeableTabs.Count > 0 ? "keeper_has_place" : "keeper_greets"));
+        greetingText.Localize(new(TextTables.Collection, placeableTabs.Count > 0 ? "keeper_has_place" : "keeper_greets"));
         foreach (var (key, notice) in collectionTabNotices)
             notice.SetActive(placeableTabs.Contains(key));
         foreach (var (key, rewardBadge) in collectionTabRewards)

@@ -2,15 +2,15 @@ namespace Vantor.UI;
 
 partial class CollectionSelectedMenu
 {
-    const float TopBar = 92, BarWidth = 820, BarHeight = 92;
+    const float TopBarHeight = 92, BarWidth = 820, BarHeight = 92;
 
-    static readonly BoxStyle[] labels = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
-        .Select(static colour => new BoxStyle { Fill = Colour.Lerp(colour, Colour.Black, 0.25f), Radius = 40, Border = 2, BorderColour = Colour.White })];
+    static readonly BoxStyle[] rarityStyles = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
+        .Select(static colour => new BoxStyle { FillColour = Colour.Lerp(colour, Colour.Black, 0.25f), CornerRadius = 40, BorderWidth = 2, BorderColour = Colour.White })];
 
     public static CollectionSelectedMenu Build(SceneObject parent, Collection3DController controller,
         CollectionRewardsView rewards, CollectionCompletedView banner, CollectionCompletedLoreView lore)
     {
-        var root = parent.Child("one collection").FillParent();
+        var root = parent.AddChild("one collection").FillParent();
         return root.Add<CollectionSelectedMenu>(menu =>
         {
             menu.collection3DController = controller;
@@ -20,47 +20,47 @@ partial class CollectionSelectedMenu
             menu.BuildHead(root);
             menu.BuildStatues(root);
             menu.BuildButtons(root);
-            var cover = root.Child("cover").FillParent();
+            var cover = root.AddChild("cover").FillParent();
             cover.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
-            menu.initialTransition = cover.Fade(0.25f);
+            menu.initialTransition = cover.AddFade(0.25f);
         });
     }
 
     void BuildHead(SceneObject parent)
     {
-        var back = parent.IconButton(ButtonStyle.Go, "back", () => Close(), 56);
-        back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBar - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
-        exitButton = back.Object.Fade();
-        var sign = parent.Child("sign").PinAt(new(0, 1), new(420, 62), new(Theme.SpacingL + 68, -TopBar - Theme.SpacingXS));
-        sign.AddBackground(Theme.Pill with { Radius = 18 });
-        collectionName = sign.Text("", Theme.TextOnGlass with { Size = 24, MinSize = 15, Align = TextAlign.Left });
+        var back = parent.AddIconButton(ButtonStyle.Accent, "back", () => Close(), 56);
+        back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBarHeight - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
+        exitButton = back.Object.AddFade();
+        var sign = parent.AddChild("sign").PinAt(new(0, 1), new(420, 62), new(Theme.SpacingL + 68, -TopBarHeight - Theme.SpacingXS));
+        sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
+        collectionName = sign.AddText("", Theme.TextOnGlass with { FontSize = 24, MinFontSize = 15, Align = TextAlign.Left });
         collectionName.Object.FillParent();
         collectionName.Rect.OffsetMin = new(Theme.SpacingM, 4);
         collectionName.Rect.OffsetMax = new(-130, -4);
-        var rarity = sign.Child("rarity").PinAt(new(1, 0.5f), new(112, 30), new(-Theme.SpacingS, 0));
-        rarityContent = rarity.Add<RarityContent>(content => content.rarityBackground = [.. labels.Select(style =>
+        var rarity = sign.AddChild("rarity").PinAt(new(1, 0.5f), new(112, 30), new(-Theme.SpacingS, 0));
+        rarityContent = rarity.Add<RarityContent>(content => content.rarityBackground = [.. rarityStyles.Select(style =>
         {
-            var background = rarity.Child("ground").FillParent();
+            var background = rarity.AddChild("ground").FillParent();
             background.AddBackground(style);
             return background;
         })]);
-        rarityText = rarity.Text("", Theme.TextOnGlass with { Size = 15 });
+        rarityText = rarity.AddText("", Theme.TextOnGlass with { FontSize = 15 });
         rarityText.Object.FillParent(4);
-        var networth = parent.Child("worth").PinAt(new(1, 1), new(300, 44), new(-Theme.SpacingL, -TopBar - Theme.SpacingM));
+        var networth = parent.AddChild("worth").PinAt(new(1, 1), new(300, 44), new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingM));
         networth.AddBackground(Theme.Pill);
-        networth.Icon("net_worth").Object.PinAt(new(0, 0.5f), new(46), new(-8, 0));
-        var bar = networth.ValueBar(Theme.Green, Theme.GreenBelow, 30, 246);
+        networth.AddIcon("net_worth").Object.PinAt(new(0, 0.5f), new(46), new(-8, 0));
+        var bar = networth.AddValueBar(Theme.Green, Theme.GreenBelow, 30, 246);
         bar.Object.PinAt(new(1, 0.5f), new(246, 30), new(-Theme.SpacingXS, 0));
         networthValue = [bar];
     }
 
     void BuildStatues(SceneObject parent)
     {
-        var panel = parent.Child("statues").PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.SpacingM));
-        panel.AddBackground(Theme.Panel with { Radius = 22, Edge = 5, Shadow = 16 });
-        colectionStatusBar = panel.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 20, BarWidth - 100);
+        var panel = parent.AddChild("statues").PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.SpacingM));
+        panel.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 5, ShadowWidth = 16 });
+        colectionStatusBar = panel.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 20, BarWidth - 100);
         colectionStatusBar.Object.PinAt(new(0.5f), new(BarWidth - 100, 20), new(0, -8));
-        placedText = panel.Text("", Theme.CardName with { Size = 15, Wraps = false, Align = TextAlign.Left });
+        placedText = panel.AddText("", Theme.CardName with { FontSize = 15, Wraps = false, Align = TextAlign.Left });
         placedText.Object.PinAt(new(0, 1), new(200, 22), new(50, -12));
         statueMilestoneView = [.. Enumerable.Range(0, (int)StatuesLevel.LENGTH)
             .Select(level => CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, new(50 + (BarWidth - 100) * (level + 1) / 3, BarHeight / 2 + 4)))];
@@ -69,14 +69,14 @@ partial class CollectionSelectedMenu
     void BuildButtons(SceneObject parent)
     {
         scoutButton = ScoutButtonController.Build(parent);
-        scoutButton.Object.PinAt(new(0, 0), ScoutButtonController.Size, new(Theme.SpacingL, Theme.SpacingM));
-        var column = parent.Column(null, Theme.SpacingS, name: "buttons");
+        scoutButton.Object.PinAt(new(0, 0), ScoutButtonController.ButtonSize, new(Theme.SpacingL, Theme.SpacingM));
+        var column = parent.AddColumn(null, Theme.SpacingS, name: "buttons");
         column.PinAt(new(1, 0), new(60, 260), new(-Theme.SpacingL, Theme.SpacingM));
         column.Get<ColumnLayout>()!.Alignment = new(1, 0);
         column.Get<ColumnLayout>()!.StretchesChildren = false;
-        storyButton = column.IconButton(ButtonStyle.See, "story", OpenStory, 60).Object.Fade();
-        var eyeButtons = column.Child("eye").SetSize(60, 60);
-        buttonShowAllItems = eyeButtons.IconButton(ButtonStyle.See, "eye", () => ShowAllItems(true), 60, "show all").Object.FillParent().Fade();
-        buttonResetShowAllItems = eyeButtons.IconButton(ButtonStyle.Go, "eye", () => ShowAllItems(false), 60, "show missing").Object.FillParent().Fade();
+        storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, 60).Object.AddFade();
+        var eyeButtons = column.AddChild("eye").SetSize(60, 60);
+        buttonShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Navigation, "eye", () => ShowAllItems(true), 60, "show all").Object.FillParent().AddFade();
+        buttonResetShowAllItems = eyeButtons.AddIconButton(ButtonStyle.Accent, "eye", () => ShowAllItems(false), 60, "show missing").Object.FillParent().AddFade();
     }
 }

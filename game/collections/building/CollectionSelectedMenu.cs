@@ -48,7 +48,7 @@ public partial class CollectionSelectedMenu : Component
     CollectionSaveData? openedCollectionReward;
     Action goCityCallback = static () => { };
     int slotToFill;
-    readonly SingleTaskRunner adding = new();
+    readonly SingleTaskRunner placingRunner = new();
 
     /// <summary>The id of the collection whose room was open last.</summary>
     public string? lastCollectionId { get; private set; }
@@ -95,12 +95,12 @@ public partial class CollectionSelectedMenu : Component
             return;
         if (selected.collectionSaveData is { } save && save.CanReceiveReward())
             OpenCompletedCollectionView();
-        else if (collection3DController.GetPinCollectionBySlot(slot) is { CanAdd: true } pin)
+        else if (collection3DController.GetPinCollectionBySlot(slot) is { CanPlaceItem: true } pin)
             OnClickAddItem(pin);
     }
 
     /// <summary>Remembers a slot. The player's item is placed there as soon as the room has opened again.</summary>
-    public void PlaceItemOnReturn(int slotNumber) => slotToFill = slotNumber;
+    public void PlaceItemWhenRoomOpens(int slotNumber) => slotToFill = slotNumber;
 
     public void SetMenu(bool update)
     {
@@ -118,7 +118,7 @@ public partial class CollectionSelectedMenu : Component
             colectionStatusBar.ResetBar();
         colectionStatusBar.SetTargetFillValue(save?.GetTotalProgress() ?? 0);
         placedText.Content = save is null ? ""
-            : TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
+            : TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
         foreach (var milestone in statueMilestoneView)
         {
             if (!update)
@@ -165,16 +165,16 @@ public partial class CollectionSelectedMenu : Component
     {
         ClearRoom();
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerChangeSubPage(CollectionPages.Select));
+        Send(new TriggerChangeSubPage(CollectionPages.CollectionList));
     }
 
     public void OpenStory() => loreView.Fill();
 
     // --- placing an item
 
-    public void OnClickAddItem(PinCollection pinCollection) => Add(pinCollection.GetCollectionId(), pinCollection.GetSlotNumber(), pinCollection).Forget();
+    public void OnClickAddItem(PinCollection pinCollection) => PlaceItem(pinCollection.GetCollectionId(), pinCollection.GetSlotNumber(), pinCollection).Forget();
 
-    Task Add(string collectionId, int slotNumber, PinCollection pin) => adding.Run(async () =>
+    Task PlaceItem(string collectionId, int slotNumber, PinCollection pin) => placingRunner.Run(async () =>
     {
         if (Settings.GetCollectionDataById(collectionId) is not { } collection)
             return;
@@ -183,7 +183,7 @@ public partial class CollectionSelectedMenu : Component
         if (await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive) is not { isSuccess: true, Result: { } answer })
             return;
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadAgain(EndpointType.GetCatalogInfo);
-        RuntimeCollectionScriptableData.Link(answer.collectionData);
+        RuntimeCollectionScriptableData.AddSettings(answer.collectionData);
         var save = Collections.CurrentData.UpdateCollectSave(answer.collectionData);
         if (isBigFive)
             RuntimeCollectionScriptableData.lastBigFiveCollectionAddedItem = collectionId;
@@ -192,7 +192,7 @@ public partial class CollectionSelectedMenu : Component
 
     void OnAddItemCollection(OnCollectionItemAdded added)
     {
-        if (!Object.ActiveInHierarchy || Collections.CurrentData.selectedSlotCollection is not { } selected
+        if (!Object.IsActiveInHierarchy || Collections.CurrentData.selectedSlotCollection is not { } selected
             || selected.collectionData.collectionId != added.collectionAddedItem.collectionId)
             return;
         HideExit(true);
@@ -200,10 +200,10 @@ public partial class CollectionSelectedMenu : Component
         collectionItemData = selected;
         selected.collectionSaveData = added.collectionAddedItem;
         Collections.CurrentData.SetSelectedItemCollection(selected);
-        StartRoutine(ShowAdded(added));
+        StartRoutine(ShowPlacedItem(added));
     }
 
-    IEnumerator ShowAdded(OnCollectionItemAdded added)
+    IEnumerator ShowPlacedItem(OnCollectionItemAdded added)
     {
         var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
         var isLast = added.numberSlotsAvailable == 0;
@@ -211,7 +211,7 @@ public partial class CollectionSelectedMenu : Component
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
-            var shownSince = World.Time.Now;
+            var shownSince = World.Time.ScaledSeconds;
             var fall = collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber) is { } position
                 ? StartRoutine(position.AnimatePlacing(isLast ? LastFallSeconds : FallSeconds))
                 : null;
@@ -223,10 +223,10 @@ public partial class CollectionSelectedMenu : Component
             // a complete collection is celebrated before the camera moves to the item
             if (isLast)
             {
-                shownSince = World.Time.Now;
-                yield return StartRoutine(Celebrate());
+                shownSince = World.Time.ScaledSeconds;
+                yield return StartRoutine(CelebrateCompletion());
             }
-            var remainingSeconds = (isLast ? timeLastItemFeedback : timeAddItemFeedback) - (float)(World.Time.Now - shownSince);
+            var remainingSeconds = (isLast ? timeLastItemFeedback : timeAddItemFeedback) - (float)(World.Time.ScaledSeconds - shownSince);
             if (remainingSeconds > 0)
                 yield return new WaitSeconds(remainingSeconds);
             collection3DController.SelectItemByIndex(added.addItemSlotNumber, true);
@@ -240,21 +240,21 @@ public partial class CollectionSelectedMenu : Component
     }
 
     /// <summary>Lights the lamps one after another, each with a higher sound, then starts the room's animations.</summary>
-    IEnumerator Celebrate()
+    IEnumerator CelebrateCompletion()
     {
-        if (collection3DController.Room is not { } room)
+        if (collection3DController.CollectionRoom is not { } room)
             yield break;
         for (var index = 0; index < room.itemsPositions.Count; index++)
         {
-            room.itemsPositions[index].Flash();
+            room.itemsPositions[index].FlashItem();
             Send(new TriggerAudio(
                 new PlayAudioData { audioClip = AudioList.GENERIC_COLLECT, audioType = AudioType.SFX, useCustomPitch = true, pitch = 1 + PitchStep * index }));
             yield return new WaitSeconds(LampSeconds);
         }
-        room.life.StartAnimation();
+        room.partAnimator.StartAnimation();
         HelperCore.TriggerAudio(AudioList.COLLECTIONS_REVEAL);
         new SceneObject("confetti", room.Object) { LocalPosition = new(0, 1.4f, 0.4f) }.Add<ParticleEffect>(static confetti =>
-            confetti.Style = ParticleStyle.Confetti with { Area = new(5, 0, 2), Size = new(0.9f, 0.9f, 0.4f), Speed = new(0, 4.6f, 0) }).Stop();
+            confetti.Style = ParticleStyle.Confetti with { StartArea = new(5, 0, 2), SizeOverTime = new(0.9f, 0.9f, 0.4f), Speed = new(0, 4.6f, 0) }).Stop();
     }
 
     // --- completing
@@ -302,13 +302,13 @@ public partial class CollectionSelectedMenu : Component
             return;
         }
         rewardsView.FillRewards(answer.collectionData.rewardsData, OnCloseRewardsAnimation);
-        RuntimeCollectionScriptableData.Link(answer.collectionData);
+        RuntimeCollectionScriptableData.AddSettings(answer.collectionData);
         Send(new OnReceivedCollectionReward(Collections.CurrentData.UpdateCollectSave(answer.collectionData)));
     }
 
     void OnReceivedReward(OnReceivedCollectionReward received)
     {
-        if (!Object.ActiveInHierarchy || collectionItemData is not { } item
+        if (!Object.IsActiveInHierarchy || collectionItemData is not { } item
             || item.collectionData.collectionId != received.collectionReceiveReward.collectionId)
             return;
         item.collectionSaveData = received.collectionReceiveReward;

@@ -32,7 +32,7 @@ public partial class CollectionStatueMilestoneView : Component
     {
         SetMilestoneNwValue(collectionData, currentCompletion);
         var completions = collectionData.GetCompletionsToUnlockStatue(statuesLevel);
-        rewardText.Localized(new(Texts.Collection, completions > 1 ? "reward_of_next_statue" : "reward_of_statue"), completions);
+        rewardText.Localize(new(TextTables.Collection, completions > 1 ? "reward_of_next_statue" : "reward_of_statue"), completions);
         if (!update)
             LoadStatueRewardIcon(collectionData).Forget();
         milestoneTransition.DoTween(true);

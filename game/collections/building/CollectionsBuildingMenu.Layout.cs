@@ -5,9 +5,9 @@ partial class CollectionsBuildingMenu
     /// <param name="controller">The controller of the 3D rooms behind the page.</param>
     public static UIPage Build(SceneObject canvas, Collection3DController controller)
     {
-        var root = canvas.Child("collections").FillParent();
-        var fade = root.Fade();
-        var content = root.Child("content").FillParent();
+        var root = canvas.AddChild("collections").FillParent();
+        var fade = root.AddFade();
+        var content = root.AddChild("content").FillParent();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         var rewards = CollectionRewardsView.Build(root);
         var banner = CollectionCompletedView.Build(root);
@@ -15,27 +15,27 @@ partial class CollectionsBuildingMenu
         var selected = CollectionSelectedMenu.Build(content, controller, rewards, banner, lore);
         var select = CollectionSelectMenu.Build(content, selected);
         var item = CollectionItemSelectedMenu.Build(content, controller);
-        controller.triggerItemSelectedPage = static () => Send(new TriggerChangeSubPage(CollectionPages.ItemSelected));
-        var cover = root.Child("cover").FillParent();
+        controller.triggerItemSelectedPage = static () => Send(new TriggerChangeSubPage(CollectionPages.SelectedItem));
+        var cover = root.AddChild("cover").FillParent();
         cover.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         var menu = root.Add<CollectionsBuildingMenu>(menu =>
         {
             menu.buildingType = BuildingType.COLLECTION;
             menu.interactableCanvas = content.Get<CanvasGroup>() ?? content.Add<CanvasGroup>();
-            menu.initialBg = cover.Fade(isShown: true);
+            menu.initialBg = cover.AddFade(isShown: true);
             menu.collectionSelectMenu = select;
             menu.collectionSelectedMenu = selected;
             menu.collectionItemSelectedMenu = item;
         });
-        select.close.Clicked.Add(menu.Close);
+        select.closeButton.Clicked.Add(menu.Close);
         root.Add<UISubPagesController>(controller =>
         {
             controller.ownerPage = page;
             controller.listenToGlobalEvents = true;
             controller.controlledPages =
             [
-                select.Object.SubPage(CollectionPages.Select, select.FillMenu), selected.Object.SubPage(CollectionPages.Selected, selected.FillView),
-                item.Object.SubPage(CollectionPages.ItemSelected, item.Fill),
+                select.Object.MakeSubPage(CollectionPages.CollectionList, select.FillMenu), selected.Object.MakeSubPage(CollectionPages.SelectedCollection, selected.FillView),
+                item.Object.MakeSubPage(CollectionPages.SelectedItem, item.Fill),
             ];
         });
         page.onEnterPage.Add(menu.OnEnterPage);

@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor;
 
 /// <summary>The page of the collections building. Its sub-pages show all collections, the room of one collection, and a single item.</summary>
-public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorablePlace
+public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSelection
 {
     public CanvasGroup interactableCanvas = null!;
     public CanvasGroupTransition initialBg = null!;
@@ -19,9 +19,9 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorablePlac
     /// <summary>True once the page is filled and takes taps.</summary>
     public bool isInitialized { get; private set; }
 
-    public int? PlaceIndex => Collections.CurrentData.selectedSlotCollection is { } selected ? Array.IndexOf(Sets, selected.collectionData) : null;
+    public int? SelectionIndex => Collections.CurrentData.selectedSlotCollection is { } selected ? Array.IndexOf(AllCollections, selected.collectionData) : null;
 
-    static CollectionData[] Sets => DataContainers.Get<SettingsCollectionsScriptable>().Data.collections;
+    static CollectionData[] AllCollections => DataContainers.Get<SettingsCollectionsScriptable>().Data.collections;
 
     static RuntimeCollectionsScriptable Collections => DataContainers.Get<RuntimeCollectionsScriptable>();
 
@@ -32,7 +32,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorablePlac
         fromOutCity = true;
         collectionSelectedMenu.SetGoCityCallback(Close);
         collectionItemSelectedMenu.SetGoCityCallback(Close);
-        collectionItemSelectedMenu.placeCallback = collectionSelectedMenu.PlaceItemOnReturn;
+        collectionItemSelectedMenu.onPlaceItem = collectionSelectedMenu.PlaceItemWhenRoomOpens;
         // listens here, because the sub-page of the item may not exist yet when the item is placed
         listeners.Add<OnCollectionItemAdded>(_ => collectionItemSelectedMenu.addedItem = true);
     }
@@ -43,7 +43,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorablePlac
     public void OnEnterPage()
     {
         if (loaded)
-            Send(new TriggerChangeSubPage(Pages.previousSubPage.Length > 0 ? Pages.previousSubPage : CollectionPages.Select));
+            Send(new TriggerChangeSubPage(Pages.previousSubPage.Length > 0 ? Pages.previousSubPage : CollectionPages.CollectionList));
         else
             Load().Forget();
     }
@@ -68,38 +68,38 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorablePlac
         Send(new OnPageLoad(Object.Get<UIPage>()!));
     }
 
-    public void RestorePlace(int index)
+    public void RestoreSelection(int index)
     {
-        collectionSelectMenu.GetCollectionScrollView().JumpTo(Sets[index].collectionId, CollectionScrollView.Alignment.Middle);
-        GetCollectionView(Sets[index].collectionId)?.OpenCollectionPopup();
+        collectionSelectMenu.GetCollectionScrollView().JumpTo(AllCollections[index].collectionId, CollectionScrollView.Alignment.Middle);
+        GetCollectionView(AllCollections[index].collectionId)?.OpenCollectionPopup();
     }
 
     public override void FillMenu()
     {
-        SetUnload(CollectionPages.Scene);
+        SetUnload(CollectionPages.SceneName);
         initialBg.DoTween(false);
         collectionSelectedMenu.ClearRoom();
         // shows rewards that are still held back, because the page may have been rebuilt while a reward popup was open
         Send(new TriggerCheckAndUpdate());
-        Send(new TriggerChangeSubPage(CollectionPages.Select));
+        Send(new TriggerChangeSubPage(CollectionPages.CollectionList));
     }
 
     public void SetInteractableCanvas(bool interactable)
     {
-        interactableCanvas.Interactable = interactable;
+        interactableCanvas.IsInteractable = interactable;
         interactableCanvas.CatchesTouches = interactable;
     }
 
     public bool IsInitialized() => isInitialized;
 
-    public override void Leave()
+    public override void LeaveBuilding()
     {
         if (Pages.currentPage == StorePages.Store)
             return;
         // shows the rewards that were held back when a Big Five item was placed
         Send(new TriggerCheckAndUpdate());
         Exit();
-        base.Leave();
+        base.LeaveBuilding();
     }
 
     public override void Exit()

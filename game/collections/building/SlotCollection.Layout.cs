@@ -2,33 +2,33 @@ namespace Vantor.UI;
 
 partial class SlotCollection
 {
-    const float Below = 40, Button = 48;
+    const float NetworthHeight = 40, ButtonSize = 48;
 
     public static SlotCollection Build(SceneObject parent)
     {
-        var size = ItemCardFactory.CellSize;
-        var root = parent.Child("slot").SetSize(size.X, size.Y + Below);
+        var size = ItemCardFactory.SmallCardSize;
+        var root = parent.AddChild("slot").SetSize(size.X, size.Y + NetworthHeight);
         root.Add<TextureLayer>();
         return root.Add<SlotCollection>(slot =>
         {
-            var cellArea = root.Child("place").PinAt(new(0.5f, 1), size);
-            slot.itemCellAdded = Cell(cellArea, isGrey: false);
-            slot.itemCellEmpty = Cell(cellArea, isGrey: true);
-            slot.itemNetworth = root.Text("", Theme.CardName with { Size = 16, Wraps = false });
+            var cellArea = root.AddChild("place").PinAt(new(0.5f, 1), size);
+            slot.itemCellAdded = CreateCell(cellArea, isGrey: false);
+            slot.itemCellEmpty = CreateCell(cellArea, isGrey: true);
+            slot.itemNetworth = root.AddText("", Theme.CardName with { FontSize = 16, Wraps = false });
             slot.itemNetworth.Object.PinAt(new(0.5f, 0), new(size.X, 28));
-            slot.floatingPosition = root.Child("words").PinAt(new(0.5f, 1), default);
-            var balloon = root.Child("missing").PinAt(new(0.5f, 1), new(54), new(0, 40));
+            slot.floatingPosition = root.AddChild("words").PinAt(new(0.5f, 1), default);
+            var balloon = root.AddChild("missing").PinAt(new(0.5f, 1), new(54), new(0, 40));
             balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-            slot.itemIcon = balloon.Picture(Icons.Get("question"), 36);
+            slot.itemIcon = balloon.AddPicture(Icons.Get("question"), 36);
             slot.itemIcon.Object.PinAt(new(0.5f), new(36));
             slot.balloonGroup = balloon.AddScaleTransition();
-            slot.addItemObj = root.IconButton(ButtonStyle.Buy, "plus", slot.OnClickToAdd, Button, "add").Object.PinAt(new(1, 1), new(Button), new(10, 10));
+            slot.addItemObj = root.AddIconButton(ButtonStyle.Primary, "plus", slot.OnClickToAdd, ButtonSize, "add").Object.PinAt(new(1, 1), new(ButtonSize), new(10, 10));
         });
     }
 
-    static ItemCell Cell(SceneObject parent, bool isGrey)
+    static ItemCell CreateCell(SceneObject parent, bool isGrey)
     {
-        var cell = ItemCell.Create(ItemListFactory.Cell, parent);
+        var cell = ItemCell.Create(ItemListFactory.CellTemplate, parent);
         cell.Object.FillParent();
         cell.SetContentVisible(true);
         cell.ToggleMaterialState(!isGrey);

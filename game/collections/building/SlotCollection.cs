@@ -18,7 +18,7 @@ public partial class SlotCollection : Component
     /// <summary>The speech bubble that says what is missing.</summary>
     public GroupTransition balloonGroup = null!;
 
-    static readonly PictureStyle disabledMaterial = PictureStyle.Fit with { Grey = 1 };
+    static readonly PictureStyle disabledMaterial = PictureStyle.Fit with { Greyness = 1 };
 
     Action<SlotCollection>? callbackAddItem;
     string collectionId = "";
@@ -38,14 +38,14 @@ public partial class SlotCollection : Component
 
     public SceneObject GetAddItemObject() => addItemObj;
 
-    public bool GetHasItemToAdd() => addItemObj.ActiveSelf;
+    public bool GetHasItemToAdd() => addItemObj.IsActiveSelf;
 
     public void SetSlotCollection(string collectionId, CollectionSlotData collectionSlotData, bool addedItem, Action<SlotCollection>? callbackAddItem)
     {
         ResetSlot();
         (this.collectionId, this.collectionSlotData, this.addedItem, this.callbackAddItem) = (collectionId, collectionSlotData, addedItem, callbackAddItem);
         item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(collectionSlotData.itemConfigId);
-        itemNetworth.Content = TextFormat.Fill(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Kind.networth));
+        itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Kind.networth));
         UpdateSlotState();
     }
 

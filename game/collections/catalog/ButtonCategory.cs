@@ -16,7 +16,7 @@ public partial class ButtonCategory : Component
     public void SetCategory(string category, Action<string> callbackClickButton, int currentAmount, int totalAmount)
     {
         (this.category, this.callbackClickButton) = (category, callbackClickButton);
-        icon.Picture = Icons.Portrait(category.ToLowerInvariant());
+        icon.Picture = Icons.GetPortrait(category.ToLowerInvariant());
         categoryName.Content = HelperCore.GetLocalizedCategory(category);
         SetFillBar(currentAmount, totalAmount);
         SetSelected(false);

@@ -4,13 +4,13 @@ partial class CatalogCellView
 {
     public static CatalogCellView Build(SceneObject parent)
     {
-        var root = parent.Child("find");
-        var content = root.Child("content").FillParent();
-        var card = content.ItemCard();
+        var root = parent.AddChild("find");
+        var content = root.AddChild("content").FillParent();
+        var card = content.AddItemCard();
         card.Object.FillParent();
-        var highlight = content.Child("gleam").FillParent(-3);
+        var highlight = content.AddChild("gleam").FillParent(-3);
         highlight.Add<TextureLayer>();
-        highlight.AddBackground(Theme.SelectionFrame with { Radius = 18, Border = 4 });
+        highlight.AddBackground(Theme.SelectionFrame with { CornerRadius = 18, BorderWidth = 4 });
         highlight.Add<AutoScale>(static breath =>
         {
             breath.frequency = 5;

@@ -20,7 +20,7 @@ public partial class CatalogCellView : Component
         itemCell.SetGreyed(!isKnown);
         itemCell.txtPrice?.Object.SetActive(isKnown);
         if (!isKnown)
-            itemCell.txtName?.Content = StringTables.Get(Texts.Catalog, "unknown_find");
+            itemCell.txtName?.Content = StringTables.Get(TextTables.Catalog, "unknown_find");
         noticeObj.SetActive(isKnown && !data.checkedNotify
             && NotificationHelper.CheckNotificationIsNew(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: false));
     }

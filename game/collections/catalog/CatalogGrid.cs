@@ -53,8 +53,8 @@ public class CatalogGrid : Component, IWheelReceiver
                 contentItems[cell].UpdateContent(listCatalogItemData[index]);
             else
                 contentItems[cell].DisableItem();
-        leftButton.Interactable = lastIndex > CellsPerPage;
-        rightButton.Interactable = lastIndex < listCatalogItemData.Count;
+        leftButton.IsInteractable = lastIndex > CellsPerPage;
+        rightButton.IsInteractable = lastIndex < listCatalogItemData.Count;
         pageNumber.Content = $"{pageIndex}/{pageCount}";
         pageNumber.Object.Parent!.SetActive(pageCount > 1);
     }

@@ -9,7 +9,7 @@ public partial class CatalogMenuView : Component, ILoadPage
 
     public CanvasGroup interactableCanvas = null!;
     public SceneObject contentCategoriesBt = null!;
-    public PooledTemplate<ButtonCategory> categoryBtPrefab = null!;
+    public ComponentPool<ButtonCategory> categoryBtPrefab = null!;
     public FillBar fillBarImage = null!;
     public Text textCompletedCategory = null!;
     public ItemFullView itemFullView = null!;
@@ -73,7 +73,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         milestonesMenu.UpdateProgress();
     }
 
-    void SetInteractable(bool isInteractable) => (interactableCanvas.Interactable, interactableCanvas.CatchesTouches) = (isInteractable, isInteractable);
+    void SetInteractable(bool isInteractable) => (interactableCanvas.IsInteractable, interactableCanvas.CatchesTouches) = (isInteractable, isInteractable);
 
     void CreateCategoryMenu()
     {
@@ -118,7 +118,7 @@ public partial class CatalogMenuView : Component, ILoadPage
         item.acquisitionDate = catalogItemData.collectionSaveData?.addedDate ?? default;
         itemFullView.FillView(item, useFullPrice: true, hideItem: !isKnown, catalogSaveData: catalogItemData.collectionSaveData);
         if (!isKnown)
-            itemFullView.itemInfoView.txtName?.Content = StringTables.Get(Texts.Catalog, "unknown_find");
+            itemFullView.itemInfoView.txtName?.Content = StringTables.Get(TextTables.Catalog, "unknown_find");
     }
 
     public void OpenMilestonesMenu() => milestonesMenu.FillView();
@@ -140,14 +140,14 @@ public partial class CatalogMenuView : Component, ILoadPage
             ShowCompletion(currentAmount, 0, totalAmount);
             return;
         }
-        rewardToCollectImage.Picture = CatalogBoxPictures.Get(next);
+        rewardToCollectImage.Picture = CatalogBoxPictures.GetBoxPicture(next);
         ShowCompletion(Math.Clamp(currentAmount, current?.collectedAmount ?? 0, next.collectedAmount), current?.collectedAmount ?? 0, next.collectedAmount);
     }
 
     void ShowCompletion(int amount, int from, int to)
     {
         fillBarImage.SetTargetFillValue(to == from ? 0 : Math.Clamp((float)(amount - from) / (to - from), 0, 1));
-        textCompletedCategory.Content = TextFormat.Fill(StringTables.Get(Texts.Base, COMPLETED_KEY), amount, to);
+        textCompletedCategory.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, COMPLETED_KEY), amount, to);
     }
 
     // --- what is new

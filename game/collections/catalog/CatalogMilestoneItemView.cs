@@ -6,7 +6,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     const string LOCALIZATION_ITEMS_STEP_KEY = "milestone_step_text";
     const int CollectedMilliseconds = 1000;
 
-    public BoxGraphic stop = null!;
+    public BoxGraphic milestoneDot = null!;
     public Text stepAmount = null!, rewardValue = null!;
     public SceneObject rewardObj = null!, checkImage = null!, collectButton = null!;
     public Image collectedRewardImage = null!, toCollectRewardImage = null!;
@@ -18,7 +18,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     public FillBar beforeStatusBar = null!;
 
     CatalogMilestoneData? milestoneData;
-    readonly SingleTaskRunner collecting = new();
+    readonly SingleTaskRunner collectRunner = new();
 
     static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
 
@@ -61,16 +61,16 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         if (milestoneData is not { } milestone)
             return;
         var amount = Catalog.GetTotalAmount();
-        stepAmount.Content = TextFormat.Fill(StringTables.Get(Texts.Catalog, LOCALIZATION_ITEMS_STEP_KEY),
+        stepAmount.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Catalog, LOCALIZATION_ITEMS_STEP_KEY),
             HelperConvertAndFormat.FormatNumber(milestone.collectedAmount));
-        stop.Style = amount >= milestone.collectedAmount ? Theme.StopReached : Theme.StopAhead;
+        milestoneDot.Style = amount >= milestone.collectedAmount ? Theme.ReachedStop : Theme.UpcomingStop;
         var (isCollected, boxes) = (Catalog.HasCollected(milestone.id), milestone.rewardsData?.value ?? 0);
         CollectedReward(isCollected);
         collectButton.SetActive(!isCollected && amount >= milestone.collectedAmount && boxes > 0);
         rewardObj.SetActive(boxes > 0);
         rewardValue.Content = boxes < 2 ? "" : $"×{boxes}";
-        toCollectRewardImage.Picture = CatalogBoxPictures.Get(milestone);
-        collectedRewardImage.Picture = CatalogBoxPictures.Get(milestone, isOpen: true);
+        toCollectRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone);
+        collectedRewardImage.Picture = CatalogBoxPictures.GetBoxPicture(milestone, isOpen: true);
         var next = Settings.GetNextMilestone(milestone);
         nextStatusBar.SetActiveBar(next is not null);
         nextStatusBar.SetTargetFillValue(GetProgress(amount, milestone.collectedAmount, next?.collectedAmount ?? 0), force: true);
@@ -89,7 +89,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
     public void CollectReward() => Collect().Forget();
 
-    Task Collect() => collecting.Run(async () =>
+    Task Collect() => collectRunner.Run(async () =>
     {
         if (milestoneData is not { } milestone)
             return;

@@ -2,23 +2,23 @@ namespace Vantor.UI;
 
 partial class CatalogMilestonesMenu
 {
-    const float Width = 1040, TrackHeight = 260;
+    const float PopupWidth = 1040, TrackHeight = 260;
 
     public static CatalogMilestonesMenu Build(SceneObject parent)
     {
-        var root = parent.Child("boxes for finds").FillParent();
+        var root = parent.AddChild("boxes for finds").FillParent();
         return root.Add<CatalogMilestonesMenu>(menu => menu.milestoneMenu =
-            (GroupTransition)root.Dialog(new(Texts.Catalog, "boxes_for_finds"), menu.Fill, Width, menu.CloseMenu));
+            (GroupTransition)root.AddDialog(new(TextTables.Catalog, "boxes_for_finds"), menu.BuildContent, PopupWidth, menu.CloseMenu));
     }
 
-    void Fill(SceneObject body)
+    void BuildContent(SceneObject body)
     {
-        textTotalAmount = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        var track = body.Child("track").SetSize(height: TrackHeight);
-        milestoneScrollView = track.CellList<CatalogMilestonesScrollView>(TrackHeight, static list =>
+        textTotalAmount = body.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        var track = body.AddChild("track").SetSize(height: TrackHeight);
+        milestoneScrollView = track.AddCellList<CatalogMilestonesScrollView>(TrackHeight, static list =>
         {
-            list.cellSize = CatalogMilestoneItemView.Width;
-            list.cellPrefab = CatalogMilestoneItemView.Cell;
+            list.cellSize = CatalogMilestoneItemView.CellWidth;
+            list.cellPrefab = CatalogMilestoneItemView.CellTemplate;
         }, isHorizontal: true);
         milestoneScrollView.Object.FillParent();
         notificationArrowLeft = Arrow("left", 0);
@@ -27,8 +27,8 @@ partial class CatalogMilestonesMenu
         SceneObject Arrow(string icon, float side)
         {
             // this button is at the height of the "collect" buttons, where it covers no text, and has the same label
-            var button = track.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => GoToHiddenBox(isRight: side == 1), 160, 46, icon);
-            var arrow = button.Object.Icon(icon);
+            var button = track.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "collect"), () => GoToHiddenBox(isRight: side == 1), 160, 46, icon);
+            var arrow = button.Object.AddIcon(icon);
             button.textButton!.Object.Parent!.Rect!.OffsetMin = new(side == 0 ? 24 : 0, 0);
             button.textButton.Object.Parent.Rect.OffsetMax = new(side == 0 ? 0 : -24, 0);
             arrow.Object.PinAt(new(side, 0.5f), new(20), new(side == 0 ? 14 : -14, 2));

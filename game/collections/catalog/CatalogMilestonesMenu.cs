@@ -38,8 +38,8 @@ public partial class CatalogMilestonesMenu : Component
 
     public void CloseMenu() => milestoneMenu.DoTween(false);
 
-    public void SetCompletedAmountText(int currentAmountItems) => textTotalAmount.Content = TextFormat.Fill(
-        StringTables.Get(Texts.Catalog, LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY),
+    public void SetCompletedAmountText(int currentAmountItems) => textTotalAmount.Content = TextFormat.FillPlaceholders(
+        StringTables.Get(TextTables.Catalog, LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY),
         currentAmountItems, DataContainers.Get<DatabaseItemsScriptable>().GetTotalItems());
 
     public void GoToCurrentMilestone(int currentAmountItems)

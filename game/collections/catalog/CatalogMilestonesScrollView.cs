@@ -4,9 +4,9 @@ namespace Vantor.UI;
 public class CatalogMilestonesScrollView : CustomFancyScrollRect<CatalogMilestoneData, ContextCatalogMilestones>
 {
     public float cellSize = 100;
-    public PooledTemplate<FancyCell<CatalogMilestoneData, ContextCatalogMilestones>> cellPrefab = null!;
+    public ComponentPool<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> cellPrefab = null!;
 
-    protected override PooledTemplate<FancyCell<CatalogMilestoneData, ContextCatalogMilestones>> CellPrefab => cellPrefab;
+    protected override ComponentPool<ReusableCell<CatalogMilestoneData, ContextCatalogMilestones>> CellPrefab => cellPrefab;
 
     protected override float CellSize => cellSize;
 

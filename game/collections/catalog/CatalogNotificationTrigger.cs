@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The badge on the album's button. It shows the number of boxes to collect, and the portrait of a person whose mission needs the album.</summary>
 public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 {
-    const float FaceSize = 46;
+    const float PortraitSize = 46;
 
     public MissionNotificationComponent? missionNotification;
 
@@ -29,16 +29,16 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
 
     static void OpenAlbum() => Send(new TriggerChangePage(CollectionPages.Catalog));
 
-    public static void Build(SceneObject column)
+    public static void AddAlbumButton(SceneObject column)
     {
-        var button = column.EdgeButton("book", new(Texts.Catalog, "album"), OpenAlbum);
-        var portraitArea = button.Object.Child("mission").PinAt(new(1, 0.5f), new(FaceSize), new(FaceSize, -6));
-        AddTo<CatalogNotificationTrigger>(button, badge => badge.missionNotification = portraitArea.Add<MissionNotificationComponent>(mission =>
+        var button = column.AddEdgeButton("book", new(TextTables.Catalog, "album"), OpenAlbum);
+        var portraitArea = button.Object.AddChild("mission").PinAt(new(1, 0.5f), new(PortraitSize), new(PortraitSize, -6));
+        AddToButton<CatalogNotificationTrigger>(button, badge => badge.missionNotification = portraitArea.Add<MissionNotificationComponent>(mission =>
         {
             mission.building = MissionNotificationLocation.CATALOG;
             mission.build = _ =>
             {
-                (var pin, mission.centerNotificationIcon) = CityPinBuilder.BuildPortrait(portraitArea, OpenAlbum, FaceSize);
+                (var pin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(portraitArea, OpenAlbum, PortraitSize);
                 mission.centerNotification = pin.AddPopTransition();
             };
         }));

@@ -16,7 +16,7 @@ public class CategoryMenuView : Component
 
     public void FillMenu(string category)
     {
-        icon.Picture = Icons.Portrait(category.ToLowerInvariant());
+        icon.Picture = Icons.GetPortrait(category.ToLowerInvariant());
         categoryName.Content = HelperCore.GetLocalizedCategory(category);
         scoutButton.Fill(ScoutType.CATEGORY, category, ScoutFactory.CATALOG_LOCATION);
         SetFillBar(DataContainers.Get<RuntimeCatalogScriptable>().Data.GetAmountCategoryItem(category),
@@ -26,6 +26,6 @@ public class CategoryMenuView : Component
     public void SetFillBar(int currentAmount, int totalAmount)
     {
         fillBarImage.SetTargetFillValue(totalAmount == 0 ? 0 : (float)currentAmount / totalAmount);
-        fillBarTxt.Content = TextFormat.Fill(StringTables.Get(Texts.Base, COMPLETED_KEY), currentAmount, totalAmount);
+        fillBarTxt.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, COMPLETED_KEY), currentAmount, totalAmount);
     }
 }

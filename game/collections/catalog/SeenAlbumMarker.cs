@@ -6,5 +6,5 @@ namespace Vantor.UI;
 sealed class SeenAlbumMarker : ISeenHintsMarker
 {
     // waits for the city, because the album is loaded together with it
-    public void MarkSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => CatalogMenuView.MarkAllSeen());
+    public void MarkHintsSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => CatalogMenuView.MarkAllSeen());
 }

@@ -6,7 +6,7 @@ public sealed class CityVisitSelectSystem : Component
     const string GalleryScene = "GalleryScene";
 
     readonly Listeners listeners = new();
-    readonly SingleTaskRunner visits = new();
+    readonly SingleTaskRunner visitRunner = new();
 
     protected override void OnCreated() => listeners.Add<TriggerVisitBuilding>(visit => OnTapBuildingDuringVisit(visit.BuildingView));
 
@@ -19,7 +19,7 @@ public sealed class CityVisitSelectSystem : Component
         if (!World.Scenes.Names.Contains(GalleryScene))
             CityPages.OpenPopup(ComingSoonPopup.PageName);
         else
-            visits.Run(EnterGalleryVisitMode).Forget();
+            visitRunner.Run(EnterGalleryVisitMode).Forget();
         building.DoTapFeedback();
     }
 

@@ -5,7 +5,7 @@ sealed class EmptyGalleryCloser : IVisitPreparation
 {
     const string GALLERY_BUILDING_ID = "gallery_path";
 
-    public async Task Prepare(VisitCityData visit)
+    public async Task PrepareCity(VisitCityData visit)
     {
         if (await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true, isArrival: true) is { isSuccess: true, Result.galleryList.Count: > 0 })
             return;

@@ -16,7 +16,7 @@ public static class GalleryExtensions
         /// <summary>Links a gallery from the server with the settings, and calculates its net worth and likes.</summary>
         public void Initialize(SettingsGalleryScriptable settings, DatabaseItemsScriptable items)
         {
-            gallery.Link(settings.Data, items);
+            gallery.LinkToSettings(settings.Data, items);
             gallery.UpdateNetworth();
             gallery.CalculateRandomLikes();
         }

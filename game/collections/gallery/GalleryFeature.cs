@@ -5,51 +5,51 @@ public sealed class GalleryFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<CityVisitSelectSystem>(world);
-        Rooms.Register(world, GalleryPages.Scene, GalleryRoomStyle.GetStyle(1).Light, GalleryScene.Build);
+        CitySystemRegistry.AddSystem<CityVisitSelectSystem>(world);
+        RoomRegistry.AddScene(world, GalleryPages.SceneName, GalleryRoomStyle.GetStyle(1).RoomLighting, GalleryScene.BuildScene);
         world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
-        ScenePages.Add(world, new(BuildingInteriors.GetPageName(BuildingType.GALLERY), static canvas =>
+        ScenePages.AddPage(world, new(BuildingPageRegistry.GetPageName(BuildingType.GALLERY), static canvas =>
         {
-            var page = Rooms.AddEntrancePage(canvas, GalleryPages.Scene, "");
+            var page = RoomRegistry.AddEntrancePage(canvas, GalleryPages.SceneName, "");
             // the scene opens its first page itself, once the rooms are loaded
             page.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
             page.Object.Add<LoadGalleryPlayer>();
             return page;
         }));
-        Page(GalleryPages.Visualization, GalleryVisualizationMenu.BuildOwn, keepsTopBar: true);
-        Page(GalleryPages.Visit, GalleryVisualizationMenu.BuildVisit);
-        Page(GalleryPages.Photo, GalleryPhotoMenu.Build);
-        Page(GalleryPages.Edit, GalleryEditMenu.Build);
-        Page(GalleryPages.Skins, GallerySkinsPage.Build, keepsTopBar: true);
-        ScenePages.Add(world,
-            new(GalleryPages.Locked, GalleryLockedRoomView.Build) { Scene = GalleryPages.Scene, KeepsTopBar = true, IsCreatedWithScene = true });
-        Page(GalleryPages.Unlocked, GalleryRoomUnlocked.Build, keepsTopBar: true);
-        Popup(GalleryPages.PopupCancel, BuildCancelConfirmation);
-        Popup(GalleryPages.PopupFull, static canvas => GalleryPageParts.MessagePopup(canvas, GalleryPages.PopupFull, "room_full", "inventory"));
-        Popup(GalleryPages.PopupTooBig, static canvas => GalleryPageParts.MessagePopup(canvas, GalleryPages.PopupTooBig, "too_big", "inventory"));
-        Popup(GalleryPages.PopupMigration, static canvas => GalleryPageParts.MessagePopup(canvas, GalleryPages.PopupMigration, "moved", "home"));
+        Page(GalleryPages.OwnGallery, GalleryVisualizationMenu.BuildOwnGallery, keepsTopBar: true);
+        Page(GalleryPages.VisitedGallery, GalleryVisualizationMenu.BuildVisitedGallery);
+        Page(GalleryPages.PhotoMode, GalleryPhotoMenu.Build);
+        Page(GalleryPages.RoomEditing, GalleryEditMenu.Build);
+        Page(GalleryPages.RoomSkins, GallerySkinsPage.Build, keepsTopBar: true);
+        ScenePages.AddPage(world,
+            new(GalleryPages.LockedRoom, GalleryLockedRoomView.Build) { Scene = GalleryPages.SceneName, KeepsTopBar = true, IsCreatedWithScene = true });
+        Page(GalleryPages.UnlockedRoom, GalleryRoomUnlocked.Build, keepsTopBar: true);
+        Popup(GalleryPages.CancelPopup, BuildCancelConfirmation);
+        Popup(GalleryPages.RoomFullPopup, static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPages.RoomFullPopup, "room_full", "inventory"));
+        Popup(GalleryPages.ItemTooBigPopup, static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPages.ItemTooBigPopup, "too_big", "inventory"));
+        Popup(GalleryPages.MigrationPopup, static canvas => GalleryPageFactory.AddMessagePopup(canvas, GalleryPages.MigrationPopup, "moved", "home"));
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
             .Add(new(DataContainers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
 
         void Page(string name, Func<SceneObject, UIBasePage> buildPage, bool keepsTopBar = false) =>
-            ScenePages.Add(world, new(name, buildPage) { Scene = GalleryPages.Scene, KeepsTopBar = keepsTopBar });
+            ScenePages.AddPage(world, new(name, buildPage) { Scene = GalleryPages.SceneName, KeepsTopBar = keepsTopBar });
 
         void Popup(string name, Func<SceneObject, UIBasePage> buildPage) =>
-            ScenePages.Add(world, new(name, buildPage) { Scene = GalleryPages.Scene, IsPopup = true });
+            ScenePages.AddPage(world, new(name, buildPage) { Scene = GalleryPages.SceneName, IsPopup = true });
     }
 
-    static UIPage BuildCancelConfirmation(SceneObject canvas) => canvas.Child("cancel").FillParent().Dialog(new(Texts.Gallery, "cancel_title"), static panel =>
+    static UIPage BuildCancelConfirmation(SceneObject canvas) => canvas.AddChild("cancel").FillParent().AddDialog(new(TextTables.Gallery, "cancel_title"), static panel =>
     {
-        panel.Emblem(Icons.Portrait("gallery"), 150);
-        panel.Message(new LocalizedText(Texts.Gallery, "cancel_text"));
-        panel.Row(static row =>
+        panel.AddEmblem(Icons.GetPortrait("gallery"), 150);
+        panel.AddMessage(new LocalizedText(TextTables.Gallery, "cancel_text"));
+        panel.AddRow(static row =>
         {
-            row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Gallery, "cancel_yes"), static () =>
+            row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel_yes"), static () =>
             {
-                GalleryPageParts.ClosePopup();
+                GalleryPageFactory.ClosePopup();
                 World.Current.Scenes.Find<GalleryEditMenu>()?.ConfirmCancel();
             });
-            row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Gallery, "cancel_no"), GalleryPageParts.ClosePopup).PressOnEnter();
+            row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "cancel_no"), GalleryPageFactory.ClosePopup).PressOnEnter();
         });
-    }, 560, GalleryPageParts.ClosePopup).AsPage(GalleryPages.PopupCancel);
+    }, 560, GalleryPageFactory.ClosePopup).AsPage(GalleryPages.CancelPopup);
 }

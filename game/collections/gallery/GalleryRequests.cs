@@ -15,7 +15,7 @@ public static class GalleryRequests
 
     /// <summary>Saves the items of a room.</summary>
     public static Task<WebResult<GalleryResponse>> UpdateGallery(string playerBuildingId, List<GalleryItemData> galleryItems, int roomNumber) =>
-        new PutAPIWebRequest(EndpointType.PutGallery) { Body = Content(playerBuildingId, galleryItems, roomNumber) }.Request<GalleryResponse>();
+        new PutAPIWebRequest(EndpointType.PutGallery) { Body = CreateBody(playerBuildingId, galleryItems, roomNumber) }.Request<GalleryResponse>();
 
     /// <summary>Loads the galleries of another player.</summary>
     /// <param name="playerId">The player whose galleries are asked for. An empty string lets the server choose.</param>
@@ -32,7 +32,7 @@ public static class GalleryRequests
 
     /// <summary>Fills a gallery with the items of another one. For staff only.</summary>
     public static Task<WebResult<GameResponseBase>> CloneGallery(string playerBuildingId, List<GalleryItemData> galleryItems) =>
-        new PostAPIWebRequest(EndpointType.PostCloneGallery) { isAdminEndpoint = true, Body = Content(playerBuildingId, galleryItems, 0) }
+        new PostAPIWebRequest(EndpointType.PostCloneGallery) { isAdminEndpoint = true, Body = CreateBody(playerBuildingId, galleryItems, 0) }
             .Request<GameResponseBase>();
 
     public static Task<WebResult<GalleryResponse>> PostBuyGalleryRoom(string playerBuildingId, int roomNumber) =>
@@ -41,7 +41,7 @@ public static class GalleryRequests
             Body = new GalleryRoomRequest { playerBuildingId = playerBuildingId, roomNumber = roomNumber },
         }.Request<GalleryResponse>();
 
-    static UpdateGalleryRequest Content(string playerBuildingId, List<GalleryItemData> items, int roomNumber) => new()
+    static UpdateGalleryRoomRequest CreateBody(string playerBuildingId, List<GalleryItemData> items, int roomNumber) => new()
     {
         playerBuildingId = playerBuildingId,
         roomNumber = roomNumber,

@@ -3,14 +3,14 @@ namespace Vantor;
 /// <summary>Builds the scene that holds the controllers of a gallery. The rooms themselves are in a separate scene.</summary>
 static class GalleryScene
 {
-    const int LabelsOrder = 50;
+    const int LabelSortOrder = 50;
 
     /// <summary>The objects of the scene that its pages use.</summary>
     sealed class SceneState
     {
         public GalleryView? View;
         public SkinsMenu? Skins;
-        public List<ParticleEffect> Confetti = [];
+        public List<ParticleEffect> ConfettiEffects = [];
     }
 
     static SceneState State => World.Current.GetSingleton<SceneState>();
@@ -19,34 +19,34 @@ static class GalleryScene
 
     public static SkinsMenu Skins => State.Skins!;
 
-    public static List<ParticleEffect> Confetti => State.Confetti;
+    public static List<ParticleEffect> ConfettiEffects => State.ConfettiEffects;
 
-    public static void Build(SceneObject parent)
+    public static void BuildScene(SceneObject parent)
     {
-        GalleryRoomFactory.Register(parent.World.Assets);
-        var labels = Canvas.Create("labels", LabelsOrder, parent).Object;
+        GalleryRoomFactory.RegisterRooms(parent.World.Assets);
+        var labels = Canvas.Create("labels", LabelSortOrder, parent).Object;
         State.Skins = parent.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
         State.View = parent.Add<GalleryView>(view => view.tooltipParent = labels);
         parent.Add<GallerySkinController>(skins =>
         {
             skins.view = View;
             skins.skinsMenu = Skins;
-            skins.air = parent.Get<SceneLighting>()!;
+            skins.sceneLighting = parent.Get<SceneLighting>()!;
         });
-        State.Confetti = [.. ((ReadOnlySpan<float>)[-3.6f, 0, 3.6f]).ToArray()
+        State.ConfettiEffects = [.. ((ReadOnlySpan<float>)[-3.6f, 0, 3.6f]).ToArray()
             .Select(x => new SceneObject("confetti", parent) { LocalPosition = new(x, 0.4f, 1.5f) }.Add<ParticleEffect>(static particles =>
             {
                 particles.PlaysOnEnable = false;
-                particles.Style = ParticleStyle.Confetti with { Rate = 14, Size = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
+                particles.Style = ParticleStyle.Confetti with { ParticlesPerSecond = 14, SizeOverTime = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
             }))];
         parent.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
             [new()
             {
-                pages = [GalleryPages.Visualization, GalleryPages.Visit, GalleryPages.Locked],
+                pages = [GalleryPages.OwnGallery, GalleryPages.VisitedGallery, GalleryPages.LockedRoom],
                 audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM },
             }]);
     }
 
     /// <summary>Returns to the city from a page that has no exit of its own.</summary>
-    public static void LeaveForCity() => World.Current.Scenes.Find<GalleryVisualizationMenu>(withInactive: true)!.Leave();
+    public static void ReturnToCity() => World.Current.Scenes.Find<GalleryVisualizationMenu>(withInactive: true)!.LeaveBuilding();
 }

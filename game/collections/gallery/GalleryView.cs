@@ -27,7 +27,7 @@ public class GalleryView : Component
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    public GalleryRoomView? GetCurrentRoomView() => scrollRooms.OrNull()?.GetSelectedCell()?.galleryRoomView.OrNull();
+    public GalleryRoomView? GetCurrentRoomView() => scrollRooms.NullIfDestroyed()?.GetSelectedCell()?.galleryRoomView.NullIfDestroyed();
 
     public Dictionary<BoxCollider, SpaceGridObject>? spaceGridObjects => GetCurrentRoomView()?.spaceGridObjects;
 
@@ -40,7 +40,7 @@ public class GalleryView : Component
     protected override void OnCreated()
     {
         Galleries.isOnScreen = true;
-        listeners.Add<OnUpgradeBuilding>(upgrade => OnUpgrade(upgrade.buildingSaveData).Forget())
+        listeners.Add<OnUpgradeBuilding>(upgrade => OnGalleryUpgraded(upgrade.buildingSaveData).Forget())
             .Add<TriggerChangePage>(change => ChangePage(change.pageState))
             .Add<OnRequestRefused>(_ => ReopenPage())
             .Add<OnStartClick>(_ => touchStart = World.Input.PointerPosition)
@@ -99,7 +99,7 @@ public class GalleryView : Component
     protected override void OnStep()
     {
         if (changingRoomCooldown > 0)
-            changingRoomCooldown -= World.Time.Delta;
+            changingRoomCooldown -= World.Time.DeltaSeconds;
     }
 
     public void GoToNextRoom()
@@ -128,7 +128,7 @@ public class GalleryView : Component
     {
         changingRoomCooldown = CHANGE_ROOM_COOLDOWN;
         var cell = scrollRooms!.GetSelectedCell();
-        await cell.Filled;
+        await cell.FillTask;
         if (IsDestroyed || cell != scrollRooms.GetSelectedCell())
             return;
         GoToViewCamera();
@@ -154,9 +154,9 @@ public class GalleryView : Component
     {
         var gallery = Galleries.selectedGallery;
         if (gallery?.galleryType == GalleryType.Visit)
-            Send(new TriggerChangePage(GalleryPages.Visit));
+            Send(new TriggerChangePage(GalleryPages.VisitedGallery));
         else if (gallery?.galleryType == GalleryType.Edit)
-            Send(new TriggerChangePage(gallery.GetCurrentRoom() is { bought: false } ? GalleryPages.Locked : GalleryPages.Visualization));
+            Send(new TriggerChangePage(gallery.GetCurrentRoom() is { bought: false } ? GalleryPages.LockedRoom : GalleryPages.OwnGallery));
     }
 
     /// <summary>
@@ -165,7 +165,7 @@ public class GalleryView : Component
     /// </summary>
     void ReopenPage()
     {
-        if (Pages.currentPage is GalleryPages.Locked or GalleryPages.Unlocked or GalleryPages.Skins)
+        if (Pages.currentPage is GalleryPages.LockedRoom or GalleryPages.UnlockedRoom or GalleryPages.RoomSkins)
             ComeBackTo(Pages.currentPage).Forget();
 
         async Task ComeBackTo(string page)
@@ -173,7 +173,7 @@ public class GalleryView : Component
             await Wait.NextFrame();
             if (IsDestroyed)
                 return;
-            Send(new TriggerChangePage(GalleryPages.Visualization));
+            Send(new TriggerChangePage(GalleryPages.OwnGallery));
             Send(new TriggerChangePage(page));
         }
     }
@@ -182,12 +182,12 @@ public class GalleryView : Component
     {
         if (Galleries.selectedGallery?.galleryType != GalleryType.Edit || !RuntimeGalleryData.GetMigrationValue_1_12())
             return;
-        Send(new TriggerOpenPopup(GalleryPages.PopupMigration));
+        Send(new TriggerOpenPopup(GalleryPages.MigrationPopup));
         RuntimeGalleryData.SetMigrationValue_1_12(false);
     }
 
     /// <summary>Updates the page after an upgrade of the gallery, which may unlock more rooms.</summary>
-    async Task OnUpgrade(BuildingSaveData building)
+    async Task OnGalleryUpgraded(BuildingSaveData building)
     {
         if (building.buildingConfigId != GALLERY_BUILDING_ID)
             return;
@@ -199,15 +199,15 @@ public class GalleryView : Component
     /// <summary>Adapts the gallery to the page that opens: shows or hides the net worth labels, and allows or prevents swiping to another room.</summary>
     void ChangePage(string page)
     {
-        tooltipParent.SetActive(page is not (GalleryPages.Photo or GalleryPages.Skins));
-        scrollRooms?.interactable = page is GalleryPages.Visualization or GalleryPages.Visit or GalleryPages.Locked && scrollRooms.GetCells().Count > 1;
+        tooltipParent.SetActive(page is not (GalleryPages.PhotoMode or GalleryPages.RoomSkins));
+        scrollRooms?.interactable = page is GalleryPages.OwnGallery or GalleryPages.VisitedGallery or GalleryPages.LockedRoom && scrollRooms.GetCells().Count > 1;
     }
 
     /// <summary>Reports a tap on an item. The end of a swipe doesn't count.</summary>
     void OnTap(OnTap tap)
     {
         var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;
-        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.Visualization or GalleryPages.Visit) || movement.Length() > MaxTapDistance)
+        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.OwnGallery or GalleryPages.VisitedGallery) || movement.Length() > MaxTapDistance)
             return;
         if (HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?.GetInParents<ItemView>() is { } item)

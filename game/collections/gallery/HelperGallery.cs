@@ -16,5 +16,5 @@ public static class HelperGallery
     });
 
     /// <summary>Converts a factor to the percentage that it adds: 1.1 gives 10.</summary>
-    public static string FormatBonus(float multiplier) => ((multiplier - 1) * 100).ToString("G7");
+    public static string FormatBonusPercentage(float multiplier) => ((multiplier - 1) * 100).ToString("G7");
 }

@@ -3,16 +3,16 @@ namespace Vantor.UI;
 /// <summary>A label over an item in a gallery, with the net worth that it adds. It shrinks where it would overlap another label.</summary>
 public class ItemNetworthTooltip : Component
 {
-    const float Width = 96, Height = 32;
+    const float LabelWidth = 96, LabelHeight = 32;
 
-    public static readonly PooledTemplate<ItemNetworthTooltip> Template = new("net worth", static parent =>
+    public static readonly ComponentPool<ItemNetworthTooltip> LabelTemplate = new("net worth", static parent =>
     {
-        var label = parent.Child("net worth").PinAt(Vector2.Zero, new(Width, Height));
+        var label = parent.AddChild("net worth").PinAt(Vector2.Zero, new(LabelWidth, LabelHeight));
         label.Rect!.Pivot = new(0.5f);
         label.Add<TextureLayer>();
         label.AddBackground(Theme.Pill);
-        label.Icon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(4, 0));
-        var text = label.Text("", Theme.TextOnGlass with { Size = 16 });
+        label.AddIcon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(4, 0));
+        var text = label.AddText("", Theme.TextOnGlass with { FontSize = 16 });
         text.Object.FillParent();
         text.Rect.OffsetMin = new(30, 0);
         text.Rect.OffsetMax = new(-8, 0);
@@ -29,10 +29,10 @@ public class ItemNetworthTooltip : Component
 
     sealed class ActiveTooltips
     {
-        public readonly Dictionary<int, List<ItemNetworthTooltip>> PerRoom = [];
+        public readonly Dictionary<int, List<ItemNetworthTooltip>> TooltipsByRoom = [];
     }
 
-    static Dictionary<int, List<ItemNetworthTooltip>> activeTooltipsPerRoom => World.Current.GetSingleton<ActiveTooltips>().PerRoom;
+    static Dictionary<int, List<ItemNetworthTooltip>> activeTooltipsPerRoom => World.Current.GetSingleton<ActiveTooltips>().TooltipsByRoom;
 
     public static void ClearActiveTooltips() => activeTooltipsPerRoom.Clear();
 
@@ -56,12 +56,12 @@ public class ItemNetworthTooltip : Component
             activeTooltipsPerRoom[roomNumber] = labels = [];
         labels.Add(this);
         UpdatePosition();
-        Object.SetActive(itemView.Object.ActiveInHierarchy);
+        Object.SetActive(itemView.Object.IsActiveInHierarchy);
     }
 
     public void UpdatePosition()
     {
-        var screenPosition = World.Cameras.ToScreen(itemView!.Object.Position + worldOffset);
+        var screenPosition = World.Cameras.WorldToScreen(itemView!.Object.Position + worldOffset);
         Object.Position = screenPosition with { Z = 0 };
         var size = Rect.Size * (Object.Parent?.WorldScale.X ?? 1);
         var scale = 1f;
@@ -76,7 +76,7 @@ public class ItemNetworthTooltip : Component
 
     protected override void OnStep()
     {
-        if (itemView.OrNull() is not null && activeTooltipsPerRoom.ContainsKey(roomNumber))
+        if (itemView.NullIfDestroyed() is not null && activeTooltipsPerRoom.ContainsKey(roomNumber))
             UpdatePosition();
         else if (wasActive)
         {

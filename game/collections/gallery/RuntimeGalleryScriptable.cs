@@ -61,7 +61,7 @@ public class RuntimeGalleryData
         if (!setSelectedPlayerGallery || isOnScreen)
             return answer;
         SetBenefits(gallery, building);
-        Select(gallery);
+        SelectInSameRoom(gallery);
         if (answer.Result.playerStatus is { } status)
             AdjustNetworthValue(gallery, status);
         return answer;
@@ -75,7 +75,7 @@ public class RuntimeGalleryData
     }
 
     /// <summary>Selects a gallery and stays in the room with the current number.</summary>
-    void Select(GalleryData gallery)
+    void SelectInSameRoom(GalleryData gallery)
     {
         var room = selectedGallery?.currentRoomNumber;
         SetSelectedGallery(gallery);
@@ -95,11 +95,11 @@ public class RuntimeGalleryData
     public async Task<WebResult<GalleryResponse>> BuyRoom(BuildingSaveData building)
     {
         var room = (playerGalleryData ?? throw new InvalidOperationException("the player's gallery isn't loaded")).currentRoomNumber;
-        HelperCore.SetVirtualPurchaseExtraInfo(TextFormat.Fill(ACTION_ID_ROOM_FORMAT, room));
+        HelperCore.SetVirtualPurchaseExtraInfo(TextFormat.FillPlaceholders(ACTION_ID_ROOM_FORMAT, room));
         var answer = await GalleryRequests.PostBuyGalleryRoom(building.playerBuildingId, room);
         playerGalleryData = ReadOwnGallery(answer);
         SetBenefits(playerGalleryData, building);
-        Select(playerGalleryData);
+        SelectInSameRoom(playerGalleryData);
         return answer;
     }
 

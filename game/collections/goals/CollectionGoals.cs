@@ -7,7 +7,7 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.HAVE_X_ITEMS_COLLECTION_Y)]
     public sealed class AddXItemsToCollectionY() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
-        protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedCollection(Parameter));
+        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedCollection(FirstParameter));
 
         public override void GoTo()
         {
@@ -19,9 +19,9 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES)]
     public sealed class CompleteXCollectionYTimes() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
     {
-        protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(Parameter), Goal);
+        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(FirstParameter), GoalText);
 
-        bool HasPlaceableItem => NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Kind.GetCollection()?.collectionId == Parameter);
+        bool HasPlaceableItem => NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Kind.GetCollection()?.collectionId == FirstParameter);
 
         public override bool HasGoTo() => !HasPlaceableItem || !HelperCity.IsPlayerInside(BuildingType.COLLECTION);
 
@@ -31,7 +31,7 @@ namespace Vantor.Missions
             if (HasPlaceableItem)
                 base.GoTo();
             else if (!this.GoToTemporaryPin())
-                WorldMap.Current.GoToPin(pin => pin.mapPinType == MapPinType.COLLECTION && pin.trackingId == Parameter);
+                WorldMap.Current.GoToPin(pin => pin.mapPinType == MapPinType.COLLECTION && pin.trackingId == FirstParameter);
         }
     }
 
@@ -51,16 +51,16 @@ namespace Vantor
     [DescribesGoal(TaskType.VISIT_X_GALLERIES)]
     public sealed class VisitXGalleries() : BuildingTask(BuildingType.GALLERY)
     {
-        static bool IsThere => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+        static bool IsVisitingCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
 
-        public override bool HasGoTo() => !IsThere || base.HasGoTo();
+        public override bool HasGoTo() => !IsVisitingCity || base.HasGoTo();
 
         public override void GoTo(int playerLevel)
         {
-            if (IsThere)
+            if (IsVisitingCity)
                 base.GoTo(playerLevel);
             else
-                HelperCity.RunInCityView(static () => BusCityObjectView.Ask().Forget());
+                HelperCity.RunWithCityVisible(static () => BusCityObjectView.OfferVisit().Forget());
         }
     }
 }
@@ -71,8 +71,8 @@ namespace Vantor.BigTasks
     public sealed class OwnCompleteCollectionsOfLevel : BigTaskBase
     {
         public override string GetTaskDescription() =>
-            Say("big_tasks_02", Goal, HelperCore.GetLocalizedStatueLevel(
-                (StatuesLevel)((int.TryParse(Parameter, CultureInfo.InvariantCulture, out var level) ? level : 0) - 1)).Get());
+            FormatText("big_tasks_02", GoalText, HelperCore.GetLocalizedStatueLevel(
+                (StatuesLevel)((int.TryParse(FirstParameter, CultureInfo.InvariantCulture, out var level) ? level : 0) - 1)).GetText());
 
         public override bool HasGoTo() => !HelperCity.IsPlayerInside(BuildingType.COLLECTION);
 

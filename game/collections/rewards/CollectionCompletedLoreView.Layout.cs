@@ -2,14 +2,14 @@ namespace Vantor.UI;
 
 partial class CollectionCompletedLoreView
 {
-    const float Width = 800;
+    const float PopupWidth = 800;
 
     public static CollectionCompletedLoreView Build(SceneObject parent)
     {
-        var root = parent.Child("story of a collection").FillParent();
+        var root = parent.AddChild("story of a collection").FillParent();
         return root.Add<CollectionCompletedLoreView>(view =>
         {
-            view.groupTransition = (GroupTransition)root.PlainDialog("", view.BuildContent, Width, view.Close);
+            view.groupTransition = (GroupTransition)root.AddDialogWithPlainTitle("", view.BuildContent, PopupWidth, view.Close);
             view.collectionName = root.Find("title")!.Get<Text>()!;
         });
     }
@@ -17,22 +17,22 @@ partial class CollectionCompletedLoreView
     void BuildContent(SceneObject body)
     {
         Text lore = null!;
-        body.Row(row =>
+        body.AddRow(row =>
         {
-            collectionImage = row.Picture(null, 170);
-            lore = row.Text("", Theme.Body with { Size = 22, LineHeight = 1.35f });
+            collectionImage = row.AddPicture(null, 170);
+            lore = row.AddText("", Theme.Body with { FontSize = 22, LineHeightFactor = 1.35f });
             lore.Object.SetSize(grow: 1);
         }, Theme.SpacingL).CentreChildren();
-        var items = body.Row(null, Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.CellSize.Y);
+        var items = body.AddRow(null, Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.SmallCardSize.Y);
         items.Get<RowLayout>()!.Alignment = new(0.5f);
         items.Get<RowLayout>()!.StretchesChildren = false;
-        var networthBar = body.ValueBar(Theme.Green, Theme.GreenBelow);
+        var networthBar = body.AddValueBar(Theme.Green, Theme.GreenBelow);
         collectionPanelLoreComponent = body.Add<CollectionPanelLoreComponent>(panel =>
         {
             panel.networthBar = networthBar;
             panel.collectionLoreText = lore;
             panel.contentItems = items;
-            panel.itemCellPrefab = ItemListFactory.Cell;
+            panel.itemCellPrefab = ItemListFactory.CellTemplate;
         });
     }
 }

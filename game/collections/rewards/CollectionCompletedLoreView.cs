@@ -19,11 +19,11 @@ public partial class CollectionCompletedLoreView : Component
             return;
         collectionName.Content = HelperCore.GetLocalizedCollection(selected.collectionData);
         collectionPanelLoreComponent.Fill();
-        Load(selected).Forget();
+        LoadStatueImage(selected).Forget();
         groupTransition.DoTween(true);
     }
 
-    async Task Load(CollectionItemData selected)
+    async Task LoadStatueImage(CollectionItemData selected)
     {
         var level = selected.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.GOLD;
         loadedIcon = HelperCity.ReleaseIcon(loadedIcon);

@@ -4,22 +4,22 @@ partial class CollectionCompletedView
 {
     public static CollectionCompletedView Build(SceneObject parent)
     {
-        var root = parent.Child("great collection").FillParent();
+        var root = parent.AddChild("great collection").FillParent();
         return root.Add<CollectionCompletedView>(view =>
         {
-            var window = root.Child("window").FillParent();
-            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-            var banner = window.Child("banner").PinAt(new(0.5f), new(900, 300));
+            var window = root.AddChild("window").FillParent();
+            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            var banner = window.AddChild("banner").PinAt(new(0.5f), new(900, 300));
             banner.Add<TextureLayer>();
-            banner.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight with { Radius = 30, Border = 4, BorderColour = Colour.FromHex("F4BE4A") });
-            banner.Icon("glow", 320).Object.PinAt(new(0, 0.5f), new(320), new(-10, 0));
-            view.collectionImage = banner.Picture(null, 230);
+            banner.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight with { CornerRadius = 30, BorderWidth = 4, BorderColour = Colour.FromHex("F4BE4A") });
+            banner.AddIcon("glow", 320).Object.PinAt(new(0, 0.5f), new(320), new(-10, 0));
+            view.collectionImage = banner.AddPicture(null, 230);
             view.collectionImage.Object.PinAt(new(0, 0.5f), new(230), new(36, 0));
-            var title = banner.Text(new LocalizedText(Texts.Collection, "ready_collection"), Theme.TextOnColour(26, Theme.OrangeEdge));
+            var title = banner.AddText(new LocalizedText(TextTables.Collection, "ready_collection"), Theme.CreateTextOnColour(26, Theme.OrangeEdge));
             title.Object.PinAt(new(1, 1), new(560, 40), new(-30, -44));
-            view.collectionName = banner.Text("", Theme.TextOnColour(40, Theme.Ink));
+            view.collectionName = banner.AddText("", Theme.CreateTextOnColour(40, Theme.Ink));
             view.collectionName.Object.PinAt(new(1, 0.5f), new(560, 110), new(-30, 0));
-            view.collectionNetworthText = banner.Text("", Theme.TextOnColour(28, Theme.GreenEdge));
+            view.collectionNetworthText = banner.AddText("", Theme.CreateTextOnColour(28, Theme.GreenEdge));
             view.collectionNetworthText.Object.PinAt(new(1, 0), new(560, 40), new(-30, 40));
             view.groupTransition = root.AddWindowTransition(window, banner);
         });

@@ -41,7 +41,7 @@ public partial class CollectionItemView : Component
         lorePanel?.SetActive(hasKnownLore);
         if (hasKnownLore)
             loreText.Content = item.Kind.GetLore(1);
-        itemNetworth.Content = TextFormat.Fill(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Kind.networth));
+        itemNetworth.Content = TextFormat.FillPlaceholders(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Kind.networth));
         await itemCard.Fill(item, useFullPrice: true);
     }
 

@@ -11,7 +11,7 @@ public partial class CollectionRewardsView : RewardsView
     public Text statueUnlockedText = null!, networthText = null!;
 
     /// <summary>The speech bubble, which comments on the completed collection, and then on its statue.</summary>
-    public TypewriterTextUI speech = null!;
+    public TypewriterTextUI speechText = null!;
     public Image statueImage = null!;
     public CollectionBar collectionBar = null!;
 
@@ -44,13 +44,13 @@ public partial class CollectionRewardsView : RewardsView
         statueLevel = collectionSaveData.GetInProgressStatueLevel();
         LoadStatue(collection).Forget();
         var levelName = statueLevel.ToString().ToLowerInvariant();
-        statueUnlockedText.Content = statueLevel < 0 ? "" : StringTables.Get(Texts.Collection, $"{levelName}_statue_title");
+        statueUnlockedText.Content = statueLevel < 0 ? "" : StringTables.Get(TextTables.Collection, $"{levelName}_statue_title");
         // shows the net worth of the new statue; the player's net worth rises by less, because the placed items already count
-        networthText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, "statue_worth_added"), HelperConvertAndFormat.FormatNumber(
+        networthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "statue_worth_added"), HelperConvertAndFormat.FormatNumber(
             collection.GetNetworthForCompletions(collectionSaveData.timesCompleted + 1)
                 - collection.GetNetworthForCompletions(collectionSaveData.timesCompleted)));
         collectionBar.Fill(collectionSaveData, collection);
-        Say(Collections.CurrentData.IsTheFirstCollectionUnlocked() ? "first_collection_dialogue" : "collection_dialogue");
+        ShowSpeech(Collections.CurrentData.IsTheFirstCollectionUnlocked() ? "first_collection_dialogue" : "collection_dialogue");
         SetBoxVisual(BoxId).Forget();
     }
 
@@ -112,10 +112,10 @@ public partial class CollectionRewardsView : RewardsView
         rewardsGrid.AnimateRewards();
         collectButton.Object.SetActive(true);
         if (statueLevel >= 0)
-            Say($"{statueLevel}_completed_dialogue".ToLowerInvariant());
+            ShowSpeech($"{statueLevel}_completed_dialogue".ToLowerInvariant());
     }
 
-    void Say(string key) => speech.ShowText(StringTables.Get(Texts.Collection, key), withAnimation: true);
+    void ShowSpeech(string key) => speechText.ShowText(StringTables.Get(TextTables.Collection, key), withAnimation: true);
 
     public override void Close()
     {

@@ -9,7 +9,7 @@ public class CollegeCollectionUnlokedView : Component
 
     /// <summary>The parent of the items' cards.</summary>
     public SceneObject itemsContainer = null!;
-    public PooledTemplate<UIItemCard> itemCardPrefab = null!;
+    public ComponentPool<UIItemCard> itemCardPrefab = null!;
 
     /// <summary>The feedback that is played each time a collection is shown.</summary>
     public FeedbacksSystem? showFeedbacks;
@@ -18,7 +18,7 @@ public class CollegeCollectionUnlokedView : Component
 
     public CollectionData? collectionData { get; private set; }
 
-    public IReadOnlyList<UIItemCard> Cards => poolCardItems;
+    public IReadOnlyList<UIItemCard> ItemCards => poolCardItems;
 
     public void Open() => groupTransition.DoTween(true);
 

@@ -28,10 +28,10 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     {
         public bool IsActive => World.Current.GetSingleton<PresentationState>().IsShown;
 
-        public bool ShowsGain => RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+        public bool ShowsReward => RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
     }
 
-    readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
+    readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
     readonly Listeners listeners = new();
     readonly List<string> queuedCollections = [];
 
@@ -73,12 +73,12 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     /// <summary>Returns true while the player returns from an auction, or hasn't read yet that the car has arrived.</summary>
     static bool IsReturningFromAuction() => DataContainers.Get<RuntimeGameplayScriptable>().Data is var gameplay
-        && (gameplay.isLeavingAuction || gameplay.hasUnreadArrival && !HelperCore.HasTutorial());
+        && (gameplay.isLeavingAuction || gameplay.hasUnreadItemArrival && !HelperCore.HasTutorial());
 
     /// <summary>Returns true while something else must be shown first, such as an open popup or a building's animation.</summary>
     bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
         || DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
-        || Array.Exists(pauses, static pause => pause is not NewCollectionsQueuePause && pause.IsActive);
+        || Array.Exists(queuePauses, static pause => pause is not NewCollectionsQueuePause && pause.IsActive);
 
     async Task ShowNewCollections()
     {
@@ -93,7 +93,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             await Wait.NextFrame();
             while (!IsDestroyed && IsBusy())
             {
-                for (var quietSeconds = 0f; !IsDestroyed && quietSeconds < QuietSeconds; quietSeconds = IsBusy() ? 0 : quietSeconds + World.Time.Delta)
+                for (var quietSeconds = 0f; !IsDestroyed && quietSeconds < QuietSeconds; quietSeconds = IsBusy() ? 0 : quietSeconds + World.Time.DeltaSeconds)
                     await Wait.NextFrame();
             }
             if (IsDestroyed)
@@ -123,7 +123,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             {
                 Close();
                 // keeps a double tap from pressing something on the page behind
-                TapShield.Cover(Rect.WorldBounds, ButtonFactory.DoubleTapSeconds);
+                TapShield.CoverArea(Rect.WorldBounds, ButtonFactory.DoubleTapSeconds);
             }
         }
     }
@@ -159,7 +159,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     sealed class SeenPresentationsMarker : ISeenHintsMarker
     {
-        public void MarkSeen() => PlayerPrefs.SetInt(ShownCountKey, FullPresentations);
+        public void MarkHintsSeen() => PlayerPrefs.SetInt(ShownCountKey, FullPresentations);
     }
 
     public static void Continue() => Send(new OnCloseGlobalCollectionUnlocked());

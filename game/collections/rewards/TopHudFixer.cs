@@ -15,8 +15,8 @@ public class TopHudFixer : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        globalCollectionUnlockedView = globalCollectionUnlockedView.OrNull() ?? World.Scenes.Find<GlobalCollectionUnlockedView>(withInactive: true);
-        rewardsView = rewardsView.OrNull() ?? World.Scenes.Find<RewardsView>(withInactive: true);
+        globalCollectionUnlockedView = globalCollectionUnlockedView.NullIfDestroyed() ?? World.Scenes.Find<GlobalCollectionUnlockedView>(withInactive: true);
+        rewardsView = rewardsView.NullIfDestroyed() ?? World.Scenes.Find<RewardsView>(withInactive: true);
         if (globalCollectionUnlockedView is not null && rewardsView is not null)
             targetCanvas.Enabled =
                 !globalCollectionUnlockedView.groupTransition.hasEntered && !rewardsView.rewardViewTransition.hasEntered;

@@ -35,13 +35,13 @@ public class Collection3DController : Component
     Quaternion positionOriginalRotation;
     Vector2 currentSpeed;
     bool rotating, arePinsShown;
-    int loads;
+    int loadCount;
 
     static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    static bool IsDelayed => DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+    static bool IsPageChangeDelayed => DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
-    public Collection3DView? Room => spawnedCollection3D;
+    public Collection3DView? CollectionRoom => spawnedCollection3D;
 
     protected override void OnCreated() =>
         listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnPlayerDataChanged>(_ =>
@@ -89,7 +89,7 @@ public class Collection3DController : Component
     /// <summary>Loads the 3D room of a collection. Returns false if another collection was requested meanwhile.</summary>
     async Task<bool> SetCollection3D(CollectionItemData selected)
     {
-        var address = CollectionRoomFactory.GetAddress(selected.collectionData.collectionId);
+        var address = CollectionRoomFactory.GetAssetAddress(selected.collectionData.collectionId);
         if (spawnedCollection3D?.Object.Name == address)
         {
             spawnedCollection3D.selectedSlotCollection = selected;
@@ -103,18 +103,18 @@ public class Collection3DController : Component
             ResetSlots();
             DespawnCollection();
         }
-        var loadNumber = ++loads;
+        var loadNumber = ++loadCount;
         collection3DInstance = new(address, collectiond3DContainer);
         // prepares the models in the background, so that no frame has to wait for them
-        await BackgroundWork.Run(() => ModelLibrary.Content
+        await BackgroundWork.Run(() => ModelLibrary.Shared
             .BuildMeshes([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
         var spawned = await collection3DInstance.Load();
-        if (spawned is null || loadNumber != loads || IsDestroyed)
+        if (spawned is null || loadNumber != loadCount || IsDestroyed)
             return false;
         spawnedCollection3D = spawned.Get<Collection3DView>()!;
         SetCollectionCamera();
         await spawnedCollection3D.LoadAllCollectionItems(selected);
-        return loadNumber == loads && !IsDestroyed;
+        return loadNumber == loadCount && !IsDestroyed;
     }
 
     async Task ShowSpawnedCollection(CollectionItemData selected)
@@ -131,7 +131,7 @@ public class Collection3DController : Component
 
     public void DespawnCollection()
     {
-        loads++;
+        loadCount++;
         if (spawnedCollection3D is { IsDestroyed: false } room)
         {
             currentScenary?.SetLightsOff();
@@ -207,7 +207,7 @@ public class Collection3DController : Component
     public void SetHighlight(int itemSlotIndex, bool enable)
     {
         if (GetCollectionPositionByIndex(itemSlotIndex)?.GetItem() is { } item)
-            item.SetGlow(enable ? highlight.R * 0.4f : 0);
+            item.SetGlowStrength(enable ? highlight.R * 0.4f : 0);
         else
             VtrLogger.LogException("Not found collection position");
     }
@@ -233,9 +233,9 @@ public class Collection3DController : Component
 
     public void SetTargetItemCamera(CollectionPositionComponent position)
     {
-        itemCamera.Group.Clear();
+        itemCamera.GroupTargets.Clear();
         if (position.GetCameraTarget() is ({ } target, var radius))
-            itemCamera.Group.Add(new(target, Radius: radius > MinFramedRadius ? radius : 0));
+            itemCamera.GroupTargets.Add(new(target, Radius: radius > MinFramedRadius ? radius : 0));
     }
 
     // --- selecting an item
@@ -244,7 +244,7 @@ public class Collection3DController : Component
     {
         if (!HasSpawnedCollection() || Collections.selectedItemIndex != -1)
             return;
-        var hit = HelperRaycast.GetVisibleObject(World.Cameras, tap.place, HelperRaycast.GetLayerMask([LayerType.ITEM]));
+        var hit = HelperRaycast.GetVisibleObject(World.Cameras, tap.screenPosition, HelperRaycast.GetLayerMask([LayerType.ITEM]));
         if (hit?.GetInParents<ItemView>() is { } item)
             SelectItemBy3DItem(item, true);
     }
@@ -318,7 +318,7 @@ public class Collection3DController : Component
 
     void OnStartClick(OnStartClick click)
     {
-        if (click.isPointerOverUIObject || IsDelayed || selectedCollectionPosition is null)
+        if (click.isPointerOverUIObject || IsPageChangeDelayed || selectedCollectionPosition is null)
             return;
         rotating = true;
         currentSpeed = default;
@@ -333,7 +333,7 @@ public class Collection3DController : Component
         }
         var touches = World.Input.Touches;
         rotating &= touches.Count > 0;
-        if (rotating && !IsDelayed && touches[0].State == TouchState.Moved)
+        if (rotating && !IsPageChangeDelayed && touches[0].State == TouchState.Moved)
         {
             currentSpeed = touches[0].Delta * speedRotate;
             RotateItem(position);
@@ -341,7 +341,7 @@ public class Collection3DController : Component
         else if (!rotating && currentSpeed != default)
         {
             RotateItem(position);
-            currentSpeed = Vector2.Lerp(currentSpeed, default, Math.Clamp(speedDeceleration * World.Time.Delta, 0, 1));
+            currentSpeed = Vector2.Lerp(currentSpeed, default, Math.Clamp(speedDeceleration * World.Time.DeltaSeconds, 0, 1));
             if (currentSpeed.Length() < 1)
                 currentSpeed = default;
         }
@@ -357,11 +357,11 @@ public class Collection3DController : Component
             return;
         foreach (var pin in pinsCollection)
             foreach (var position in room.itemsPositions)
-                if (pin.addGroup.ActiveSelf && position.index == pin.GetSlotNumber() && position.GetItem()?.GetCollider() is { } collider)
+                if (pin.addGroup.IsActiveSelf && position.index == pin.GetSlotNumber() && position.GetItem()?.GetCollider() is { } collider)
                     pin.SetPosition(collider.Bounds.Centre with { Y = collider.Bounds.Min.Y - PinDistanceBelow });
     }
 
     void RotateItem(CollectionPositionComponent position) =>
         position.Object.LocalRotation =
-            Quaternion.CreateFromAxisAngle(Vector3.UnitY, currentSpeed.X * World.Time.Delta * MathF.PI / 180) * position.Object.LocalRotation;
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, currentSpeed.X * World.Time.DeltaSeconds * MathF.PI / 180) * position.Object.LocalRotation;
 }

@@ -8,7 +8,7 @@ public class Collection3DView : Component
     /// <summary>The scenery that is hidden while a single item is selected.</summary>
     public List<ScaleTransition> sceneryObjs = [];
     public VirtualCamera camera = null!;
-    public RoomPartAnimator life = null!;
+    public RoomPartAnimator partAnimator = null!;
     public CollectionItemData? selectedSlotCollection;
 
     protected override void OnDestroyed() => ReleaseAllItems3D();
@@ -27,8 +27,8 @@ public class Collection3DView : Component
         selectedSlotCollection = collection;
         ReleaseAllItems3D();
         var slots = collection.collectionData.slotsData;
-        await BackgroundWork.Run(() => ModelLibrary.Content
-            .BuildMeshes(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
+        await BackgroundWork.Run(() => ModelLibrary.Shared
+            .BuildMeshes(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Shared.Exists).Select(static model => (model, ""))));
         if (IsDestroyed || selectedSlotCollection != collection)
             return;
         if (slots.Length > itemsPositions.Count)
@@ -42,7 +42,7 @@ public class Collection3DView : Component
         foreach (var position in itemsPositions)
             position.UpdateItemState(selectedSlotCollection?.collectionSaveData);
         if (selectedSlotCollection?.collectionSaveData is { } save && (save.HasCompletedAtLeastOnceTime() || save.CurrentTimeHasCompleted()))
-            life.StartAnimation();
+            partAnimator.StartAnimation();
     }
 
     public void ShowAllItemsState()

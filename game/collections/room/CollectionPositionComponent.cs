@@ -13,19 +13,19 @@ public class CollectionPositionComponent : Component
     /// <summary>The height of the pedestal's top in metres.</summary>
     const float PedestalHeight = 0.6f;
 
-    static readonly ParticleStyle dust =
-        ParticleStyle.Dust with { Burst = 16, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
+    static readonly ParticleStyle dustStyle =
+        ParticleStyle.Dust with { BurstCount = 16, StartArea = new(0.7f, 0, 0.7f), SpeedSpread = new(1.1f, 0.3f, 1.1f), SizeOverTime = new(0.12f, 0.26f, 0) };
 
     /// <summary>The number of the slot, starting at 1.</summary>
     public int index;
     public ScaleTransition scaleTransition = null!;
     public MoveTransition moveTransition = null!;
-    public ModelView pedestal = null!;
+    public ModelView pedestalModel = null!;
     public ItemView? itemView;
 
     (SceneObject? Target, float Radius) cameraTarget;
-    ParticleEffect? cloud;
-    int dropping;
+    ParticleEffect? dustEffect;
+    int dropCount;
 
     public bool HasItem() => itemView is not null;
 
@@ -42,8 +42,8 @@ public class CollectionPositionComponent : Component
     public void Load3DObject(string addressableID, CollectionSaveData? collectionSaveData, bool showItem)
     {
         ReleaseItem3D();
-        var model = ModelLibrary.Content.Exists(addressableID) ? addressableID : "box_collection";
-        var item = ItemModelFactory.Build(Object, model, static one => one.Add<ItemView>());
+        var model = ModelLibrary.Shared.Exists(addressableID) ? addressableID : "box_collection";
+        var item = ItemModelFactory.BuildItemModel(Object, model, static one => one.Add<ItemView>());
         item.Name = addressableID;
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
         var size = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(addressableID)?.Data.size ?? 1;
@@ -62,10 +62,10 @@ public class CollectionPositionComponent : Component
     /// <summary>Shows the item, or a dark shape while it is missing. The pedestal's lamps are on once the item is placed.</summary>
     public void UpdateItemState(CollectionSaveData? collectionSaveData)
     {
-        if (itemView is null || dropping > 0)
+        if (itemView is null || dropCount > 0)
             return;
         var isMissing = collectionSaveData is null || RuntimeCollectionsScriptable.CheckHideItem(collectionSaveData, index);
-        pedestal.State = isMissing ? "" : "lit";
+        pedestalModel.State = isMissing ? "" : "lit";
         if (isMissing)
             itemView.SetHide(true, collectionSaveData is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(collectionSaveData));
         else
@@ -102,11 +102,11 @@ public class CollectionPositionComponent : Component
     {
         if (itemView is not { } item)
             yield break;
-        dropping++;
+        dropCount++;
         try
         {
             var rest = ItemModelFactory.GetPositionOnSurface(item.Object, PedestalHeight);
-            pedestal.State = "";
+            pedestalModel.State = "";
             item.SetNormal();
             item.Object.LocalPosition = rest + new Vector3(0, DropHeight, 0);
             yield return item.Object.TweenLocalPosition(rest, fallSeconds, Ease.QuadIn);
@@ -114,33 +114,33 @@ public class CollectionPositionComponent : Component
             HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
             yield return item.Object.TweenLocalPosition(rest + new Vector3(0, BounceHeight, 0), BounceSeconds / 2, Ease.QuadOut);
             yield return item.Object.TweenLocalPosition(rest, BounceSeconds / 2, Ease.QuadIn);
-            pedestal.State = "lit";
-            Flash();
+            pedestalModel.State = "lit";
+            FlashItem();
         }
         finally
         {
-            dropping--;
+            dropCount--;
         }
     }
 
     void PlayDust()
     {
-        cloud ??= new SceneObject("dust", Object) { LocalPosition = new(0, PedestalHeight, 0) }.Add<ParticleEffect>(static particles =>
+        dustEffect ??= new SceneObject("dust", Object) { LocalPosition = new(0, PedestalHeight, 0) }.Add<ParticleEffect>(static particles =>
         {
             particles.PlaysOnEnable = false;
-            particles.Style = dust;
+            particles.Style = dustStyle;
         });
-        cloud.Play();
-        cloud.Stop();
+        dustEffect.Play();
+        dustEffect.Stop();
     }
 
     /// <summary>Lets the item glow for a moment.</summary>
-    public void Flash()
+    public void FlashItem()
     {
         if (itemView is not { } item)
             return;
         var glow = 0.7f;
-        item.TweenValue(() => glow, 0, value => item.SetGlow(glow = value), 0.6f);
+        item.TweenValue(() => glow, 0, value => item.SetGlowStrength(glow = value), 0.6f);
     }
 
     public void ReleaseItem3D()

@@ -8,39 +8,39 @@ static class CollectionRoomFactory
     /// <summary>The positions of the pedestals in rooms whose models don't define them.</summary>
     static readonly Vector3[] defaultPositions = [new(-2.4f, 0, 0.3f), new(-1.3f, 0, -0.8f), new(0, 0, 0.3f), new(1.3f, 0, -0.8f), new(2.4f, 0, 0.3f)];
 
-    static readonly Vector3 centre = new(0, 0.2f, 0.9f), cameraPosition = new(0, 2.9f, 8.9f), cameraTarget = new(0, 1.1f, -0.8f);
+    static readonly Vector3 selectedItemPosition = new(0, 0.2f, 0.9f), cameraPosition = new(0, 2.9f, 8.9f), cameraTarget = new(0, 1.1f, -0.8f);
 
     /// <summary>Returns the asset address of a collection's room.</summary>
-    public static string GetAddress(string collectionId) => $"{collectionId}_position";
+    public static string GetAssetAddress(string collectionId) => $"{collectionId}_position";
 
     /// <summary>Registers a room for each collection of the game.</summary>
-    public static void Register(Assets assets)
+    public static void RegisterRooms(Assets assets)
     {
         foreach (var collection in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections)
-            if (!assets.Exists(GetAddress(collection.collectionId)))
-                assets.RegisterTemplate(GetAddress(collection.collectionId), parent => Build(parent, collection));
+            if (!assets.Exists(GetAssetAddress(collection.collectionId)))
+                assets.RegisterTemplate(GetAssetAddress(collection.collectionId), parent => BuildRoom(parent, collection));
     }
 
-    static SceneObject Build(SceneObject? parent, CollectionData collection)
+    static SceneObject BuildRoom(SceneObject? parent, CollectionData collection)
     {
-        var root = new SceneObject(GetAddress(collection.collectionId), parent);
+        var root = new SceneObject(GetAssetAddress(collection.collectionId), parent);
         return root.Add<Collection3DView>(room =>
         {
             var scenery = new SceneObject("around", root);
             var model = scenery.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
             room.sceneryObjs = [scenery.Add<ScaleTransition>(static one => one.disableGOWhenDone = true)];
-            room.life = root.Add<RoomPartAnimator>(life => life.AddParts(model));
-            var middle = new SceneObject("middle", root) { LocalPosition = centre };
+            room.partAnimator = root.Add<RoomPartAnimator>(life => life.AddMovingParts(model));
+            var middle = new SceneObject("middle", root) { LocalPosition = selectedItemPosition };
             for (var slot = 1; slot <= collection.slotsData.Length; slot++)
                 room.itemsPositions.Add(BuildPedestal(root, middle, slot,
-                    model.GetPoint($"slot{slot}")?.Translation ?? defaultPositions[(slot - 1) % defaultPositions.Length]));
-            var camera = new SceneObject("camera", root) { LocalPosition = cameraPosition, LocalRotation = Maths.LookAlong(cameraTarget - cameraPosition) };
+                    model.FindPoint($"slot{slot}")?.Translation ?? defaultPositions[(slot - 1) % defaultPositions.Length]));
+            var camera = new SceneObject("camera", root) { LocalPosition = cameraPosition, LocalRotation = Maths.DirectionToRotation(cameraTarget - cameraPosition) };
             room.camera = camera.Add<VirtualCamera>(static one =>
             {
                 one.FieldOfView = 34;
-                one.Near = 0.2f;
+                one.NearDistance = 0.2f;
                 one.Priority = 10;
-                one.BlendTime = 0.6f;
+                one.BlendSeconds = 0.6f;
             });
         }).Object;
     }
@@ -52,7 +52,7 @@ static class CollectionRoomFactory
         return stand.Add<CollectionPositionComponent>(position =>
         {
             position.index = slot;
-            position.pedestal = new SceneObject("stand", stand).Add<ModelView>(static model => model.ModelName = "pedestal");
+            position.pedestalModel = new SceneObject("stand", stand).Add<ModelView>(static model => model.ModelName = "pedestal");
             position.scaleTransition = stand.Add<ScaleTransition>(static one => one.tweenType = Ease.QuadInOut);
             position.moveTransition = stand.Add<MoveTransition>(move =>
             {
@@ -64,10 +64,10 @@ static class CollectionRoomFactory
     }
 
     /// <summary>Builds the backdrops of the five rarities, all hidden.</summary>
-    public static CollectionSceneryView[] BuildSceneries(SceneObject parent) => [.. lights.Select(entry =>
+    public static CollectionSceneryView[] BuildSceneries(SceneObject parent) => [.. lightings.Select(entry =>
     {
         var backdrop = new SceneObject($"{entry.Rarity}", parent);
-        backdrop.ActiveSelf = false;
+        backdrop.IsActiveSelf = false;
         backdrop.Add<ModelView>(model => model.ModelName = $"backdrop_{entry.Rarity}".ToLowerInvariant());
         return backdrop.Add<CollectionSceneryView>(one =>
         {
@@ -77,17 +77,17 @@ static class CollectionRoomFactory
         });
     })];
 
-    static readonly (Rarity Rarity, Lighting Room)[] lights =
+    static readonly (Rarity Rarity, Lighting Room)[] lightings =
     [
-        (Rarity.COMMON, CreateLight("FFF1D8", 1.02f, "DCE6F5", 0.78f, "F6E7CB")),
-        (Rarity.UNCOMMON, CreateLight("FFF6E0", 1.04f, "D6E8DE", 0.78f, "CFE3C4")),
-        (Rarity.RARE, CreateLight("FFE9C8", 1.06f, "C6D6F0", 0.74f, "9DBAD6")),
-        (Rarity.EPIC, CreateLight("FFDDB8", 1.08f, "CDBBE6", 0.68f, "7C5FA0")),
-        (Rarity.LEGENDARY, CreateLight("FFE2A8", 1.12f, "B8C8E8", 0.66f, "1F3E5C")),
+        (Rarity.COMMON, CreateRoomLighting("FFF1D8", 1.02f, "DCE6F5", 0.78f, "F6E7CB")),
+        (Rarity.UNCOMMON, CreateRoomLighting("FFF6E0", 1.04f, "D6E8DE", 0.78f, "CFE3C4")),
+        (Rarity.RARE, CreateRoomLighting("FFE9C8", 1.06f, "C6D6F0", 0.74f, "9DBAD6")),
+        (Rarity.EPIC, CreateRoomLighting("FFDDB8", 1.08f, "CDBBE6", 0.68f, "7C5FA0")),
+        (Rarity.LEGENDARY, CreateRoomLighting("FFE2A8", 1.12f, "B8C8E8", 0.66f, "1F3E5C")),
     ];
 
     /// <summary>Creates the light of a room without windows. The background has one colour.</summary>
-    public static Lighting CreateLight(string sunColour, float sunStrength, string skyColour, float skyStrength, string backgroundColour) => new()
+    public static Lighting CreateRoomLighting(string sunColour, float sunStrength, string skyColour, float skyStrength, string backgroundColour) => new()
     {
         SunDirection = Vector3.Normalize(new(-0.42f, 1, 0.95f)),
         SunColour = Colour.FromHex(sunColour),
@@ -95,7 +95,7 @@ static class CollectionRoomFactory
         SkyColour = Colour.FromHex(skyColour),
         GroundColour = Colour.FromHex("E8CDA6"),
         SkyStrength = skyStrength,
-        Zenith = Colour.FromHex(backgroundColour),
-        Horizon = Colour.FromHex(backgroundColour),
+        ZenithColour = Colour.FromHex(backgroundColour),
+        HorizonColour = Colour.FromHex(backgroundColour),
     };
 }

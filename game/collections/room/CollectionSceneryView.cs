@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The backdrop and the light that the rooms of one rarity share.</summary>
 public class CollectionSceneryView : Component
 {
-    const float FadeSeconds = 0.5f, DarkShare = 0.35f;
+    const float FadeSeconds = 0.5f, DarkFactor = 0.35f;
 
     public Rarity rarityScenery = Rarity.NONE;
 
@@ -20,14 +20,14 @@ public class CollectionSceneryView : Component
     public void SetLightsOff()
     {
         if (collectionsSpots is not null)
-            FadeTo(collectionsSpots with { SunStrength = collectionsSpots.SunStrength * DarkShare, SkyStrength = collectionsSpots.SkyStrength * DarkShare });
+            FadeToLighting(collectionsSpots with { SunStrength = collectionsSpots.SunStrength * DarkFactor, SkyStrength = collectionsSpots.SkyStrength * DarkFactor });
     }
 
-    public void SetCollectionSpots() => FadeTo(collectionsSpots);
+    public void SetCollectionSpots() => FadeToLighting(collectionsSpots);
 
-    public void SetItemSpot() => FadeTo(itemSpot);
+    public void SetItemSpot() => FadeToLighting(itemSpot);
 
-    void FadeTo(Lighting? light)
+    void FadeToLighting(Lighting? light)
     {
         if (light is null)
             return;

@@ -60,7 +60,7 @@ public class PinCollection : Component
     }
 
     /// <summary>True if the slot is empty and the player has its item in the storage.</summary>
-    public bool CanAdd =>
+    public bool CanPlaceItem =>
         collectionSlotData is { } slot && !IsVisiting && Collections.selectedCollectionSaveData is var save && save?.SlotItemHasPlaced(slot.slotNumber) != true
         && save?.HasCompletedMaxTimes() != true && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(slot.itemConfigId);
 
@@ -69,7 +69,7 @@ public class PinCollection : Component
         if (collectionSlotData is not { } slot)
             return;
         addedItem = Collections.selectedCollectionSaveData?.SlotItemHasPlaced(slot.slotNumber) == true;
-        ShowAddButton(CanAdd);
+        ShowAddButton(CanPlaceItem);
     }
 
     public void ShowAddButton(bool show)
@@ -82,16 +82,16 @@ public class PinCollection : Component
 
     protected override void OnLateStep()
     {
-        if (!updateSize || collectionCamera.OrNull() is not { } camera)
+        if (!updateSize || collectionCamera.NullIfDestroyed() is not { } camera)
             return;
-        var screenPosition = World.Cameras.ToScreen(centre);
+        var screenPosition = World.Cameras.WorldToScreen(centre);
         Object.Position = new(screenPosition.X, screenPosition.Y, 0);
         var distance = Vector3.Distance(centre, camera.Object.Position);
-        Object.LocalScale = new(GetSize(distance));
+        Object.LocalScale = new(GetScale(distance));
     }
 
     /// <summary>Returns the button's scale at a distance from the camera.</summary>
-    public float GetSize(float distance)
+    public float GetScale(float distance)
     {
         var fraction = maxCameraDis == minCameraDis ? 0 : Math.Clamp((distance - minCameraDis) / (maxCameraDis - minCameraDis), 0, 1);
         return minSizeUi + fraction * (maxSizeUi - minSizeUi);

@@ -12,7 +12,7 @@ public sealed class RoomPartAnimator : Component
         ("spin", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -time * 0.9f)),
         ("twirl", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -time * 0.9f)),
         ("swing", static (part, _, time) => part.LocalAngles = new(0, 0, MathF.Sin(time * 2.2f) * 9)),
-        ("rise", static (part, _, time) => part.LocalScale = new(1, 1 - 0.86f * Ease.QuadInOut.At(Math.Clamp(time / 2.4f, 0, 1)), 1)),
+        ("rise", static (part, _, time) => part.LocalScale = new(1, 1 - 0.86f * Ease.QuadInOut.GetProgress(Math.Clamp(time / 2.4f, 0, 1)), 1)),
         ("pop", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, GetJumpHeight(time % 3.2f / 0.9f) * 0.75f, 0)),
         ("bounce", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, GetJumpHeight(time * 1.3f % 1) * 1.3f, 0)),
         ("bob", static (part, rest, time) =>
@@ -35,19 +35,19 @@ public sealed class RoomPartAnimator : Component
 
     /// <summary>Adds the parts of a model that can move.</summary>
     /// <param name="namePrefix">Animates only the parts whose names begin with this text. An empty string animates all.</param>
-    public void AddParts(ModelView room, string namePrefix = "")
+    public void AddMovingParts(ModelView room, string namePrefix = "")
     {
         foreach (var part in room.Model.Parts)
             if (part.Name.StartsWith(namePrefix, StringComparison.Ordinal)
                 && Array.Find(motions, motion => part.Name.StartsWith(motion.Name, StringComparison.Ordinal)) is { Move: { } move }
-                && room.GetPart(part.Name) is { } partObject)
+                && room.FindPart(part.Name) is { } partObject)
                 parts.Add((partObject, partObject.LocalPosition, partObject.LocalRotation, move));
     }
 
     public void StartAnimation()
     {
         if (!IsRunning)
-            startTime = World.Time.Now;
+            startTime = World.Time.ScaledSeconds;
     }
 
     /// <summary>Stops the animation and moves all parts back to their original positions.</summary>
@@ -62,7 +62,7 @@ public sealed class RoomPartAnimator : Component
     {
         if (!IsRunning)
             return;
-        var time = (float)(World.Time.Now - startTime);
+        var time = (float)(World.Time.ScaledSeconds - startTime);
         foreach (var (part, rest, _, move) in parts)
             move(part, rest, time);
     }

@@ -26,14 +26,14 @@ public class CollectionTarget : TargetObject
 
     public override bool CanGetTarget()
     {
-        if (collectionController.OrNull() is not { Object.ActiveInHierarchy: true })
+        if (collectionController.NullIfDestroyed() is not { Object.IsActiveInHierarchy: true })
             collectionController = World.Current.Scenes.Find<CollectionsBuildingMenu>();
         return collectionController is { isInitialized: true } && GetTarget() is not null;
     }
 
     public override SceneObject? GetTarget()
     {
-        if (collectionController.OrNull() is not { } menu || (itemTarget ??= GetItemSettings()) is not { } item)
+        if (collectionController.NullIfDestroyed() is not { } menu || (itemTarget ??= GetItemSettings()) is not { } item)
             return null;
         if (targetType == TargetType.SlotItem)
             return menu.GetPinCollection(item.Data.id)?.GetAddItemObject();

@@ -4,31 +4,31 @@ namespace Vantor.Tutorial;
 
 public sealed class CollectionTutorialScripts : TutorialScript
 {
-    const float KeepersPlace = 224, AboveTabs = 9;
+    const float GreetingOffsetX = 224, GreetingOffsetY = 9;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    public override IEnumerable<TutorialStage> Stages =>
+    public override IEnumerable<TutorialStage> TutorialStages =>
     [
         new OptionalTutorial(TutorialStageType.Collections, CharacterType.DOZAVEVI, "collections")
         {
-            OpenPlace = static () => PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.COLLECTION)),
-            IsHere = static () => Pages.currentPage == CollectionPages.Building && !Pages.HasPopupOpen,
-            Target = new LocalTarget { find = static () => CollectionsNextStepTip.PlaceableCollectionButton },
+            OpenPage = static () => PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.COLLECTION)),
+            IsPlayerOnPage = static () => Pages.currentPage == CollectionPages.MainPage && !Pages.HasPopupOpen,
+            PointingTarget = new LocalTarget { findTarget = static () => CollectionsNextStepTip.PlaceableCollectionButton },
             // places the tutorial's speech bubble where the same character's greeting usually is
-            BalloonTarget = new LocalTarget { find = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
-            BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(KeepersPlace, AboveTabs) },
+            BalloonTarget = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
+            BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(GreetingOffsetX, GreetingOffsetY) },
             // explains why items are placed here, before the player gives one away
-            SecondStep = new PointingTutorialState("Place", new LocalTarget { find = static () => CollectionsNextStepTip.EmptySlotButton }, null,
+            SecondStep = new PointingTutorialState("Place", new LocalTarget { findTarget = static () => CollectionsNextStepTip.EmptySlotButton }, null,
                 CharacterType.DOZAVEVI, "collections_place", endTriggers: new AnyClickTriggerSettings()),
-        }.Create(),
+        }.CreateStage(),
         new OptionalTutorial(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {
-            OpenPlace = static () => PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.GALLERY)),
-            IsHere = static () => (Pages.currentPage == GalleryPages.Visualization || GalleryPages.IsEditing(Pages.currentPage)) && !Pages.HasPopupOpen,
-            Target = PointingTutorialState.FindByName("furnish"),
+            OpenPage = static () => PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.GALLERY)),
+            IsPlayerOnPage = static () => (Pages.currentPage == GalleryPages.OwnGallery || GalleryPages.IsEditingPage(Pages.currentPage)) && !Pages.HasPopupOpen,
+            PointingTarget = PointingTutorialState.CreateNamedTarget("furnish"),
             SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },
-                endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPages.Edit },
-        }.Create(),
+                endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPages.RoomEditing },
+        }.CreateStage(),
     ];
 }

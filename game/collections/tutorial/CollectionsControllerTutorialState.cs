@@ -8,7 +8,7 @@ public class CollectionsControllerTutorialState : CommandTutorialState
     public bool setScroll, enableScroll = true;
     public bool setItemCollection;
 
-    protected override void Command()
+    protected override void RunCommand()
     {
         if (setTab)
             DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedTab = collectionType;

@@ -12,14 +12,14 @@ public sealed class CollectionsNextStepTip : INextStepTip
         ? menu.GetCollectionScrollView().FindPlaceableCell()?.collectionButton.Object : null;
 
     public static SceneObject? EmptySlotButton =>
-        World.Current.Scenes.FindAll<PinCollection>().Find(static pin => pin.GetAddItemObject().ActiveInHierarchy)?.GetAddItemObject();
+        World.Current.Scenes.FindAll<PinCollection>().Find(static pin => pin.GetAddItemObject().IsActiveInHierarchy)?.GetAddItemObject();
 
     static SceneObject? BackButton => World.Current.Scenes.FindAll<BackButtonUI>().Find(static back => back.button.CanBeTapped)?.Object;
 
-    public TargetObjectSettingsData[]? Find()
+    public TargetObjectSettingsData[]? FindNextStep()
     {
-        if (Pages.HasPopupOpen || Pages.currentPage != CollectionPages.Building || IdleTip.FindEnterButton() is not null)
+        if (Pages.HasPopupOpen || Pages.currentPage != CollectionPages.MainPage || IdleTip.FindEnterButton() is not null)
             return null;
-        return (EmptySlotButton ?? PlaceableCollectionButton ?? BackButton) is { } next ? [GloveFactory.PointAt(new LocalTarget { target = next })] : null;
+        return (EmptySlotButton ?? PlaceableCollectionButton ?? BackButton) is { } next ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = next })] : null;
     }
 }

@@ -14,11 +14,11 @@ public class WaitAsyncRequirement : WaitRequirementsBase
         if (check is { IsCompleted: false })
             return false;
         var hasSucceeded = check is { IsCompletedSuccessfully: true, Result: true };
-        check = Ask();
+        check = RunCheck();
         return hasSucceeded;
     }
 
-    async Task<bool> Ask()
+    async Task<bool> RunCheck()
     {
         await Wait.Seconds(tryRequestTime);
         return await waitAsyncRequirement.CheckRequerimentIsCompleteAsync();

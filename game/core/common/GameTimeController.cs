@@ -3,20 +3,20 @@ namespace Vantor;
 /// <summary>Provides the server's current time: the last time received, plus the time that has passed since.</summary>
 public static class GameTimeController
 {
-    static Reference Clock => World.Current.GetSingleton<Reference>();
+    static Reference LastServerTime => World.Current.GetSingleton<Reference>();
 
     /// <summary>Stores a time that was received from the server. Null is ignored.</summary>
     public static void SetServerCurrentTime(DateTime? serverDateTime)
     {
         if (serverDateTime is { } received)
         {
-            Clock.currentServerDateTime = received;
-            Clock.starTime = World.Current.Time.RealSeconds;
+            LastServerTime.currentServerDateTime = received;
+            LastServerTime.starTime = World.Current.Time.RealSeconds;
         }
     }
 
     public static DateTime GetServerCurrentTime() =>
-        Clock.currentServerDateTime.AddMilliseconds((long)((World.Current.Time.RealSeconds - Clock.starTime) * 1000));
+        LastServerTime.currentServerDateTime.AddMilliseconds((long)((World.Current.Time.RealSeconds - LastServerTime.starTime) * 1000));
 
     sealed class Reference
     {

@@ -4,68 +4,68 @@ namespace Oskel.Extensions;
 /// created again.</summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
-    static World? lastWorld;
-    static State? lastState;
+    static World? cachedWorld;
+    static State? cachedState;
 
-    static State Shared
+    static State SharedState
     {
         get
         {
-            if (lastState is null || lastWorld != World.Current)
-                (lastWorld, lastState) = (World.Current, World.Current.GetSingleton<State>());
-            return lastState;
+            if (cachedState is null || cachedWorld != World.Current)
+                (cachedWorld, cachedState) = (World.Current, World.Current.GetSingleton<State>());
+            return cachedState;
         }
     }
 
     /// <summary>The only manager of this type. It is created on first use.
     /// Null after it was destroyed, until <see cref="ClearShutdownFlag"/> is called.</summary>
-    public static T Instance => Find()!;
+    public static T Instance => FindOrCreateInstance()!;
 
     /// <summary>The same as <see cref="Instance"/>, but null while no game is running. For code that may run while the game closes.</summary>
-    public static T? InstanceOrNull => World.IsRunning ? Find() : null;
+    public static T? InstanceOrNull => World.IsRunning ? FindOrCreateInstance() : null;
 
-    static T? Find()
+    static T? FindOrCreateInstance()
     {
-        var shared = Shared;
+        var shared = SharedState;
         if (shared.IsShuttingDown)
             return null;
-        if (shared.Live.OrNull() is { } manager)
+        if (shared.Instance.NullIfDestroyed() is { } manager)
             return manager;
-        lock (shared.FindOrCreate)
+        lock (shared.CreationLock)
         {
-            shared.Live = World.Current.Scenes.Find<T>();
-            if (shared.Live is null)
+            shared.Instance = World.Current.Scenes.Find<T>();
+            if (shared.Instance is null)
             {
                 var managerObject = new SceneObject(typeof(T).Name);
                 managerObject.MoveTo(World.Current.Scenes.Persistent);
-                shared.Live = managerObject.Add<T>();
+                shared.Instance = managerObject.Add<T>();
             }
-            shared.Live.Object.Name = $"{typeof(T).FullName} (Singleton)";
-            shared.Live.Object.KeepAcrossScenes();
-            return shared.Live;
+            shared.Instance.Object.Name = $"{typeof(T).FullName} (Singleton)";
+            shared.Instance.Object.KeepAcrossScenes();
+            return shared.Instance;
         }
     }
 
     /// <summary>Allows a destroyed manager to be created again.</summary>
-    public static void ClearShutdownFlag() => Shared.IsShuttingDown = false;
+    public static void ClearShutdownFlag() => SharedState.IsShuttingDown = false;
 
     protected override void OnCreated()
     {
-        if (InstanceOrNull is not null && Shared.Live != this)
+        if (InstanceOrNull is not null && SharedState.Instance != this)
             Object.Destroy();
     }
 
     protected override void OnDestroyed()
     {
-        if (Shared.Live == this)
-            Shared.IsShuttingDown = true;
+        if (SharedState.Instance == this)
+            SharedState.IsShuttingDown = true;
     }
 
     /// <summary>Holds the only manager of this type. Each world has its own.</summary>
     sealed class State
     {
-        public readonly Lock FindOrCreate = new();
-        public T? Live;
+        public readonly Lock CreationLock = new();
+        public T? Instance;
         public bool IsShuttingDown;
     }
 }

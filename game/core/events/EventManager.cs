@@ -18,15 +18,15 @@ public sealed class EventManager : Singleton<EventManager>
     readonly List<GameEvent> m_waitingListenersList = [];
     // the keys are type handles instead of Type objects, because numbers are faster to look up
     readonly Dictionary<nint, ListenerList> delegates = [];
-    readonly Dictionary<Delegate, Listener> delegateLookup = [];
+    readonly Dictionary<Delegate, Listener> listenersByDelegate = [];
     bool hasQuit;
 
-    static nint GetKey(Type type) => type.TypeHandle.Value;
+    static nint GetTypeKey(Type type) => type.TypeHandle.Value;
 
     protected override int StepOrder => -1000;
 
     /// <summary>Number of registered listeners. If it grows with each restart of the game, some aren't removed.</summary>
-    public int ListenerCount => delegateLookup.Count;
+    public int ListenerCount => listenersByDelegate.Count;
 
     /// <summary>Registers a listener. If it is registered already, nothing changes.</summary>
     public void AddListener<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOneTime: false);
@@ -36,46 +36,46 @@ public sealed class EventManager : Singleton<EventManager>
 
     void AddDelegate<T>(EventDelegate<T> listener, bool isOneTime) where T : GameEvent
     {
-        if (delegateLookup.TryGetValue(listener, out var existing))
+        if (listenersByDelegate.TryGetValue(listener, out var existing))
         {
             if (!existing.HasBeenCalled)
                 return;
             // a one-time listener that registers again while it is called must be removed first
             RemoveListener(listener);
         }
-        var wrapper = new Listener<T>(listener) { Key = listener, IsOneTime = isOneTime };
-        delegateLookup[listener] = wrapper;
-        var type = GetKey(typeof(T));
+        var wrapper = new Listener<T>(listener) { Callback = listener, IsOneTime = isOneTime };
+        listenersByDelegate[listener] = wrapper;
+        var type = GetTypeKey(typeof(T));
         delegates[type] = new ListenerList([.. delegates.GetValueOrDefault(type)?.Listeners ?? [], wrapper]);
     }
 
-    public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => delegateLookup.ContainsKey(listener);
+    public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => listenersByDelegate.ContainsKey(listener);
 
     /// <summary>Checks whether a one-time listener is waiting for an event of this class.</summary>
-    public bool IsAwaited<T>() where T : GameEvent => delegates.GetValueOrDefault(GetKey(typeof(T)))?.HasOneTimeListener == true;
+    public bool HasOneTimeListener<T>() where T : GameEvent => delegates.GetValueOrDefault(GetTypeKey(typeof(T)))?.HasOneTimeListener == true;
 
     public void RemoveListener<T>(EventDelegate<T> listener) where T : GameEvent
     {
-        if (delegateLookup.Remove(listener, out var wrapper))
+        if (listenersByDelegate.Remove(listener, out var wrapper))
             RemoveFromList(typeof(T), wrapper);
     }
 
     void RemoveFromList(Type type, Listener wrapper)
     {
-        if (!delegates.TryGetValue(GetKey(type), out var listenerList))
+        if (!delegates.TryGetValue(GetTypeKey(type), out var listenerList))
             return;
         var remaining = Array.FindAll(listenerList.Listeners, other => other != wrapper);
         if (remaining.Length == 0)
-            delegates.Remove(GetKey(type));
+            delegates.Remove(GetTypeKey(type));
         else
-            delegates[GetKey(type)] = new ListenerList(remaining);
+            delegates[GetTypeKey(type)] = new ListenerList(remaining);
     }
 
     /// <summary>Removes all listeners.</summary>
     public void RemoveAll()
     {
         delegates.Clear();
-        delegateLookup.Clear();
+        listenersByDelegate.Clear();
     }
 
     /// <summary>Drops all waiting events. Listeners stay registered.</summary>
@@ -89,7 +89,7 @@ public sealed class EventManager : Singleton<EventManager>
     public void DispatchEvent(GameEvent gameEvent)
     {
         var type = gameEvent.GetType();
-        if (!delegates.TryGetValue(GetKey(type), out var listenerList))
+        if (!delegates.TryGetValue(GetTypeKey(type), out var listenerList))
         {
             if (!hasQuit)
                 Log.Warning($"Event: {type.FullName} has no listeners");
@@ -105,9 +105,9 @@ public sealed class EventManager : Singleton<EventManager>
     void RemoveCalledOneTimeListeners(Type type, ListenerList called)
     {
         foreach (var listener in called.Listeners)
-            if (listener.IsOneTime && delegateLookup.GetValueOrDefault(listener.Key) == listener)
+            if (listener.IsOneTime && listenersByDelegate.GetValueOrDefault(listener.Callback) == listener)
             {
-                delegateLookup.Remove(listener.Key);
+                listenersByDelegate.Remove(listener.Callback);
                 RemoveFromList(type, listener);
             }
     }
@@ -115,7 +115,7 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Sends an event in the next frame. Returns false, and drops the event, if it has no listeners now.</summary>
     public bool QueueEvent(GameEvent gameEvent)
     {
-        if (!delegates.ContainsKey(GetKey(gameEvent.GetType())))
+        if (!delegates.ContainsKey(GetTypeKey(gameEvent.GetType())))
         {
             Log.Warning($"EventManager: QueueEvent failed due to no listeners for event: {gameEvent.GetType().FullName}");
             return false;
@@ -127,7 +127,7 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Sends an event immediately, or as soon as it has a listener.</summary>
     public void QueueEventUntilThereIsListener(GameEvent gameEvent)
     {
-        if (delegates.ContainsKey(GetKey(gameEvent.GetType())))
+        if (delegates.ContainsKey(GetTypeKey(gameEvent.GetType())))
             DispatchEvent(gameEvent);
         else
             m_waitingListenersList.Add(gameEvent);
@@ -144,7 +144,7 @@ public sealed class EventManager : Singleton<EventManager>
         for (var index = 0; index < m_waitingListenersList.Count; index++)
         {
             var waitingEvent = m_waitingListenersList[index];
-            if (!delegates.ContainsKey(GetKey(waitingEvent.GetType())))
+            if (!delegates.ContainsKey(GetTypeKey(waitingEvent.GetType())))
                 continue;
             m_eventQueue.Enqueue(waitingEvent);
             m_waitingListenersList.RemoveAt(index--);
@@ -157,7 +157,7 @@ public sealed class EventManager : Singleton<EventManager>
         {
             DispatchEvent(m_eventQueue.Dequeue());
             if (LimitQueueProcesing)
-                spent += World.Time.Delta;
+                spent += World.Time.DeltaSeconds;
         }
     }
 
@@ -172,7 +172,7 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>One registered listener, for any event class.</summary>
     abstract class Listener
     {
-        public required Delegate Key { get; init; }
+        public required Delegate Callback { get; init; }
         public required bool IsOneTime { get; init; }
 
         /// <summary>True once a one-time listener has received its event. It is removed after all other listeners have received the event too.</summary>

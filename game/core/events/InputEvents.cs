@@ -4,7 +4,7 @@ public record OnTap(bool isPointerOverUIObject, CustomTouch touchData) : GameEve
 
 /// <summary>Sent when the player taps the 3D world. While a page or popup is opening or closing, the event is delayed.
 /// Afterwards it is sent only if the same page is still open and nothing covers the position.</summary>
-public record OnWorldTap(Vector2 place) : GameEvent;
+public record OnWorldTap(Vector2 screenPosition) : GameEvent;
 
 public record OnStartClick(bool isPointerOverUIObject) : GameEvent;
 

@@ -13,9 +13,9 @@ public record TriggerRuntimePopupPage(UIPage targetPage, bool remove = false) : 
 public record OnPageLoad(UIBasePage page) : GameEvent;
 
 /// <summary>Sent when a page could not be shown.</summary>
-/// <param name="isLost">True if there is no previous page to return to. The current scene must then open its main page.</param>
-public record OnPageFailed(bool isLost) : GameEvent;
+/// <param name="hasNoPreviousPage">True if there is no previous page to return to. The current scene must then open its main page.</param>
+public record OnPageFailed(bool hasNoPreviousPage) : GameEvent;
 
 /// <summary>Sent when the server has refused a request, because the client's data was out of date.</summary>
-/// <param name="action">Name of the refused operation, or its path if it has no name.</param>
-public record OnRequestRefused(string action) : GameEvent;
+/// <param name="operation">Name of the refused operation, or its path if it has no name.</param>
+public record OnRequestRefused(string operation) : GameEvent;

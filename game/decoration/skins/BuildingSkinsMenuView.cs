@@ -6,7 +6,7 @@ public class BuildingSkinsMenuView : Component
 {
     public SkinsMenu skinsMenu = null!;
     public BaseTransition skinMenuTransition = null!;
-    public Vector2 menuCameraOffset = BuildingMenuParts.PositionBesidePanel;
+    public Vector2 menuCameraOffset = BuildingMenuExtensions.PositionBesidePanel;
     public float cameraTime = 0.5f;
 
     readonly Listeners listeners = new();
@@ -20,16 +20,16 @@ public class BuildingSkinsMenuView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("skins of a building").FillParent();
+        var root = canvas.AddChild("skins of a building").FillParent();
         var view = root.Add<BuildingSkinsMenuView>();
         view.skinsMenu = root.Add<SkinsMenu>();
         // stays registered after the page was closed, because the server may still refuse a skin then
         view.skinsMenu.OnPreview.Add(view.OnPreview);
-        view.skinMenuTransition = root.SidePanel(view.skinsMenu.BuildIn, view.Close, growsDownwards: true);
+        view.skinMenuTransition = root.AddSidePanel(view.skinsMenu.BuildColumn, view.Close, growsDownwards: true);
         view.title = root.Find("title")!.Get<Text>()!;
         return root.Add<UIPage>(page =>
         {
-            page.showOn = [CityPages.Skins];
+            page.showOn = [CityPages.BuildingSkins];
             page.onEnterPage.Add(() => view.Fill().Forget());
             page.onExitPage.Add(view.Close);
         });
@@ -38,33 +38,33 @@ public class BuildingSkinsMenuView : Component
     public async Task Fill()
     {
         selectedBuilding = City.SelectedBuilding;
-        if (selectedBuilding?.modelComponent.OrNull()?.customizationModelComponent is not { } model
+        if (selectedBuilding?.modelComponent.NullIfDestroyed()?.customizationModelComponent is not { } model
             || !Enum.TryParse<SkinType>(selectedBuilding.GetBuildingType().ToString(), out var type))
         {
             Log.Warning($"Cannot open popup skin for this building: {selectedBuilding?.GetSettingBuildingId()}");
-            Leave();
+            ReturnToCity();
             return;
         }
         customizationModelComponent = model;
-        title.Content = DecorationTexts.Get(type == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
+        title.Content = DecorationTexts.GetText(type == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
         skinsMenu.OnTabChanged.Add(OnChangeTab);
         skinsMenu.OnClose.Add(Close);
-        listeners.Add<OnSkinBought>(_ => painters.OrNull()?.Cheer());
-        painters = BuildingPainters.SendTo(selectedBuilding);
+        listeners.Add<OnSkinBought>(_ => painters.NullIfDestroyed()?.Cheer());
+        painters = BuildingPainters.SendToBuilding(selectedBuilding);
         skinMenuTransition.DoTween(true);
         await skinsMenu.Initialize(type, checkTutorial: true, selectedBuilding.GetPlayerBuildingId() ?? "");
     }
 
     void OnChangeTab((SkinType Type, SkinSubType Area) tab)
     {
-        selectedCustomizableArea = customizationModelComponent.OrNull()?.GetCustomizableArea(tab.Area);
+        selectedCustomizableArea = customizationModelComponent.NullIfDestroyed()?.GetCustomizableArea(tab.Area);
         if (selectedCustomizableArea is { } area)
             Send(new TriggerChangeSecondaryVirtualCamera(area.areaCamera, null, cameraTime, menuCameraOffset));
     }
 
     void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
     {
-        if (customizationModelComponent.OrNull() is { } model)
+        if (customizationModelComponent.NullIfDestroyed() is { } model)
             model.EditCustomizableArea(skin.Area, skin.SkinId, EndLoadSkin);
         else
             skinsMenu.HideLoadingFade();
@@ -74,14 +74,14 @@ public class BuildingSkinsMenuView : Component
     void EndLoadSkin(CustomizableArea? area)
     {
         skinsMenu.HideLoadingFade();
-        if (area is null || area.place.IsDestroyed)
+        if (area is null || area.skinParent.IsDestroyed)
             return;
         HelperCore.TriggerAudio("painters_brush");
-        var shownModel = area.customizedSkin.OrNull() ?? area.defaultSkin;
+        var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
         var bounds = shownModel.Model.Bounds;
-        new SceneObject("dust", area.place) { LocalPosition = bounds.Centre with { Y = 0.3f } }.Add<ParticleEffect>(effect =>
-            effect.Style = ParticleStyle.Dust with { Burst = 16, Area = new(bounds.Size.X, 0, bounds.Size.Z), Outward = 1.6f }).Stop();
-        if (shownModel.Object == area.place)
+        new SceneObject("dust", area.skinParent) { LocalPosition = bounds.Centre with { Y = 0.3f } }.Add<ParticleEffect>(effect =>
+            effect.Style = ParticleStyle.Dust with { BurstCount = 16, StartArea = new(bounds.Size.X, 0, bounds.Size.Z), OutwardSpeed = 1.6f }).Stop();
+        if (shownModel.Object == area.skinParent)
             return;
         shownModel.World.Tweens.Kill(shownModel.Object);
         shownModel.Object.LocalScale = new(1, 0.72f, 1);
@@ -97,16 +97,16 @@ public class BuildingSkinsMenuView : Component
         skinsMenu.Close();
         skinsMenu.OnTabChanged.Remove(OnChangeTab);
         listeners.RemoveAll();
-        painters.OrNull()?.Leave();
+        painters.NullIfDestroyed()?.DriveAway();
         painters = null;
-        Leave();
+        ReturnToCity();
     }
 
-    static void Leave()
+    static void ReturnToCity()
     {
         Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
         City.ResetSelectedBuilding(null, editCityStatus: true);
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Skins)
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.BuildingSkins)
             Send(new TriggerChangePage(CityPages.Main));
     }
 

@@ -12,7 +12,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     public static CityBuildingCitySkinsMenuView Build(SceneObject parent)
     {
-        var root = parent.Child("town's looks").FillParent();
+        var root = parent.AddChild("town's looks").FillParent();
         return root.Add<CityBuildingCitySkinsMenuView>(view =>
         {
             view.skinsMenu = root.Add<SkinsMenu>(menu =>

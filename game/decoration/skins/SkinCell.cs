@@ -6,11 +6,11 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     const string DEFAULT_REQUIREMENT_FORMAT = "requiriment_{0}_default", DEFAULT_SPECIFIC_SEASON_PASS_FORMAT = "requiriment_specific_season_pass",
         FORMAT_TEXTMESH_ICON_VALUE = "<size=110%><sprite=6><sprite={0}></size>{1}", EMPTY_REQUEIREMENT_VALUE_KEY = "none";
 
-    public static readonly PooledTemplate<FancyCell<SkinItemData, SkinsContext>> Template = new("skin", static parent =>
+    public static readonly ComponentPool<ReusableCell<SkinItemData, SkinsContext>> CellTemplate = new("skin", static parent =>
     {
         SkinCell cell = null!;
-        var card = DecorationCard.Build(parent, "skin", DecorationCard.SizeWithWorth, () => cell.OnClick());
-        return cell = card.Body.Add<SkinCell>(created => created.card = card);
+        var card = DecorationCard.Build(parent, "skin", DecorationCard.SizeWithNetworth, () => cell.OnClick());
+        return cell = card.CardObject.Add<SkinCell>(created => created.card = card);
     });
 
     DecorationCard card = null!;
@@ -30,11 +30,11 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     public bool IsLocked => !hasRequirements;
 
-    public bool IsActiveNotification => card.New.ActiveSelf;
+    public bool IsActiveNotification => card.NewBadge.IsActiveSelf;
 
-    static PlayerSkinsData Skins => DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
+    static PlayerSkinsData PlayerSkins => DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
 
-    bool IsOwned => skinId is null || Skins.GetUnlockedSkinById(skinId) is not null;
+    bool IsOwned => skinId is null || PlayerSkins.GetUnlockedSkinById(skinId) is not null;
 
     public override void UpdateContent(SkinItemData itemData)
     {
@@ -54,9 +54,9 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         item.skinsMenu.PreviewSkin(skinId);
     }
 
-    public void SetPreviewing(bool isPreviewed) => card.Preview.SetActive(isPreviewed);
+    public void SetPreviewing(bool isPreviewed) => card.PreviewFrame.SetActive(isPreviewed);
 
-    public void SetNotifyObj(bool isNew) => card.New.SetActive(isNew);
+    public void SetNotifyObj(bool isNew) => card.NewBadge.SetActive(isNew);
 
     /// <summary>Updates the cell. The texts change immediately, and the picture as soon as it is loaded.</summary>
     public void FillView(bool fillIcon)
@@ -64,10 +64,10 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         var reason = GetLockReason();
         hasRequirements = reason is null;
         costData = IsOwned || !hasRequirements ? null : FindPrice();
-        var name = settingsSkinData is { } skin ? GetSkinName(skin) : DecorationTexts.Get("basic_look");
+        var name = settingsSkinData is { } skin ? GetSkinName(skin) : DecorationTexts.GetText("basic_look");
         card.Name.Content = costData is null ? name
             : $"{name}<br>{HelperConvertAndFormat.GetTextIcon(costData.currencySubType)} {HelperConvertAndFormat.FormatNumber(costData.price)}";
-        card.Lock(reason);
+        card.SetLockReason(reason);
         card.ShowNetWorth(settingsSkinData is null ? ""
             : string.Format(FORMAT_TEXTMESH_ICON_VALUE,
                 HelperConvertAndFormat.GetIndexIcon(nameof(EnumIcons.NET_WORTH)), HelperConvertAndFormat.FormatNumber(settingsSkinData.networth)));
@@ -75,13 +75,13 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
             && NotificationHelper.CheckNotificationIsNew(settingsSkinData.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: false));
         if (fillIcon)
             FillIcon().Forget();
-        var isApplied = Skins.IsSkinApplied(item.skinType, item.skinPlacement, skinId);
-        card.Selected.SetActive(isApplied);
+        var isApplied = PlayerSkins.IsSkinApplied(item.skinType, item.skinPlacement, skinId);
+        card.AppliedMark.SetActive(isApplied);
         SetPreviewing(item.skinsMenu.previewSkinId == skinId);
     }
 
     static string GetSkinName(SettingsSkinData skin) =>
-        skin.gameProductId.Length > 0 ? StringTables.Get(Texts.Store, $"product_{skin.gameProductId}") : DecorationTexts.Get(skin.id);
+        skin.gameProductId.Length > 0 ? StringTables.Get(TextTables.Store, $"product_{skin.gameProductId}") : DecorationTexts.GetText(skin.id);
 
     /// <summary>Returns the text that says why the skin is locked, or null. If there are several reasons, the required player level comes first.</summary>
     string? GetLockReason()
@@ -96,12 +96,12 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
                 ? GetDefaultReason(requirement.requirementSubType)
                 : requirement.requirementSubType == RequirementsType.SEASON_PASS
                     && int.TryParse(requirement.value, CultureInfo.InvariantCulture, out var season)
-                    ? TextFormat.Fill(StringTables.Get(Texts.Skins, DEFAULT_SPECIFIC_SEASON_PASS_FORMAT), season)
-                : StringTables.Get(Texts.Skins, requirement.value);
+                    ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Skins, DEFAULT_SPECIFIC_SEASON_PASS_FORMAT), season)
+                : StringTables.Get(TextTables.Skins, requirement.value);
         return skin.gameProductId.Length == 0 ? GetDefaultReason(RequirementsType.LOCKED) : null;
 
         static string GetDefaultReason(RequirementsType type) =>
-            StringTables.Get(Texts.Skins, string.Format(DEFAULT_REQUIREMENT_FORMAT, type.ToString().ToLowerInvariant()));
+            StringTables.Get(TextTables.Skins, string.Format(DEFAULT_REQUIREMENT_FORMAT, type.ToString().ToLowerInvariant()));
     }
 
     public CostData? FindPrice() =>

@@ -3,19 +3,19 @@ namespace Vantor.UI;
 /// <summary>The popups that explain how the menus of skins are used. Each is shown once.</summary>
 static class SkinMenuHelpPopups
 {
-    public static void Register(World world)
+    public static void RegisterPopups(World world)
     {
         foreach (var (menu, picture) in (ReadOnlySpan<(string, string)>)[("house", "painters_van"),
             ("room", "skin_gallery-upper_background-stars"), ("town", "easel_painter")])
-            ScenePages.Add(world, new(DecorationPages.GetSkinHelpPage(menu), canvas => Build(canvas, menu, picture)) { IsPopup = true });
+            ScenePages.AddPage(world, new(DecorationPages.GetSkinHelpPage(menu), canvas => BuildPopup(canvas, menu, picture)) { IsPopup = true });
     }
 
-    static UIPage Build(SceneObject canvas, string menu, string pictureName) =>
-        canvas.Child($"how to dress a {menu}").FillParent().Dialog(DecorationTexts.Of($"how_{menu}_title"), panel =>
+    static UIPage BuildPopup(SceneObject canvas, string menu, string pictureName) =>
+        canvas.AddChild($"how to dress a {menu}").FillParent().AddDialog(DecorationTexts.GetLocalizedText($"how_{menu}_title"), panel =>
         {
-            panel.Emblem(Icons.Portrait(pictureName), 170);
-            panel.Message(DecorationTexts.Of($"how_{menu}_text"));
-            panel.ActionButton(ButtonStyle.Buy, DecorationTexts.Of("fits"), Close).PressOnEnter();
+            panel.AddEmblem(Icons.GetPortrait(pictureName), 170);
+            panel.AddMessage(DecorationTexts.GetLocalizedText($"how_{menu}_text"));
+            panel.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("fits"), Close).PressOnEnter();
         }, 520, Close).AsPage(DecorationPages.GetSkinHelpPage(menu));
 
     static void Close() => Send(new TriggerClosePopup());

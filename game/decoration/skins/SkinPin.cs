@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A pin at a part of a room that can have skins. It is shown while the player chooses skins, and a tap opens the tab of this part.</summary>
 public class SkinPin : Component
 {
-    const float SelectedScale = 1.25f, SelectedLift = 0.2f, Seconds = 0.25f;
+    const float SelectedScale = 1.25f, SelectedHeight = 0.2f, SelectionSeconds = 0.25f;
 
     public SkinSubType subType = SkinSubType.NONE;
     public SkinsMenu? skinsMenu;
@@ -16,11 +16,11 @@ public class SkinPin : Component
     float? initialPositionY;
 
     /// <summary>Builds a pin for one part of a room.</summary>
-    public static SkinPin Build(SceneObject parent, SkinSubType subType, Vector3 position)
+    public static SkinPin AddPin(SceneObject parent, SkinSubType subType, Vector3 position)
     {
         var pinObject = new SceneObject($"pin of {subType}", parent) { LocalPosition = position, Layer = (int)LayerType.MAP_PINS };
         pinObject.Add<ModelView>(static view => view.ModelName = "skin_pin");
-        var ring = new SceneObject("outline", pinObject) { ActiveSelf = false };
+        var ring = new SceneObject("outline", pinObject) { IsActiveSelf = false };
         ring.Add<ModelView>(static view => view.ModelName = "skin_pin_ring");
         var box = pinObject.Add<BoxCollider>();
         box.FitToModels();
@@ -48,7 +48,7 @@ public class SkinPin : Component
         Initialize();
         World.Tweens.Kill(this);
         outline?.SetActive(selected);
-        Object.TweenScale(new(selected ? SelectedScale : 1), Seconds);
-        Object.TweenLocalPosition(Object.LocalPosition with { Y = initialPositionY!.Value + (selected ? SelectedLift : 0) }, Seconds);
+        Object.TweenScale(new(selected ? SelectedScale : 1), SelectionSeconds);
+        Object.TweenLocalPosition(Object.LocalPosition with { Y = initialPositionY!.Value + (selected ? SelectedHeight : 0) }, SelectionSeconds);
     }
 }

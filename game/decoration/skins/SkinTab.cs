@@ -5,25 +5,25 @@ public class SkinTab : Component
 {
     const string SUB_TYPE_KEY_FORMAT = "subtype_{0}";
 
-    public static readonly PooledTemplate<SkinTab> Template = new("skin tab", static parent =>
+    public static readonly ComponentPool<SkinTab> TabTemplate = new("skin tab", static parent =>
     {
-        var tabObject = parent.Child("area").SetSize(height: Theme.MinTouchSize, grow: 1);
+        var tabObject = parent.AddChild("area").SetSize(height: Theme.MinTouchSize, grow: 1);
         tabObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var tab = tabObject.Add<SkinTab>(created =>
         {
-            created.selectedObjects = [Face(tabObject, created, Theme.TabOn, Theme.TextOnColour(15, Theme.TealEdge))];
-            created.unselectedObjects = [Face(tabObject, created, Theme.TabOff, Theme.CardName with { Colour = Theme.InkSoft })];
-            created.notifyObj = tabObject.Badge("!").Object.Parent!;
+            created.selectedObjects = [AddFace(tabObject, created, Theme.SelectedTab, Theme.CreateTextOnColour(15, Theme.TealEdge))];
+            created.unselectedObjects = [AddFace(tabObject, created, Theme.UnselectedTab, Theme.CardName with { Colour = Theme.InkSoft })];
+            created.notifyObj = tabObject.AddNumberBadge("!").Object.Parent!;
         });
         tabObject.Add<Button>(button => button.Clicked.Add(tab.OnClick)).AddClickSound();
         return tab;
     });
 
-    static SceneObject Face(SceneObject parent, SkinTab tab, BoxStyle style, TextStyle textStyle)
+    static SceneObject AddFace(SceneObject parent, SkinTab tab, BoxStyle style, TextStyle textStyle)
     {
-        var face = parent.Child("face").FillParent();
+        var face = parent.AddChild("face").FillParent();
         face.AddBackground(style);
-        var text = face.Text("", textStyle with { Wraps = false });
+        var text = face.AddText("", textStyle with { Wraps = false });
         text.Object.FillParent(4);
         tab.tabTexts.Add(text);
         return face;
@@ -40,7 +40,7 @@ public class SkinTab : Component
     public void Initialize(SkinsMenu menu, SkinSubType subType)
     {
         (skinsMenu, this.subType) = (menu, subType);
-        var title = StringTables.Get(Texts.Skins, string.Format(SUB_TYPE_KEY_FORMAT, subType.ToString().ToLowerInvariant()));
+        var title = StringTables.Get(TextTables.Skins, string.Format(SUB_TYPE_KEY_FORMAT, subType.ToString().ToLowerInvariant()));
         tabTexts.ForEach(text => text.Content = title);
     }
 

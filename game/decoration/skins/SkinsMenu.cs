@@ -21,7 +21,7 @@ public partial class SkinsMenu : Component
     public GameProductBuyButton buyButton = null!;
     public SceneObject buyButtonGroup = null!, tabsParent = null!;
     public Text? tabTitle;
-    public Text balance = null!;
+    public Text socialCoinsText = null!;
 
     /// <summary>The list of skins; null until the menu is built.</summary>
     public SkinsScrollView? scrollView;
@@ -63,7 +63,7 @@ public partial class SkinsMenu : Component
 
     public bool doingFade { get; private set; }
 
-    static SettingsSkinsData Settings => DataContainers.Get<SettingsSkinsScriptable>().Data;
+    static SettingsSkinsData SkinSettings => DataContainers.Get<SettingsSkinsScriptable>().Data;
 
     public static PlayerSkinsData GetRuntimeSkinData() => DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
 
@@ -76,7 +76,7 @@ public partial class SkinsMenu : Component
 
     public static bool IsSkinUnlocked(string? skinId) => skinId is null || GetRuntimeSkinData().GetUnlockedSkinById(skinId) is not null;
 
-    List<SkinSubType> SubTypes => [.. Settings.GetSkinsByType(SkinType, GetRuntimeSkinData()).Select(static skin => skin.subType).Distinct()];
+    List<SkinSubType> AvailableAreas => [.. SkinSettings.GetSkinsByType(SkinType, GetRuntimeSkinData()).Select(static skin => skin.subType).Distinct()];
 
     // --- opening and closing
 
@@ -88,9 +88,9 @@ public partial class SkinsMenu : Component
             return;
         tabs.ForEach(static tab => tab.Object.ReturnToPool());
         tabs.Clear();
-        foreach (var subType in SubTypes)
+        foreach (var subType in AvailableAreas)
         {
-            var tab = SkinTab.Template.Take(tabsParent);
+            var tab = SkinTab.TabTemplate.Take(tabsParent);
             tab.Initialize(this, subType);
             tabs.Add(tab);
         }
@@ -100,12 +100,12 @@ public partial class SkinsMenu : Component
             return;
         await GoToFirstTab();
         if (checkTutorial)
-            CheckFirstTime();
+            ShowHelpOnce();
     }
 
     async Task GoToFirstTab()
     {
-        if (SubTypes is [var firstArea, ..])
+        if (AvailableAreas is [var firstArea, ..])
             await GoToTab(firstArea, goFirstTab: true);
     }
 
@@ -113,10 +113,10 @@ public partial class SkinsMenu : Component
     {
         await GoToFirstTab();
         OnOpen.Invoke();
-        CheckFirstTime();
+        ShowHelpOnce();
     }
 
-    void CheckFirstTime()
+    void ShowHelpOnce()
     {
         var key = string.Format(FIRST_TIME_TYPE_SKINS_FORMAT, howToPlayType);
         if (PlayerPrefs.GetString(key).Length > 0)
@@ -129,7 +129,7 @@ public partial class SkinsMenu : Component
     {
         if (selectedTabId == SkinSubType.NONE)
             return;
-        HidePrice();
+        HideBuyButton();
         UndoLastPreviewIfNotUnlocked();
         SendServerAppliedSkin().Forget();
         SetSeenCellsNotification();
@@ -143,7 +143,7 @@ public partial class SkinsMenu : Component
     {
         if (subType == selectedTabId || scrollView is null)
             return Task.CompletedTask;
-        HidePrice();
+        HideBuyButton();
         UndoLastPreviewIfNotUnlocked();
         if (!goFirstTab)
         {
@@ -167,7 +167,7 @@ public partial class SkinsMenu : Component
     {
         var placement = GetPlacement();
         List<SkinItemData> items = [CreateItem(null)];
-        items.AddRange(Settings.GetSkinsByType(SkinType, GetRuntimeSkinData())
+        items.AddRange(SkinSettings.GetSkinsByType(SkinType, GetRuntimeSkinData())
             .Where(skin => skin.subType == selectedTabId).Select(skin => CreateItem(skin.id)));
         scrollView!.UpdateData(items);
         cells = scrollView.GetCellViews();
@@ -178,11 +178,11 @@ public partial class SkinsMenu : Component
             skinType = SkinType,
             skinPlacement = placement,
             skinId = id,
-            defaultIcon = id is null ? Icons.Portrait(GetBasicLookPicture(SkinType, selectedTabId)) : null,
+            defaultIcon = id is null ? Icons.GetPortrait(GetBasicLookPictureName(SkinType, selectedTabId)) : null,
         };
     }
 
-    static string GetBasicLookPicture(SkinType type, SkinSubType area) => type switch
+    static string GetBasicLookPictureName(SkinType type, SkinSubType area) => type switch
     {
         SkinType.CITY => "town_view",
         SkinType.GALLERY => "gallery",
@@ -205,7 +205,7 @@ public partial class SkinsMenu : Component
                 previewSkinCell = cell;
         }
         OnPreview.Invoke((SkinType, selectedTabId, skinId));
-        HidePrice();
+        HideBuyButton();
         if (IsSkinUnlocked(skinId))
         {
             ApplySkin();
@@ -217,12 +217,12 @@ public partial class SkinsMenu : Component
         {
             buyButtonGroup.SetActive(true);
             ShowBalance(previewSkinCell.FindPrice()?.currencySubType);
-            buyButton.Fill(skin.gameProductId, () => OnSelectedSkinBought(skin).Forget(), VIRTUAL_TRANSACTION_EXTRA_INFO,
-                StringTables.Get(Texts.Base, LOCALIZATION_BUY_KEY));
+            buyButton.SetProduct(skin.gameProductId, () => OnSelectedSkinBought(skin).Forget(), VIRTUAL_TRANSACTION_EXTRA_INFO,
+                StringTables.Get(TextTables.Base, LOCALIZATION_BUY_KEY));
         }
     }
 
-    void HidePrice()
+    void HideBuyButton()
     {
         buyButtonGroup.SetActive(false);
         ShowBalance(null);
@@ -231,11 +231,11 @@ public partial class SkinsMenu : Component
     /// <summary>Applies the previewed skin in the client's record. The server is informed later.</summary>
     void ApplySkin()
     {
-        ApplyLocally(SkinType, GetPlacement(), previewSkinId);
+        ApplyInClient(SkinType, GetPlacement(), previewSkinId);
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     }
 
-    static void ApplyLocally(SkinType type, string placement, string? skinId)
+    static void ApplyInClient(SkinType type, string placement, string? skinId)
     {
         var skins = GetRuntimeSkinData();
         while (skins.GetSkinByPlacement(type, placement) is { } appliedSkin && appliedSkin.skinConfigId != skinId)
@@ -246,7 +246,7 @@ public partial class SkinsMenu : Component
 
     async Task OnSelectedSkinBought(SettingsSkinData skin)
     {
-        HidePrice();
+        HideBuyButton();
         Send(new OnSkinBought(skin));
         // doesn't apply the bought skin if the player has selected another one meanwhile
         if (previewSkinId != skin.id)
@@ -283,7 +283,7 @@ public partial class SkinsMenu : Component
         status.ResetTemporaryCollectedNW();
         // applies the player's latest choice again, because the server's response has replaced the client's record
         if (!IsDestroyed && selectedTabId != SkinSubType.NONE && IsSkinUnlocked(previewSkinId))
-            ApplyLocally(SkinType, GetPlacement(), previewSkinId);
+            ApplyInClient(SkinType, GetPlacement(), previewSkinId);
     }
 
     /// <summary>Shows the previous skin again after the server has refused a new one, unless the player has applied yet another skin since.</summary>
@@ -291,7 +291,7 @@ public partial class SkinsMenu : Component
     {
         if (GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId != refusedSkin)
             return;
-        ApplyLocally(type, placement, storedSkin);
+        ApplyInClient(type, placement, storedSkin);
         // stops if the menu belongs to another room by now
         if (IsDestroyed || placement != RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo))
             return;
@@ -303,7 +303,7 @@ public partial class SkinsMenu : Component
 
     void UndoLastPreviewIfNotUnlocked()
     {
-        if (previewSkinCell.OrNull() is not { } previewCell || IsSkinUnlocked(previewSkinId))
+        if (previewSkinCell.NullIfDestroyed() is not { } previewCell || IsSkinUnlocked(previewSkinId))
             return;
         previewCell.SetPreviewing(false);
         (previewSkinId, previewSkinCell) = (GetSkinData()?.skinConfigId, null);

@@ -29,7 +29,7 @@ public class SkinsScrollView : CustomFancyGridView<SkinItemData, SkinsContext>
 
     List<SkinItemData> currentItems = [];
 
-    protected override void SetupCellTemplate() => Setup<CellGroup>(SkinCell.Template);
+    protected override void SetupCellTemplate() => Setup<CellGroup>(SkinCell.CellTemplate);
 
     public void UpdateData(List<SkinItemData> items)
     {

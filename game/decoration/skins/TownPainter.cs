@@ -3,17 +3,17 @@ namespace Vantor;
 /// <summary>The painter on the city's square, who appears at a certain player level. A tap on the painter opens the skins of the city.</summary>
 public sealed class TownPainter : BaseCityObjectComponent
 {
-    const int FirstLevel = 10;
+    const int RequiredLevel = 10;
 
     readonly Listeners listeners = new();
-    ModelView view = null!;
+    ModelView painterView = null!;
     SceneObject sign = null!;
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    public static void Build(SceneObject parent)
+    public static void AddToSquare(SceneObject parent)
     {
         var painterObject = new SceneObject("painter", parent)
         {
@@ -27,9 +27,9 @@ public sealed class TownPainter : BaseCityObjectComponent
         box.FitToModels();
         painterObject.Add<TownPainter>(painter =>
         {
-            (painter.view, painter.objCollider) = (model, box);
-            painter.sign = FloatingSigns.AddSign(painterObject, 3.6f);
-            CityPinBuilder.Build(painter.sign, "paint", ButtonStyle.See, painter.OnTapInteractableObj, 46);
+            (painter.painterView, painter.objCollider) = (model, box);
+            painter.sign = FloatingSignCanvas.AddSign(painterObject, 3.6f);
+            CityPinFactory.CreatePin(painter.sign, "paint", ButtonStyle.Navigation, painter.OnTapInteractableObj, 46);
         });
     }
 
@@ -46,11 +46,11 @@ public sealed class TownPainter : BaseCityObjectComponent
 
     void UpdateState()
     {
-        var isPresent = Player.playerStatus.level >= FirstLevel && !Player.isVisitingCity;
-        view.IsVisible = isPresent;
+        var isPresent = Player.playerStatus.level >= RequiredLevel && !Player.isVisitingCity;
+        painterView.IsVisible = isPresent;
         SetObjCollider(isPresent);
         sign.SetActive(isPresent && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
-        FloatingSigns.RequestUpdate(sign);
+        FloatingSignCanvas.RequestPositionUpdate(sign);
     }
 
     public override CityInteractableObjectType GetCityInteractableObjectType() => CityInteractableObjectType.OTHER;

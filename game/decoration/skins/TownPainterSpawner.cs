@@ -3,5 +3,5 @@ namespace Vantor;
 /// <summary>Adds the painter to the city's square whenever the city is built.</summary>
 public sealed class TownPainterSpawner : Component
 {
-    protected override void OnCreated() => TownPainter.Build(Object.Get<CitySkinSystem>()!.defaultCity);
+    protected override void OnCreated() => TownPainter.AddToSquare(Object.Get<CitySkinSystem>()!.defaultCity);
 }

@@ -11,9 +11,9 @@ public sealed class CityStatuesSystem : Component
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    static PlayerCityData Record => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
     protected override void OnCreated()
     {
@@ -31,9 +31,9 @@ public sealed class CityStatuesSystem : Component
 
     void OnRepairStatue(TriggerRepairBuilding repair)
     {
-        if (repair.repairBuilding is not StatueBuildingView statue || Doing.doingFeedback)
+        if (repair.repairBuilding is not StatueBuildingView statue || FeedbackState.doingFeedback)
             return;
-        Doing.SetDoingFeedback(true);
+        FeedbackState.SetDoingFeedback(true);
         StartRoutine(WaitForTransition(statue));
     }
 
@@ -64,11 +64,11 @@ public sealed class CityStatuesSystem : Component
         var isDone = false;
         try
         {
-            if (await Record.RequestPostRepairStatue(statue.playerBuildingId) is not { isSuccess: true, Result.statueData: { } repaired })
+            if (await PlayerCity.RequestPostRepairStatue(statue.playerBuildingId) is not { isSuccess: true, Result.statueData: { } repaired })
                 return;
             isDone = true;
             (City.GetStatueBuildingViewByPlayerBuildingId(repaired.playerBuildingId) as StatueBuildingView)?.SetResponseRepairStatue(repaired);
-            Doing.SetDoingFeedback(false);
+            FeedbackState.SetDoingFeedback(false);
             City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         }
         finally
@@ -83,14 +83,14 @@ public sealed class CityStatuesSystem : Component
     {
         if (City.SelectedBuilding is not SquareStatueBuildingView square)
             return;
-        Doing.SetDoingFeedback(true);
+        FeedbackState.SetDoingFeedback(true);
         square.StartEditModelFeedback();
         square.FocusModelCamera();
         DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();
         var isUpgraded = false;
         try
         {
-            if (await Record.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!)
+            if (await PlayerCity.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!)
                 is not { isSuccess: true, Result: { statueSquareBuilding: { } record } result })
                 return;
             isUpgraded = true;

@@ -2,24 +2,24 @@ namespace Vantor.UI;
 
 partial class PopupCollectCollectionReward
 {
-    const float Width = 640;
+    const float PanelWidth = 640;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("reward of a great collection").FillParent();
+        var root = canvas.AddChild("reward of a great collection").FillParent();
         var popup = root.Add<PopupCollectCollectionReward>(view =>
         {
             view.presentItemsSeparately = true;
-            view.BuildAnnouncement(root.Child("announcement").FillParent());
-            var window = root.Child("window").FillParent();
-            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
-            view.FillBoxes(window.Child("boxes").FillParent());
-            view.FillPage(window.Child("first page").FillParent());
+            view.BuildAnnouncement(root.AddChild("announcement").FillParent());
+            var window = root.AddChild("window").FillParent();
+            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
+            view.BuildBoxes(window.AddChild("boxes").FillParent());
+            view.BuildFirstPage(window.AddChild("first page").FillParent());
             view.rewardViewTransition = root.AddWindowTransition(window, window.Find("first page")!);
         });
         return root.Add<UIPage>(page =>
         {
-            page.showOn = [DecorationPages.CollectReward];
+            page.showOn = [DecorationPages.MonumentReward];
             page.onEnterPage.Add(popup.Fill);
         });
     }
@@ -28,20 +28,20 @@ partial class PopupCollectCollectionReward
     {
         // an invisible background catches the taps beside the panel
         parent.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var panel = parent.Panel("", body =>
+        var panel = parent.AddPanel("", body =>
         {
-            var top = body.Row(null, Theme.SpacingL, name: "chest and story").CentreChildren();
-            var chest = top.Child("chest").SetSize(150, 150);
-            chest.Icon("glow", 210).Object.PinAt(new(0.5f), new(210));
-            mysteryBoxIcon = chest.Picture(null, 140);
+            var top = body.AddRow(null, Theme.SpacingL, name: "chest and story").CentreChildren();
+            var chest = top.AddChild("chest").SetSize(150, 150);
+            chest.AddIcon("glow", 210).Object.PinAt(new(0.5f), new(210));
+            mysteryBoxIcon = chest.AddPicture(null, 140);
             mysteryBoxIcon.Object.FillParent();
-            collectionPanelLoreComponent = StatuePopupParts.CollectionStory(body,
-                top.Text("", Theme.Body with { Size = 19, LineHeight = 1.25f }), ItemCardFactory.CellSize.X * 0.8f);
-            openButton = body.ActionButton(ButtonStyle.Go, DecorationTexts.Of("open_chest"), CollectRewards, name: "open chest")
+            collectionPanelLoreComponent = StatuePopupFactory.AddCollectionStory(body,
+                top.AddText("", Theme.Body with { FontSize = 19, LineHeightFactor = 1.25f }), ItemCardFactory.SmallCardSize.X * 0.8f);
+            openButton = body.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("open_chest"), CollectRewards, name: "open chest")
                 .PressOnEnter().PressOnBackKey();
-        }, Width);
-        panel.Rect!.PlaceAt(new(1, 0.5f), new(Width, 200), new(-Theme.SpacingXL, -Theme.SpacingM));
+        }, PanelWidth);
+        panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(PanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingM));
         collectionName = panel.Find("title")!.Get<Text>()!;
-        announcement = parent.AddFadeTransition();
+        announcementTransition = parent.AddFadeTransition();
     }
 }

@@ -12,7 +12,7 @@ public partial class PopupCollectCollectionReward : RewardsView
     public Text collectionName = null!;
 
     /// <summary>Shows and hides the panel with the closed chest and the collection's story.</summary>
-    public BaseTransition announcement = null!;
+    public BaseTransition announcementTransition = null!;
     public ButtonUI openButton = null!;
 
     string mysteryBoxIconId = "";
@@ -28,25 +28,25 @@ public partial class PopupCollectCollectionReward : RewardsView
             return;
         collectionName.Content = HelperCore.GetLocalizedCollection(collection);
         mysteryBoxIconId = HelperCore.GetMysteryBoxIconForStatueLevel(save.GetInProgressStatueLevel());
-        LoadBox().Forget();
+        LoadBoxPicture().Forget();
         collectionPanelLoreComponent.Fill();
-        announcement.DoTween(true);
+        announcementTransition.DoTween(true);
     }
 
-    async Task LoadBox()
+    async Task LoadBoxPicture()
     {
-        ReleaseBox();
+        ReleaseBoxPicture();
         var loading = loadedIcon = new(mysteryBoxIconId);
         if (await loading.Load() is { } picture && loading == loadedIcon)
             mysteryBoxIcon.Picture = picture;
     }
 
-    void ReleaseBox() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
+    void ReleaseBoxPicture() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        ReleaseBox();
+        ReleaseBoxPicture();
     }
 
     protected override bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator) => boxAnimators.TryGetValue(mysteryBoxIconId, out animator);
@@ -59,7 +59,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         if (isCollecting)
             return;
         isCollecting = true;
-        announcement.DoTween(false);
+        announcementTransition.DoTween(false);
         OpenAnimateRewardPage(() => SetRequestPostCollectRewardCollection().Forget());
     }
 
@@ -75,7 +75,7 @@ public partial class PopupCollectCollectionReward : RewardsView
                 return;
             isPaid = true;
             FillRewards(collectedSave.rewardsData, null);
-            RuntimeCollectionScriptableData.Link(collectedSave);
+            RuntimeCollectionScriptableData.AddSettings(collectedSave);
             Send(new OnReceivedCollectionReward(Collections.UpdateCollectSave(collectedSave)));
         }
         finally
@@ -102,7 +102,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         base.Close();
         Send(new TriggerCheckAndUpdate());
         SendCompletedStatue();
-        Send(new TriggerOpenPopup(DecorationPages.Congratulation, closeCurrentOpenPopup: true));
+        Send(new TriggerOpenPopup(DecorationPages.MonumentPhoto, closeCurrentOpenPopup: true));
     }
 
     static void SendCompletedStatue()

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A popup with a photo of the complete monument.</summary>
 public class PopupCongratulationStatueView : Component
 {
-    const float Width = 400, Picture = 320;
+    const float PhotoWidth = 400, PictureSize = 320;
 
     public Image collectionImage = null!;
     public Text collectionName = null!;
@@ -15,34 +15,34 @@ public class PopupCongratulationStatueView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("picture of a monument").FillParent();
+        var root = canvas.AddChild("picture of a monument").FillParent();
         var view = root.Add<PopupCongratulationStatueView>();
-        var window = root.Child("window").FillParent();
-        window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-        var photo = window.Child("photo");
-        photo.Rect!.PlaceAt(new(0.5f), new(Width, 500));
+        var window = root.AddChild("window").FillParent();
+        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        var photo = window.AddChild("photo");
+        photo.Rect!.PlaceAtAnchor(new(0.5f), new(PhotoWidth, 500));
         photo.LocalAngles = new(0, 0, -3);
         photo.Add<TextureLayer>();
-        photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 8, Edge = 0 });
-        photo.Child("sky").PinAt(new(0.5f, 1), new(Width - 40, Picture + 20), new(0, -20))
-            .AddBackground(new BoxStyle { Fill = Colour.FromHex("8CCBE8"), FillBelow = Colour.FromHex("D9F0E4"), Radius = 4 });
-        view.collectionImage = photo.Picture(null, Picture);
-        view.collectionImage.Object.PinAt(new(0.5f, 1), new(Picture), new(0, -30));
-        view.collectionName = photo.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
-        view.collectionName.Object.PinAt(new(0.5f, 0), new(Width - 50, 60), new(0, 76));
-        var button = photo.ActionButton(ButtonStyle.Buy, DecorationTexts.Of("into_the_album"), view.Close, 240, 52).PressOnEnter();
+        photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 8, EdgeHeight = 0 });
+        photo.AddChild("sky").PinAt(new(0.5f, 1), new(PhotoWidth - 40, PictureSize + 20), new(0, -20))
+            .AddBackground(new BoxStyle { FillColour = Colour.FromHex("8CCBE8"), BottomColour = Colour.FromHex("D9F0E4"), CornerRadius = 4 });
+        view.collectionImage = photo.AddPicture(null, PictureSize);
+        view.collectionImage.Object.PinAt(new(0.5f, 1), new(PictureSize), new(0, -30));
+        view.collectionName = photo.AddText("", Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });
+        view.collectionName.Object.PinAt(new(0.5f, 0), new(PhotoWidth - 50, 60), new(0, 76));
+        var button = photo.AddActionButton(ButtonStyle.Primary, DecorationTexts.GetLocalizedText("into_the_album"), view.Close, 240, 52).PressOnEnter();
         button.Object.PinAt(new(0.5f, 0), new(240, 52), new(0, 16)).Add<BackButtonUI>(back => back.button = button.button);
         view.panelGroup = root.AddWindowTransition(window, photo);
         return root.Add<UIPage>(page =>
         {
-            page.showOn = [DecorationPages.Congratulation];
+            page.showOn = [DecorationPages.MonumentPhoto];
             page.onEnterPage.Add(view.Fill);
         });
     }
 
-    public void Fill() => Load().Forget();
+    public void Fill() => LoadAndShow().Forget();
 
-    async Task Load()
+    async Task LoadAndShow()
     {
         HelperCity.ReleaseIcon(loadedIcon);
         if (Collections is { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })

@@ -2,57 +2,57 @@ namespace Vantor.UI;
 
 partial class PopupMainStatueView
 {
-    const float Width = 620;
+    const float PanelWidth = 620;
 
     static readonly BoxStyle
-        bronze = new()
+        plaqueStyle = new()
         {
-            Fill = Colour.FromHex("C98A55"),
-            FillBelow = Colour.FromHex("A8683A"),
-            Radius = 14,
-            Edge = 5,
+            FillColour = Colour.FromHex("C98A55"),
+            BottomColour = Colour.FromHex("A8683A"),
+            CornerRadius = 14,
+            EdgeHeight = 5,
             EdgeColour = Colour.FromHex("6E4224"),
-            Gloss = 0.2f,
+            GlossStrength = 0.2f,
         },
-        rivet = new() { Fill = Colour.FromHex("F0C38E"), FillBelow = Colour.FromHex("8C552F"), Radius = 40 };
+        rivetStyle = new() { FillColour = Colour.FromHex("F0C38E"), BottomColour = Colour.FromHex("8C552F"), CornerRadius = 40 };
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("plaque").FillParent();
+        var root = canvas.AddChild("plaque").FillParent();
         var view = root.Add<PopupMainStatueView>();
-        var window = root.Child("window").FillParent();
-        BuildingMenuParts.CloseOnCityTap(window, view.Close);
-        var panel = window.Panel("", view.FillPanel, Width, close: view.Close);
-        panel.Rect!.PlaceAt(new(1, 0.5f), new(Width, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
+        var window = root.AddChild("window").FillParent();
+        BuildingMenuExtensions.AddCityTapCloser(window, view.Close);
+        var panel = window.AddPanel("", view.BuildContent, PanelWidth, close: view.Close);
+        panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(PanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         view.statueName = panel.Find("title")!.Get<Text>()!;
-        var transition = root.AddWindowTransition(window, panel).AddSounds();
+        var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
         return root.Add<UIPage>(page =>
         {
-            page.showOn = [DecorationPages.MainStatue];
+            page.showOn = [DecorationPages.MonumentInfo];
             page.transitions = [transition];
         });
     }
 
-    void FillPanel(SceneObject body)
+    void BuildContent(SceneObject body)
     {
-        var plaque = body.Child("inscription").SetSize(height: 92);
-        plaque.AddBackground(bronze);
+        var plaque = body.AddChild("inscription").SetSize(height: 92);
+        plaque.AddBackground(plaqueStyle);
         foreach (var x in (ReadOnlySpan<float>)[0, 1])
             foreach (var y in (ReadOnlySpan<float>)[0, 1])
-                plaque.Child("rivet").PinAt(new(x, y), new(11), new(x == 0 ? 9 : -9, y == 0 ? 13 : -9)).AddBackground(rivet);
-        inscription = plaque.Text("", Theme.TextOnColour(19, Colour.FromHex("5A3418")));
-        inscription.Object.FillParent(24);
-        completedInfos = body.Column(column => collectionPanelLoreComponent = StatuePopupParts.CollectionStory(column, column.Text("", Theme.Message), 92),
+                plaque.AddChild("rivet").PinAt(new(x, y), new(11), new(x == 0 ? 9 : -9, y == 0 ? 13 : -9)).AddBackground(rivetStyle);
+        inscriptionText = plaque.AddText("", Theme.CreateTextOnColour(19, Colour.FromHex("5A3418")));
+        inscriptionText.Object.FillParent(24);
+        completedInfos = body.AddColumn(column => collectionPanelLoreComponent = StatuePopupFactory.AddCollectionStory(column, column.AddText("", Theme.Message), 92),
             Theme.SpacingM, name: "story");
-        uncompletedInfos = body.Column(column =>
+        uncompletedInfos = body.AddColumn(column =>
         {
-            uncompletedCollectionText = column.Text("", Theme.Message);
-            collectionCompletedBar = column.ValueBar(Theme.Orange, Theme.OrangeBelow);
+            uncompletedCollectionText = column.AddText("", Theme.Message);
+            collectionCompletedBar = column.AddValueBar(Theme.Orange, Theme.OrangeBelow);
         }, Theme.SpacingM, name: "progress");
-        body.Row(row =>
+        body.AddRow(row =>
         {
-            row.ActionButton(ButtonStyle.See, DecorationTexts.Of("to_the_set"), OpenCollection);
-            goPinButton = row.ActionButton(ButtonStyle.Go, DecorationTexts.Of("find_the_rest"), GoToMapPin);
+            row.AddActionButton(ButtonStyle.Navigation, DecorationTexts.GetLocalizedText("to_the_set"), OpenCollection);
+            goPinButton = row.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("find_the_rest"), GoToMapPin);
         });
     }
 }

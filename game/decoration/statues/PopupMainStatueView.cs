@@ -13,12 +13,12 @@ public partial class PopupMainStatueView : Component
     /// <summary>The part of the popup that is shown if items are missing.</summary>
     public SceneObject uncompletedInfos = null!;
     public ButtonUI goPinButton = null!;
-    public Text statueName = null!, inscription = null!, uncompletedCollectionText = null!;
+    public Text statueName = null!, inscriptionText = null!, uncompletedCollectionText = null!;
     public ValueBar collectionCompletedBar = null!;
     public float delayWaitCamera = 1;
 
     readonly Listeners listeners = new();
-    CollectionData? shown;
+    CollectionData? shownCollection;
 
     /// <summary>The id of the pin on the map where items of this collection are sold. Empty if there is none.</summary>
     public string pinId { get; private set; } = "";
@@ -36,11 +36,11 @@ public partial class PopupMainStatueView : Component
         if (City.SelectedBuilding is not StatueBuildingView statue
             || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
             return;
-        shown = collection;
+        shownCollection = collection;
         var save = Collections.GetCollectionSaveByCollectionId(collection.collectionId);
         var isComplete = save is { timesCompleted: > 0 };
         statueName.Content = statue.GetBuildingLocalizedName();
-        inscription.Content = statue.GetBuildingLocalizedDescription();
+        inscriptionText.Content = statue.GetBuildingLocalizedDescription();
         if (isComplete)
         {
             Collections.SetSelectedCollection(collection, save);
@@ -48,20 +48,20 @@ public partial class PopupMainStatueView : Component
         }
         else
         {
-            uncompletedCollectionText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, UNCOMPLETED_COLLECTION_TEXT_KEY),
+            uncompletedCollectionText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, UNCOMPLETED_COLLECTION_TEXT_KEY),
                 HelperCore.GetLocalizedCollection(collection));
             collectionCompletedBar.SetValues(save?.GetAmountPlacedItems() ?? 0, collection.slotsData.Length);
         }
         completedInfos.SetActive(isComplete);
         uncompletedInfos.SetActive(!isComplete);
-        Send(new TriggerOpenPopup(DecorationPages.MainStatue));
-        Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera, BuildingMenuParts.PositionBesidePanel));
-        FindPin(collection, isComplete);
-        goPinButton.textButton!.Localized(DecorationTexts.Of(isComplete ? "where_it_was" : "find_the_rest"));
+        Send(new TriggerOpenPopup(DecorationPages.MonumentInfo));
+        Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera, BuildingMenuExtensions.PositionBesidePanel));
+        FindMapPin(collection, isComplete);
+        goPinButton.textButton!.Localize(DecorationTexts.GetLocalizedText(isComplete ? "where_it_was" : "find_the_rest"));
     }
 
     /// <summary>Finds the pin on the map where missing items are sold. Hides the button to the map if the player has already found all items.</summary>
-    void FindPin(CollectionData collection, bool isComplete)
+    void FindMapPin(CollectionData collection, bool isComplete)
     {
         var hasFoundAll = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));
         pinId = hasFoundAll ? "" : WorldMap.Current.FindBigFivePin(collection.collectionId)?.id ?? "";
@@ -80,7 +80,7 @@ public partial class PopupMainStatueView : Component
     public void OpenCollection()
     {
         Close();
-        if (shown is { } collection && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is not null)
+        if (shownCollection is { } collection && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is not null)
             HelperCity.GoToCollection(collection);
     }
 

@@ -15,22 +15,22 @@ public class SelectStatueMenu : Component
     List<SquareStatueCell> cells = [];
     SquareStatueBuildingView? selectedBuilding;
     SquareStatueCell? previewStatueCell;
-    readonly SingleTaskRunner applying = new();
+    readonly SingleTaskRunner applyRunner = new();
 
     /// <summary>The id of the statue that the square shows now; null for none.</summary>
     public string? previewStatueId { get; private set; }
 
-    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
-    static SettingsSquareStatueData Settings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
+    static SettingsSquareStatueData StatueSettings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
 
-    string SquareId => selectedBuilding.OrNull()?.GetPlayerBuildingId() ?? "";
+    string SquareId => selectedBuilding.NullIfDestroyed()?.GetPlayerBuildingId() ?? "";
 
-    string? AppliedId => City.GetSquareStatueBuildingByPlacementId(SquareId)?.statueConfigId is { Length: > 0 } id ? id : null;
+    string? AppliedStatueId => PlayerCity.GetSquareStatueBuildingByPlacementId(SquareId)?.statueConfigId is { Length: > 0 } id ? id : null;
 
-    public bool IsApplied(string? statueId) => AppliedId == statueId;
+    public bool IsApplied(string? statueId) => AppliedStatueId == statueId;
 
-    public bool IsInUseElsewhere(string statueId) => City.CheckAppliedInAnotherSquare(statueId, SquareId);
+    public bool IsInUseElsewhere(string statueId) => PlayerCity.CheckAppliedInAnotherSquare(statueId, SquareId);
 
     static bool IsCompleted(string statueId) => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statueId);
 
@@ -38,11 +38,11 @@ public class SelectStatueMenu : Component
     {
         selectedBuilding = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding as SquareStatueBuildingView;
         for (var level = 0; level < amountNwPerLevel.Length; level++)
-            amountNwPerLevel[level].Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)}{Settings.GetNWPerLevel((StatuesLevel)level)}";
-        timeCollectNw.Content = DecorationTexts.FormatDuration(Settings.timeToGenerateMins);
+            amountNwPerLevel[level].Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)}{StatueSettings.GetNWPerLevel((StatuesLevel)level)}";
+        timeCollectNw.Content = DecorationTexts.FormatDuration(StatueSettings.timeToGenerateMins);
         UndoLastPreviewIfNotUnlocked();
         UpdateCells();
-        previewStatueId = AppliedId;
+        previewStatueId = AppliedStatueId;
         previewStatueCell = cells.Find(cell => cell.statueId == previewStatueId);
     }
 
@@ -64,18 +64,18 @@ public class SelectStatueMenu : Component
 
     void UndoLastPreviewIfNotUnlocked()
     {
-        if (selectedBuilding.OrNull() is null || previewStatueCell.OrNull() is not { } previewCell
-            || previewStatueId is { } id && IsCompleted(id) && !IsInUseElsewhere(id) || previewStatueId == AppliedId)
+        if (selectedBuilding.NullIfDestroyed() is null || previewStatueCell.NullIfDestroyed() is not { } previewCell
+            || previewStatueId is { } id && IsCompleted(id) && !IsInUseElsewhere(id) || previewStatueId == AppliedStatueId)
             return;
         previewCell.SetPreviewing(false);
-        ShowOnSquare(AppliedId);
+        ShowStatueOnSquare(AppliedStatueId);
         (previewStatueId, previewStatueCell) = (null, null);
     }
 
     public void PreviewStatue(string? statueId)
     {
         // ignores taps while another change of the square is running
-        if (statueId == previewStatueId || applying.IsBusy || selectedBuilding.OrNull() is null)
+        if (statueId == previewStatueId || applyRunner.IsBusy || selectedBuilding.NullIfDestroyed() is null)
             return;
         previewStatueId = statueId;
         cells = scrollView.GetCellViews();
@@ -85,49 +85,49 @@ public class SelectStatueMenu : Component
             if (cell.statueId == statueId)
                 previewStatueCell = cell;
         }
-        ShowOnSquare(statueId);
+        ShowStatueOnSquare(statueId);
         ApplyStatue().Forget();
     }
 
-    void ShowOnSquare(string? statueId)
+    void ShowStatueOnSquare(string? statueId)
     {
         HelperCore.StartLoading(LoadingScreenType.MINIMAL);
         selectedBuilding!.EditSquareStatue(statueId, static _ => HelperCore.FinishLoading(LoadingScreenType.MINIMAL));
     }
 
-    bool CheckCanApply(string? statueId) => (statueId is null || IsCompleted(statueId) && !IsInUseElsewhere(statueId)) && statueId != AppliedId;
+    bool CheckCanApply(string? statueId) => (statueId is null || IsCompleted(statueId) && !IsInUseElsewhere(statueId)) && statueId != AppliedStatueId;
 
-    Task ApplyStatue() => applying.Run(async () =>
+    Task ApplyStatue() => applyRunner.Run(async () =>
     {
-        var (square, statueId, hadStatue) = (selectedBuilding!, previewStatueId, AppliedId is not null);
+        var (square, statueId, hadStatue) = (selectedBuilding!, previewStatueId, AppliedStatueId is not null);
         if (!CheckCanApply(statueId))
             return;
         try
         {
             if (statueId is null)
             {
-                if (await City.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied }
+                if (await PlayerCity.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied }
                     && !square.IsDestroyed)
                     square.SetResponseRemoveBuilding(emptied);
             }
-            else if (await City.RequestPosAddSquareStatueBuilding(statueId, SquareId)
+            else if (await PlayerCity.RequestPosAddSquareStatueBuilding(statueId, SquareId)
                 is { isSuccess: true, Result: { statueSquareBuilding: { } record } answer } && !square.IsDestroyed)
                 square.SetResponseAddBuilding(record, answer.statueSquareData, hadStatue);
         }
         finally
         {
-            if (World.IsRunning && !square.IsDestroyed && AppliedId != statueId)
-                ShowApplied();
+            if (World.IsRunning && !square.IsDestroyed && AppliedStatueId != statueId)
+                ShowStoredStatue();
         }
         cells.ForEach(static cell => cell.FillView(fillIcon: false));
     });
 
     /// <summary>Shows the statue that the server has stored for this square.</summary>
-    void ShowApplied()
+    void ShowStoredStatue()
     {
-        previewStatueCell.OrNull()?.SetPreviewing(false);
-        (previewStatueId, previewStatueCell) = (AppliedId, cells.Find(cell => cell.statueId == AppliedId));
+        previewStatueCell.NullIfDestroyed()?.SetPreviewing(false);
+        (previewStatueId, previewStatueCell) = (AppliedStatueId, cells.Find(cell => cell.statueId == AppliedStatueId));
         previewStatueCell?.SetPreviewing(true);
-        ShowOnSquare(AppliedId);
+        ShowStatueOnSquare(AppliedStatueId);
     }
 }

@@ -4,11 +4,11 @@ public sealed class SquareStatueBadge : BuildingBadge
 {
     public override string BuildingName => "statue_square";
 
-    public override void AddChecks(SceneObject panel)
+    public override void AddNotificationChecks(SceneObject panel)
     {
         panel.Add<SquareStatueHasUpgradeComponent>(static check => check.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION);
-        panel.Add<SquareStatueHasCollectComponent>(static check => check.icon = "");
-        panel.Add<SquareStatueHasStatueComponent>(static check => check.icon = "star_white");
+        panel.Add<SquareStatueHasCollectComponent>(static check => check.smallBadgeIcon = "");
+        panel.Add<SquareStatueHasStatueComponent>(static check => check.smallBadgeIcon = "star_white");
     }
 }
 
@@ -26,7 +26,7 @@ public class SquareStatueHasUpgradeComponent : SquareStatueBadgeCheck
     {
         if (Square?.squareStatueSaveData is not { } statue)
             return false;
-        portrait = "sculptor";
+        largeBadgePicture = "sculptor";
         return statue.level < Math.Min((int)StatuesLevel.LENGTH, Collections.GetCollectionTimesCompleted(statue.statueConfigId));
     }
 }
@@ -38,7 +38,7 @@ public class SquareStatueHasCollectComponent : SquareStatueBadgeCheck
     {
         if (Square is not { squareStatueSaveData: not null } square)
             return false;
-        badge.CheckAgainAt(square.GetEndDateTime());
+        badge.ScheduleCheck(square.GetEndDateTime());
         return square.CheckEndDateTime();
     }
 }

@@ -25,7 +25,7 @@ public partial class SquareStatueBuildingMenu : Component
     readonly Listeners listeners = new();
     SquareStatueBuildingView? statueBuildingView;
     SquareStatueSaveData? squareStatueSaveData;
-    Routine? upgrade;
+    Routine? upgradeRoutine;
     bool isOpen, isUpgrading;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -39,10 +39,10 @@ public partial class SquareStatueBuildingMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    public void Enter()
+    public void OnEnterPage()
     {
         isOpen = true;
-        FloatingSigns.SetHidden(World, true);
+        FloatingSignCanvas.SetSignsHidden(World, true);
         squareMenu.DoTween(true);
         selectMenu.DoTween(false);
         FillMenu();
@@ -62,13 +62,13 @@ public partial class SquareStatueBuildingMenu : Component
         statueDescription.Content = squareStatueSaveData?.GetBuildingLocalizedDescription() ?? "";
         emptyStatue.DoTween(squareStatueSaveData is null);
         placedStatue.DoTween(squareStatueSaveData is not null);
-        FillStatus(square);
-        FillNetworth();
-        CheckUpgrade();
-        square.FocusModelCamera(BuildingMenuParts.PositionBesidePanel);
+        ShowDamage(square);
+        ShowNetworth();
+        UpgradeIfEarned();
+        square.FocusModelCamera(BuildingMenuExtensions.PositionBesidePanel);
     }
 
-    void FillStatus(BuildingView square)
+    void ShowDamage(BuildingView square)
     {
         var isDamaged = square.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
         Array.ForEach(maintenanceObj, part => part.SetActive(isDamaged));
@@ -84,13 +84,13 @@ public partial class SquareStatueBuildingMenu : Component
         }
         foreach (var button in repairSquareButtons)
         {
-            button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(Texts.VisitAndMaintenance, LOCALIZE_FIX_KEY),
+            button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(TextTables.VisitAndMaintenance, LOCALIZE_FIX_KEY),
                 DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
             button.Object.SetActive(true);
         }
     }
 
-    void FillNetworth()
+    void ShowNetworth()
     {
         nwPerTimeContent.SetActive(squareStatueSaveData is not null);
         var level = squareStatueSaveData?.GetStatueLevel() ?? StatuesLevel.NONE;
@@ -102,17 +102,17 @@ public partial class SquareStatueBuildingMenu : Component
     }
 
     /// <summary>Upgrades the statue if the player has completed its collection again. Disables the buttons until then.</summary>
-    void CheckUpgrade()
+    void UpgradeIfEarned()
     {
         if (squareStatueSaveData is { } statue
             && statue.level < Math.Min((int)StatuesLevel.LENGTH,
                 DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statue.statueConfigId)))
-            upgrade = StartRoutine(Upgrade());
+            upgradeRoutine = StartRoutine(UpgradeAfterDelay());
         else
             SetInteractable(true);
     }
 
-    IEnumerator Upgrade()
+    IEnumerator UpgradeAfterDelay()
     {
         yield return new WaitSeconds(delayToUpgrade);
         if (!isOpen)
@@ -121,7 +121,7 @@ public partial class SquareStatueBuildingMenu : Component
         Send(new TriggerUpgradeSquareStatue());
     }
 
-    void SetInteractable(bool isInteractable) => interactableCanvas.Interactable = interactableCanvas.CatchesTouches = isInteractable;
+    void SetInteractable(bool isInteractable) => interactableCanvas.IsInteractable = interactableCanvas.CatchesTouches = isInteractable;
 
     public void OnClickAddStatue() => OpenSelectStatueMenu();
 
@@ -154,8 +154,8 @@ public partial class SquareStatueBuildingMenu : Component
     public virtual void Exit()
     {
         isOpen = false;
-        FloatingSigns.SetHidden(World, false);
-        upgrade?.Stop();
+        FloatingSignCanvas.SetSignsHidden(World, false);
+        upgradeRoutine?.Stop();
         selectStatueMenu.Close();
         HelperCity.ReturnCameraToCity();
         City.ResetSelectedBuilding(null, editCityStatus: true);
@@ -164,7 +164,7 @@ public partial class SquareStatueBuildingMenu : Component
 
     public void RepairBuildingMaintenance()
     {
-        if (statueBuildingView.OrNull() is { } square)
+        if (statueBuildingView.NullIfDestroyed() is { } square)
             Send(new TriggerRepairBuildingMaintenance(square));
     }
 }

@@ -3,16 +3,16 @@ namespace Vantor;
 /// <summary>A square for one statue, which earns net worth there.</summary>
 public class SquareStatueBuildingView : BuildingView, IStatueSquare
 {
-    const float ClothFalls = 0.22f, ClothRises = 0.4f, ClothHeight = 9;
+    const float ClothFallSeconds = 0.22f, ClothRiseSeconds = 0.4f, ClothStartHeight = 9;
 
     SceneObject? statuePosition;
-    StatueSquareAnimator? life;
-    Routine? unveiling;
-    SceneObject? cloth;
+    StatueSquareAnimator? squareAnimator;
+    Routine? unveilRoutine;
+    SceneObject? clothObject;
 
     /// <summary>The callback of a previewed statue that waits until a cloth has fallen over the square; otherwise null.</summary>
     Action<SquareStatueModelComponent?>? pendingCallback;
-    int loads;
+    int loadCount;
 
     /// <summary>The statue that is placed here; null for none.</summary>
     public SquareStatueSaveData? squareStatueSaveData { get; private set; }
@@ -23,39 +23,39 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>The id of the statue that is shown or being loaded. Empty for none.</summary>
     public string loadingStatueId { get; private set; } = "";
 
-    public bool IsBare => loadingStatueId.Length == 0;
+    public bool IsEmpty => loadingStatueId.Length == 0;
 
-    static SettingsSquareStatueData Settings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
+    static SettingsSquareStatueData SquareSettings => DataContainers.Get<SettingsSquareStatueScriptable>().Data;
 
-    static DatabaseStatueBuildingsScriptable Statues => DataContainers.Get<DatabaseStatueBuildingsScriptable>();
+    static DatabaseStatueBuildingsScriptable StatueDatabase => DataContainers.Get<DatabaseStatueBuildingsScriptable>();
 
-    string Id => GetPlayerBuildingId() ?? "";
+    string SquareId => GetPlayerBuildingId() ?? "";
 
     public SquareStatueSaveData? GetAppliedStatue() => squareStatueSaveData;
 
     public override void SetSaveBuilding(string playerBuildingId)
     {
         base.SetSaveBuilding(playerBuildingId);
-        ReadStatue();
+        ReadPlacedStatue();
     }
 
     /// <summary>Reads from the player's record which statue stands on this square.</summary>
-    void ReadStatue() =>
-        squareStatueSaveData = Player.currentCity.GetSquareStatueBuildingByPlacementId(Id) is { statueConfigId.Length: > 0 } statue ? statue : null;
+    void ReadPlacedStatue() =>
+        squareStatueSaveData = Player.currentCity.GetSquareStatueBuildingByPlacementId(SquareId) is { statueConfigId.Length: > 0 } statue ? statue : null;
 
     // --- the model
 
     protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
         base.LoadedModelBuilding(instantiatedBuilding);
-        (squareStatueModel, life, loadingStatueId) = (null, null, "");
-        if (GetBuildingStatus() is not (BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE) || modelComponent.OrNull() is not { } model)
+        (squareStatueModel, squareAnimator, loadingStatueId) = (null, null, "");
+        if (GetBuildingStatus() is not (BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE) || modelComponent.NullIfDestroyed() is not { } model)
             return;
         statuePosition = new SceneObject("statue", model.buildingModel)
         {
-            LocalPosition = model.buildingModel.Get<ModelView>()?.Model.FindPoint("statue")?.Place.Translation ?? default,
+            LocalPosition = model.buildingModel.Get<ModelView>()?.Model.FindPoint("statue")?.ToPart.Translation ?? default,
         };
-        life = model.buildingModel.Add<StatueSquareAnimator>(animator => animator.square = this);
+        squareAnimator = model.buildingModel.Add<StatueSquareAnimator>(animator => animator.square = this);
         if (squareStatueSaveData is { } statue)
             LoadStatueModel(statue.statueConfigId, null).Forget();
     }
@@ -63,34 +63,34 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     protected override void SetMaintenanceMaterial()
     {
         base.SetMaintenanceMaterial();
-        squareStatueModel.OrNull()?.SetMaintenanceMaterial();
+        squareStatueModel.NullIfDestroyed()?.SetMaintenanceMaterial();
     }
 
     protected override void SetNormalMaterial()
     {
         base.SetNormalMaterial();
-        squareStatueModel.OrNull()?.ReturnToNormalMaterial();
+        squareStatueModel.NullIfDestroyed()?.ReturnToNormalMaterial();
     }
 
     public void ResetAdressableCustomizableModel()
     {
-        squareStatueModel.OrNull()?.Object.Destroy();
+        squareStatueModel.NullIfDestroyed()?.Object.Destroy();
         squareStatueModel = null;
-        life?.RemovePigeon();
+        squareAnimator?.RemovePigeon();
     }
 
     /// <summary>Loads the model of a statue and shows it on the square. An empty id only removes the current statue.</summary>
     async Task LoadStatueModel(string statueId, Action<SquareStatueModelComponent?>? callback)
     {
-        var loadNumber = ++loads;
+        var loadNumber = ++loadCount;
         SquareStatueModelComponent? statue = null;
         try
         {
             loadingStatueId = statueId;
-            if (statuePosition.OrNull() is not { } parent)
+            if (statuePosition.NullIfDestroyed() is not { } parent)
                 return;
             var model = statueId.Length == 0 ? null : await HelperCity.LoadModelAndAwait(statueId, parent);
-            if (IsDestroyed || parent.IsDestroyed || loadNumber != loads)
+            if (IsDestroyed || parent.IsDestroyed || loadNumber != loadCount)
             {
                 model?.Destroy();
                 return;
@@ -99,8 +99,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             squareStatueModel = statue = model?.Get<SquareStatueModelComponent>();
             if (statue is null)
                 return;
-            var statueType = Statues.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
-            statue.SetLoadedVisual(statueType, Player.currentCity.GetSquareStatueBuildingByPlacementIdAndStatueId(Id, statueId)?.level
+            var statueType = StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
+            statue.SetLoadedVisual(statueType, Player.currentCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId)?.level
                 ?? DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId));
             if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
                 statue.SetMaintenanceMaterial();
@@ -114,36 +114,36 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Previews a statue. A cloth falls over the square, and the statue appears when the cloth is pulled away.</summary>
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
-        unveiling?.Stop();
-        cloth.OrNull()?.Destroy();
-        cloth = null;
+        unveilRoutine?.Stop();
+        clothObject.NullIfDestroyed()?.Destroy();
+        clothObject = null;
         var replacedCallback = pendingCallback;
         pendingCallback = null;
         replacedCallback?.Invoke(null);
-        if (string.IsNullOrEmpty(statueId) || statuePosition.OrNull() is null)
+        if (string.IsNullOrEmpty(statueId) || statuePosition.NullIfDestroyed() is null)
             LoadStatueModel(statueId ?? "", callback).Forget();
         else
         {
             pendingCallback = callback;
-            unveiling = StartRoutine(Unveil(statueId));
+            unveilRoutine = StartRoutine(UnveilStatue(statueId));
         }
     }
 
-    IEnumerator Unveil(string statueId)
+    IEnumerator UnveilStatue(string statueId)
     {
         HelperCore.TriggerAudio("statue_cloth");
-        var newCloth = cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothHeight, 0), LocalScale = new(1.15f) };
+        var newCloth = clothObject = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothStartHeight, 0), LocalScale = new(1.15f) };
         newCloth.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("statue_cloth", true));
-        yield return newCloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFalls, Ease.QuadIn);
+        yield return newCloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFallSeconds, Ease.QuadIn);
         var callback = pendingCallback;
         pendingCallback = null;
         LoadStatueModel(statueId, callback).Forget();
         yield return null;
-        yield return new WaitWhile(() => loadingStatueId == statueId && squareStatueModel.OrNull() is null && statuePosition.OrNull() is not null);
-        newCloth.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRises, Ease.QuadIn);
-        yield return newCloth.TweenLocalPosition(new(0, ClothHeight, 0), ClothRises, Ease.QuadIn);
+        yield return new WaitWhile(() => loadingStatueId == statueId && squareStatueModel.NullIfDestroyed() is null && statuePosition.NullIfDestroyed() is not null);
+        newCloth.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRiseSeconds, Ease.QuadIn);
+        yield return newCloth.TweenLocalPosition(new(0, ClothStartHeight, 0), ClothRiseSeconds, Ease.QuadIn);
         newCloth.Destroy();
-        cloth = null;
+        clothObject = null;
     }
 
     // --- taps
@@ -193,7 +193,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     protected override void DoNormalAction()
     {
-        if (modelComponent.OrNull() is null)
+        if (modelComponent.NullIfDestroyed() is null)
             return;
         if (CanCollect() && !City.enterBuildingDirectly)
         {
@@ -210,15 +210,15 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Lets the earned net worth fly from the statue to the player's balance.</summary>
     public override void DoPreCollectBuilding()
     {
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, squareStatueModel.OrNull()?.TopHeight ?? 4, 0)));
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, squareStatueModel.NullIfDestroyed()?.TopHeight ?? 4, 0)));
         DoEndEditModelBuildingFeedback();
         base.DoPreCollectBuilding();
     }
 
-    void ApplyAnswer(BuildingSaveData square, SquareStatueSaveData[] statues)
+    void ApplyResponse(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
-        Player.currentCity.UpdateSquareStatueBuilding(statues, Statues, Id);
-        ReadStatue();
+        Player.currentCity.UpdateSquareStatueBuilding(statues, StatueDatabase, SquareId);
+        ReadPlacedStatue();
         ApplyServerData(square);
         Player.currentCity.UpdateBuilding(square);
     }
@@ -226,22 +226,22 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     public void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
         var secondsLate = buildingSaveData?.endDateTime is { } end ? (GameTimeController.GetServerCurrentTime() - end).TotalSeconds : 0;
-        Send(new OnSquareStatueCollect(secondsLate + Settings.timeToGenerateMins / 60f));
-        ApplyAnswer(square, statues);
+        Send(new OnSquareStatueCollect(secondsLate + SquareSettings.timeToGenerateMins / 60f));
+        ApplyResponse(square, statues);
         doingPreCollect = false;
         uIBuildingView?.ForceSetState();
     }
 
-    public override void ApplyCityCollection(BuildingSaveData record, PlayerCityData city) =>
+    public override void ApplyCityIncome(BuildingSaveData record, PlayerCityData city) =>
         SetResponseCollectBuilding(record, city.GetSquareStatueBuildingByPlacementId(record.playerBuildingId) is { } statue ? [statue] : []);
 
     public void SetResponseUpgradeStatue(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
-        ApplyAnswer(square, statues);
+        ApplyResponse(square, statues);
         if (squareStatueSaveData is { } statue)
         {
             HelperCore.TriggerAudio("statue_recast", 1 + (int)statue.GetStatueLevel() * 0.12f);
-            squareStatueModel.OrNull()?.UpgradeTo(statue.GetStatueLevel());
+            squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(statue.GetStatueLevel());
         }
         DoEndEditModelBuildingFeedback();
         uIBuildingView?.ForceSetState();
@@ -252,16 +252,16 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Keeps the previewed statue on the square, because the server has stored it.</summary>
     public void SetResponseAddBuilding(BuildingSaveData square, SquareStatueSaveData[] statues, bool wasOtherStatueApplied)
     {
-        ApplyAnswer(square, statues);
+        ApplyResponse(square, statues);
         HelperCore.TriggerAudio("statue_band");
-        life?.LandPigeon();
+        squareAnimator?.LandPigeon();
         Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, true, wasOtherStatueApplied));
         uIBuildingView?.ForceSetState();
     }
 
     public void SetResponseRemoveBuilding(BuildingSaveData square)
     {
-        Player.currentCity.RemoveSquareStatueBuilding(Id);
+        Player.currentCity.RemoveSquareStatueBuilding(SquareId);
         ApplyServerData(square);
         Player.currentCity.UpdateBuilding(square);
         Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, false, true));

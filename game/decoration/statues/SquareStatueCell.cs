@@ -5,11 +5,11 @@ namespace Vantor.UI;
 /// <summary>A cell for one statue, which is available, locked or in use on another square.</summary>
 public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, SquareStatueContext>
 {
-    public static readonly PooledTemplate<FancyCell<SquareStatueItemData, SquareStatueContext>> Template = new("statue", static parent =>
+    public static readonly ComponentPool<ReusableCell<SquareStatueItemData, SquareStatueContext>> CellTemplate = new("statue", static parent =>
     {
         SquareStatueCell cell = null!;
         var card = DecorationCard.Build(parent, "statue", DecorationCard.Size, () => cell.OnClick());
-        return cell = card.Body.Add<SquareStatueCell>(created => created.card = card);
+        return cell = card.CardObject.Add<SquareStatueCell>(created => created.card = card);
     });
 
     DecorationCard card = null!;
@@ -26,7 +26,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     int TimesCompleted => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId ?? "");
 
-    string SeenId => GetSeenId(statueId, TimesCompleted);
+    string CurrentSeenId => GetSeenId(statueId, TimesCompleted);
 
     /// <summary>Returns the id that is stored when the player has seen a statue.
     /// It changes with each completion of the collection, which makes the statue new again.</summary>
@@ -36,7 +36,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     sealed class SeenStatuesMarker : ISeenHintsMarker
     {
         // waits for the city, because the collections are loaded together with it
-        public void MarkSeen() => EventManager.Instance
+        public void MarkHintsSeen() => EventManager.Instance
             .AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
                 [.. DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData
                     .Where(static save => save.timesCompleted > 0).Select(static save => GetSeenId(save.collectionId, save.timesCompleted))]));
@@ -52,33 +52,33 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     public void OnClick()
     {
         selectStatueMenu.PreviewStatue(statueId);
-        if (statueId is null || !hasRequirements || !card.New.ActiveSelf)
+        if (statueId is null || !hasRequirements || !card.NewBadge.IsActiveSelf)
             return;
-        NotificationHelper.CheckNotificationIsNew(SeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: true);
-        card.New.SetActive(false);
+        NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: true);
+        card.NewBadge.SetActive(false);
     }
 
-    public void SetPreviewing(bool isPreviewed) => card.Preview.SetActive(isPreviewed);
+    public void SetPreviewing(bool isPreviewed) => card.PreviewFrame.SetActive(isPreviewed);
 
     public void FillView(bool fillIcon)
     {
         hasRequirements = FillRequirements();
-        card.New.SetActive(statueId is not null && hasRequirements
-            && NotificationHelper.CheckNotificationIsNew(SeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false));
+        card.NewBadge.SetActive(statueId is not null && hasRequirements
+            && NotificationHelper.CheckNotificationIsNew(CurrentSeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false));
         if (fillIcon)
             FillIcon().Forget();
         var isApplied = selectStatueMenu.IsApplied(statueId);
-        card.Selected.SetActive(isApplied);
-        card.Preview.SetActive(isApplied);
+        card.AppliedMark.SetActive(isApplied);
+        card.PreviewFrame.SetActive(isApplied);
     }
 
     bool FillRequirements()
     {
         var isUsed = statueId is { } id && selectStatueMenu.IsInUseElsewhere(id);
         var isMissing = statueId is not null && TimesCompleted == 0;
-        card.Name.Content = statueId is null ? DecorationTexts.Get("no_statue") : HelperCore.GetLocalizedCollection(statueId);
-        card.Lock(isMissing ? TextFormat.Fill(DecorationTexts.Get("set_incomplete"), card.Name.Content)
-            : isUsed ? DecorationTexts.Get("on_another_square") : null, hasPadlock: isMissing);
+        card.Name.Content = statueId is null ? DecorationTexts.GetText("no_statue") : HelperCore.GetLocalizedCollection(statueId);
+        card.SetLockReason(isMissing ? TextFormat.FillPlaceholders(DecorationTexts.GetText("set_incomplete"), card.Name.Content)
+            : isUsed ? DecorationTexts.GetText("on_another_square") : null, hasPadlock: isMissing);
         return !isMissing && !isUsed;
     }
 
@@ -90,7 +90,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         HelperCity.ReleaseIcon(previousIcon);
         if (statue is null)
         {
-            (card.Picture.Picture, card.Picture.Style, card.Picture.Tint) = (Icons.Portrait("pedestal_bronze"), PictureStyle.Fit, Colour.White);
+            (card.Picture.Picture, card.Picture.Style, card.Picture.Tint) = (Icons.GetPortrait("pedestal_bronze"), PictureStyle.Fit, Colour.White);
             return;
         }
         var level = StatueBuildingData.GetStatueLevel(statue.Data, TimesCompleted);

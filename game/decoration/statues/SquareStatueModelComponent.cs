@@ -3,19 +3,19 @@ namespace Vantor;
 /// <summary>The model of a statue on its pedestal. Both are larger for a better metal.</summary>
 public class SquareStatueModelComponent : Component
 {
-    const float ChangeSeconds = 0.9f;
+    const float GlowSeconds = 0.9f;
 
     /// <summary>The height of the pedestal in metres and the scale of the statue, for each level.</summary>
-    static readonly (float PedestalHeight, float StatueScale)[] levels = [(1.5f, 0.95f), (1.8f, 1.05f), (2.1f, 1.15f)];
+    static readonly (float PedestalHeight, float StatueScale)[] levelSizes = [(1.5f, 0.95f), (1.8f, 1.05f), (2.1f, 1.15f)];
 
     public ModelView statueVisual = null!, statueBase = null!;
 
     public StatuesLevel currentLevel { get; private set; } = StatuesLevel.NONE;
 
     /// <summary>The height of the statue's top above the ground, in metres.</summary>
-    public float TopHeight => levels[Index].PedestalHeight + (statueVisual.Model.Bounds.Max.Y - 1) * levels[Index].StatueScale;
+    public float TopHeight => levelSizes[LevelIndex].PedestalHeight + (statueVisual.Model.Bounds.Max.Y - 1) * levelSizes[LevelIndex].StatueScale;
 
-    int Index => Math.Clamp((int)currentLevel, 0, levels.Length - 1);
+    int LevelIndex => Math.Clamp((int)currentLevel, 0, levelSizes.Length - 1);
 
     public static SceneObject Build(SceneObject? parent, string statueId)
     {
@@ -34,8 +34,8 @@ public class SquareStatueModelComponent : Component
     public void SetVisualLevel(StatuesLevel level)
     {
         currentLevel = level;
-        var (pedestalHeight, scale) = levels[Index];
-        var metal = ((StatuesLevel)Index).ToString().ToLowerInvariant();
+        var (pedestalHeight, scale) = levelSizes[LevelIndex];
+        var metal = ((StatuesLevel)LevelIndex).ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.Skin = metal;
         // puts the statue on its pedestal; its model begins 1 metre above its origin
@@ -43,7 +43,7 @@ public class SquareStatueModelComponent : Component
     }
 
     /// <summary>Plays the upgrade to a better metal: the statue glows, changes, and gets a larger pedestal.</summary>
-    public void UpgradeTo(StatuesLevel level)
+    public void AnimateUpgrade(StatuesLevel level)
     {
         StartRoutine(PlayUpgrade());
 
@@ -52,15 +52,15 @@ public class SquareStatueModelComponent : Component
             var sparks = new SceneObject("sparks", Object) { LocalPosition = new(0, TopHeight, 0) }
                 .Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Sparkles with
                 {
-                    Burst = 0, Rate = 46, MaxCount = 70, Lifetime = 1, Area = new(1.6f, 0.2f, 1.6f),
-                    Speed = new(0, -2.6f, 0), Spread = new(0.7f, 0.5f, 0.7f), Size = new(1.2f, 1, 0),
+                    BurstCount = 0, ParticlesPerSecond = 46, MaxCount = 70, LifetimeSeconds = 1, StartArea = new(1.6f, 0.2f, 1.6f),
+                    Speed = new(0, -2.6f, 0), SpeedSpread = new(0.7f, 0.5f, 0.7f), SizeOverTime = new(1.2f, 1, 0),
                 });
-            yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.Highlight = value, ChangeSeconds, Ease.QuadIn);
+            yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.Highlight = value, GlowSeconds, Ease.QuadIn);
             SetVisualLevel(level);
             statueBase.Object.LocalScale = new(0.7f, 0.5f, 0.7f);
             statueBase.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
             sparks.Stop();
-            yield return statueVisual.TweenValue(static () => 1, 0, value => statueVisual.Highlight = value, ChangeSeconds);
+            yield return statueVisual.TweenValue(static () => 1, 0, value => statueVisual.Highlight = value, GlowSeconds);
         }
     }
 

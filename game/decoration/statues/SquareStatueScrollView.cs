@@ -20,7 +20,7 @@ public class SquareStatueScrollView : CustomFancyGridView<SquareStatueItemData, 
 
     List<SquareStatueItemData> currentItems = [];
 
-    protected override void SetupCellTemplate() => Setup<CellGroup>(SquareStatueCell.Template);
+    protected override void SetupCellTemplate() => Setup<CellGroup>(SquareStatueCell.CellTemplate);
 
     public void UpdateData(List<SquareStatueItemData> items)
     {

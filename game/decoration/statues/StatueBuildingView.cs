@@ -15,7 +15,7 @@ public class StatueBuildingView : BuildingView
     public Vector2 cameraCollectCollectionScreenPosition = new(0.28f, 0.5f);
 
     readonly Listeners listeners = new();
-    UIStatueFloatingBuilding? floating;
+    UIStatueFloatingBuilding? visitorPanel;
     StatueModelComponent? statueModelComponent;
     int oldAmount;
 
@@ -25,15 +25,15 @@ public class StatueBuildingView : BuildingView
 
     static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    UIStatueBuildingView? Sign => uIBuildingView as UIStatueBuildingView;
+    UIStatueBuildingView? ProgressSign => uIBuildingView as UIStatueBuildingView;
 
     CollectionData? Collection => DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(GetSettingBuildingId());
 
-    CollectionSaveData? Save => Collections.GetCollectionSaveByCollectionId(GetSettingBuildingId());
+    CollectionSaveData? CollectionSave => Collections.GetCollectionSaveByCollectionId(GetSettingBuildingId());
 
-    int Slots => Collection?.slotsData.Length ?? 0;
+    int SlotCount => Collection?.slotsData.Length ?? 0;
 
     protected override void OnStarted()
     {
@@ -44,7 +44,7 @@ public class StatueBuildingView : BuildingView
         }).Add<TriggerVisitBuilding>(visit =>
         {
             if (visit.BuildingView == this)
-                (floating ??= UIStatueFloatingBuilding.Build(this)).OpenFloating();
+                (visitorPanel ??= UIStatueFloatingBuilding.Build(this)).OpenFloating();
         });
         ShowProgress();
         StartRoutine(ShowWhenLoaded());
@@ -56,17 +56,17 @@ public class StatueBuildingView : BuildingView
         if (!AreCollectionsLoaded)
         {
             yield return new WaitUntil(static () => AreCollectionsLoaded);
-            statueModelComponent.OrNull()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
+            statueModelComponent.NullIfDestroyed()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
             SetAvailableBrokenBuilding();
             ShowProgress();
         }
-        yield return new WaitUntil(() => statueModelComponent.OrNull() is not null && CityPages.IsCityInView);
+        yield return new WaitUntil(() => statueModelComponent.NullIfDestroyed() is not null && CityPages.IsCityInView);
         ShowNewStages();
     }
 
     static bool AreCollectionsLoaded => DataContainers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
 
-    void ShowProgress() => Sign?.ShowProgress(oldAmount = Save?.GetAmountPlacedItems() ?? 0, Slots);
+    void ShowProgress() => ProgressSign?.ShowProgress(oldAmount = CollectionSave?.GetAmountPlacedItems() ?? 0, SlotCount);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -101,9 +101,9 @@ public class StatueBuildingView : BuildingView
 
     public override GridCell GetSizeBuilding() => settingsStatueBuilding?.Data.sizeOnGrid ?? default;
 
-    public override string GetBuildingLocalizedName() => HelperCity.SetNameBuilding(Texts.StatuesBuildings, GetSettingBuildingId());
+    public override string GetBuildingLocalizedName() => HelperCity.SetNameBuilding(TextTables.StatuesBuildings, GetSettingBuildingId());
 
-    public override string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(Texts.StatuesBuildings, GetSettingBuildingId());
+    public override string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(TextTables.StatuesBuildings, GetSettingBuildingId());
 
     public override string GetBuildingLocalizedDescriptionConstruction() => GetBuildingLocalizedDescription();
 
@@ -142,7 +142,7 @@ public class StatueBuildingView : BuildingView
 
     /// <summary>Returns the slot numbers of the placed items, in the order in which they were placed.</summary>
     int[] GetPlacedSlots() =>
-        GetBuildingStatueType() == CollectionType.BIG_5 && Save is { timesCompleted: > 0 } ? [.. Enumerable.Range(1, Slots)] : Save?.placedItemsSlot ?? [];
+        GetBuildingStatueType() == CollectionType.BIG_5 && CollectionSave is { timesCompleted: > 0 } ? [.. Enumerable.Range(1, SlotCount)] : CollectionSave?.placedItemsSlot ?? [];
 
     protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
@@ -154,20 +154,20 @@ public class StatueBuildingView : BuildingView
     protected override void SetAvailableBrokenBuilding()
     {
         if (settingsStatueBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
-            modelComponent.OrNull()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
+            modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
     }
 
     /// <summary>Shows new stages for the items that the player has placed since the last visit to the city, one at a time.</summary>
     void ShowNewStages()
     {
-        if (Player.isVisitingCity || statueModelComponent.OrNull() is not { } model || Doing.doingFeedback || !AreCollectionsLoaded
+        if (Player.isVisitingCity || statueModelComponent.NullIfDestroyed() is not { } model || FeedbackState.doingFeedback || !AreCollectionsLoaded
             || GetBuildingStatueType() != CollectionType.BIG_5 || GetBuildingStatus() != BuildingStatus.BROKEN
             || HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5)
-            || Save is not { } save)
+            || CollectionSave is not { } save)
             return;
         var placed = save.GetAmountPlacedItems();
         // waits for the player's next return to the city if the city is only passed on the way to another page
-        if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots)
+        if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == SlotCount)
             && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity)
             SendDoRepair(placed);
     }
@@ -179,7 +179,7 @@ public class StatueBuildingView : BuildingView
         if (oldAmount >= placed)
             return;
         oldAmount = placed;
-        Sign?.HideProgress();
+        ProgressSign?.HideProgress();
     }
 
     /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
@@ -188,23 +188,23 @@ public class StatueBuildingView : BuildingView
 
     void ShowNextPart()
     {
-        if (statueModelComponent.OrNull() is not { Object.ActiveInHierarchy: true } model)
+        if (statueModelComponent.NullIfDestroyed() is not { Object.IsActiveInHierarchy: true } model)
             return;
         var slots = GetPlacedSlots();
         modelComponent?.SetAvailableBrokenBuilding(true);
-        Sign?.ShowProgress(slots.Length, Slots);
-        var isLast = slots.Length == Slots;
+        ProgressSign?.ShowProgress(slots.Length, SlotCount);
+        var isLast = slots.Length == SlotCount;
         model.SetRepairStatue(slots.Length, slots.ElementAtOrDefault(model.GetPartsStatueRepaired()),
-            isLast ? DoCompletedStatueFeedback : FinishStage, isLast ? 0 : time_part_feedback);
+            isLast ? DoCompletedStatueFeedback : EndStageAnimation, isLast ? 0 : time_part_feedback);
     }
 
-    void FinishStage()
+    void EndStageAnimation()
     {
         uIBuildingView?.ForceSetState();
         DoWaitTimeFeedbackEditModelBuilding(() => DoWaitTimeAfterEditModelBuildings(static () =>
         {
             City.SetCityBuildingStatus(CityBuildingStatus.FREE);
-            Doing.SetDoingFeedback(false);
+            FeedbackState.SetDoingFeedback(false);
             ReturnCameraToCity();
             ReturnToMainMenu();
             Send(new TriggerCheckAndUpdate());
@@ -217,7 +217,7 @@ public class StatueBuildingView : BuildingView
         Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, new(0.5f)));
         statueModelComponent?.DoCompleteRepairFeedback();
         if (Collection is { } collection)
-            Collections.SetSelectedCollection(collection, Save);
+            Collections.SetSelectedCollection(collection, CollectionSave);
         StartRoutine(ShowReward());
     }
 
@@ -226,7 +226,7 @@ public class StatueBuildingView : BuildingView
         HelperCore.TriggerAudio("monument_complete");
         yield return new WaitForSecondsOrTap(delay_show_collect_collection_reward);
         HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
-        Send(new TriggerOpenPopup(DecorationPages.CollectReward));
+        Send(new TriggerOpenPopup(DecorationPages.MonumentReward));
         Send(new TriggerCheckAndUpdate());
     }
 
@@ -245,9 +245,9 @@ public class StatueBuildingView : BuildingView
         settingsStatueBuilding = statue.settingsStatueBuildingScriptable = DataContainers.Get<DatabaseStatueBuildingsScriptable>()
             .GetEntryById(statue.statueConfigId);
         Player.currentCity.UpdateStatueBuilding(statue);
-        modelComponent.OrNull()?.SetAvailableBrokenBuilding(true);
+        modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(true);
         statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
-        Sign?.HideProgress();
+        ProgressSign?.HideProgress();
     }
 
     // --- taps

@@ -4,24 +4,24 @@ namespace Vantor.UI;
 public sealed class StatueIsReadyPopup : Component
 {
     readonly Listeners listeners = new();
-    Image picture = null!;
-    AddressableAsset<Picture>? icon;
+    Image statueImage = null!;
+    AddressableAsset<Picture>? loadedIcon;
     string squareId = "";
 
-    static PlayerCityData City => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
+    static PlayerCityData PlayerCity => DataContainers.Get<RuntimePlayerCityScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("statue is ready").FillParent();
+        var root = canvas.AddChild("statue is ready").FillParent();
         var popup = root.Add<StatueIsReadyPopup>();
-        return root.Dialog(DecorationTexts.Of("put_up_title"), panel =>
+        return root.AddDialog(DecorationTexts.GetLocalizedText("put_up_title"), panel =>
         {
-            popup.picture = panel.Emblem(null, 180);
-            panel.Message(DecorationTexts.Of("put_up_text"));
-            panel.Row(row =>
+            popup.statueImage = panel.AddEmblem(null, 180);
+            panel.AddMessage(DecorationTexts.GetLocalizedText("put_up_text"));
+            panel.AddRow(row =>
             {
-                row.ActionButton(ButtonStyle.Secondary, DecorationTexts.Of("later"), Close);
-                row.ActionButton(ButtonStyle.Go, DecorationTexts.Of("put_up"), () =>
+                row.AddActionButton(ButtonStyle.Secondary, DecorationTexts.GetLocalizedText("later"), Close);
+                row.AddActionButton(ButtonStyle.Accent, DecorationTexts.GetLocalizedText("put_up"), () =>
                 {
                     Close();
                     popup.GoToSquare();
@@ -30,19 +30,19 @@ public sealed class StatueIsReadyPopup : Component
         }, 540, Close).AsPage(DecorationPages.StatueIsReady);
     }
 
-    protected override void OnCreated() => listeners.Add<OnCollectionRewardClosed>(reward => Offer(reward.collectionId).Forget());
+    protected override void OnCreated() => listeners.Add<OnCollectionRewardClosed>(reward => OfferStatue(reward.collectionId).Forget());
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        icon = HelperCity.ReleaseIcon(icon);
+        loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
     }
 
-    async Task Offer(string collectionId)
+    async Task OfferStatue(string collectionId)
     {
         // prefers the square where the statue already stands, then an empty one, then any other
-        squareId = City.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN)?.playerBuildingId ?? City.GetEmptySquareStatue()?.playerBuildingId
-            ?? City.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
+        squareId = PlayerCity.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN)?.playerBuildingId ?? PlayerCity.GetEmptySquareStatue()?.playerBuildingId
+            ?? PlayerCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
         if (squareId.Length == 0 || DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
             return;
         // opens the square without asking if this is the first statue, because a tutorial begins there
@@ -51,10 +51,10 @@ public sealed class StatueIsReadyPopup : Component
             GoToSquare();
             return;
         }
-        HelperCity.ReleaseIcon(icon);
+        HelperCity.ReleaseIcon(loadedIcon);
         var level = StatueBuildingData.GetStatueLevel(statue,
             DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
-        icon = await HelperCity.LoadStatueIcon(collectionId, picture, level, statue.statueType, isBase: false);
+        loadedIcon = await HelperCity.LoadStatueIcon(collectionId, statueImage, level, statue.statueType, isBase: false);
         // waits until the animation of the collection's reward has ended
         await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         if (!IsDestroyed)

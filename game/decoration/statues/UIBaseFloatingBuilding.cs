@@ -13,7 +13,7 @@ public class UIBaseFloatingBuilding : Component
     public float timeAutoClose = 1.5f;
 
     readonly Listeners listeners = new();
-    Routine? closing;
+    Routine? closeRoutine;
 
     public bool canClose { get; private set; }
 
@@ -21,7 +21,7 @@ public class UIBaseFloatingBuilding : Component
     {
         if (!canClose || !floatingTransition.hasEntered)
             return;
-        StopClosing();
+        CancelAutomaticClose();
         Close();
     });
 
@@ -32,11 +32,11 @@ public class UIBaseFloatingBuilding : Component
         if (floatingTransition.hasEntered)
             return;
         floatingTransition.DoTween(true);
-        StopClosing();
-        closing = StartRoutine(CloseLater());
+        CancelAutomaticClose();
+        closeRoutine = StartRoutine(CloseAfterDelay());
     }
 
-    IEnumerator CloseLater()
+    IEnumerator CloseAfterDelay()
     {
         yield return new WaitSeconds(timeCanClose);
         canClose = true;
@@ -44,7 +44,7 @@ public class UIBaseFloatingBuilding : Component
         Close();
     }
 
-    public void StopClosing() => closing?.Stop();
+    public void CancelAutomaticClose() => closeRoutine?.Stop();
 
     public virtual void Close()
     {

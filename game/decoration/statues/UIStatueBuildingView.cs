@@ -3,63 +3,63 @@ namespace Vantor;
 /// <summary>The sign over a monument, with the number of its placed items.</summary>
 public class UIStatueBuildingView : UIBuildingView
 {
-    const float Width = 150;
+    const float BarWidth = 150;
 
-    FillBar? bar;
-    SceneObject? canvas;
-    bool isWanted, isOn;
+    FillBar? progressBar;
+    SceneObject? signCanvas;
+    bool hasProgress, isSignShown;
 
     /// <summary>Shows how many items the player has placed. The bar is hidden before the first item and after the last one.</summary>
     public void ShowProgress(int placedItems, int slotCount)
     {
-        isWanted = placedItems >= 1 && placedItems < slotCount;
-        if (isWanted)
+        hasProgress = placedItems >= 1 && placedItems < slotCount;
+        if (hasProgress)
         {
-            Build();
-            bar!.SetText($"{placedItems}/{slotCount}");
-            bar.SetTargetFillValue((float)placedItems / slotCount);
+            BuildProgressBar();
+            progressBar!.SetText($"{placedItems}/{slotCount}");
+            progressBar.SetTargetFillValue((float)placedItems / slotCount);
         }
-        Show();
+        UpdateVisibility();
     }
 
     public void HideProgress()
     {
-        isWanted = false;
-        Show();
+        hasProgress = false;
+        UpdateVisibility();
     }
 
-    void Build()
+    void BuildProgressBar()
     {
-        if (bar is not null)
+        if (progressBar is not null)
             return;
-        canvas = FloatingSigns.AddSign(Object, buildingView.modelComponent.OrNull()?.height ?? 8);
-        var pill = canvas.Child("progress").PinAt(new(0.5f, 0), new(Width, 30));
+        signCanvas = FloatingSignCanvas.AddSign(Object, buildingView.modelComponent.NullIfDestroyed()?.height ?? 8);
+        var pill = signCanvas.AddChild("progress").PinAt(new(0.5f, 0), new(BarWidth, 30));
         pill.AddBackground(Theme.Pill);
-        bar = pill.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 22, Width - 8, isOnDarkBackground: true);
-        bar.Object.PinAt(new(0.5f), new(Width - 8, 22));
-        bar.text = pill.Text("", Theme.TextOnGlass with { Size = 16 });
-        bar.text.Object.FillParent();
+        progressBar = pill.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 22, BarWidth - 8, isOnDarkBackground: true);
+        progressBar.Object.PinAt(new(0.5f), new(BarWidth - 8, 22));
+        progressBar.text = pill.AddText("", Theme.TextOnGlass with { FontSize = 16 });
+        progressBar.text.Object.FillParent();
     }
 
-    void Show()
+    void UpdateVisibility()
     {
-        if (canvas is null)
+        if (signCanvas is null)
             return;
-        canvas.SetActive(isOn && isWanted);
-        if (canvas.ActiveSelf && buildingView.modelComponent.OrNull() is { } model)
-            FloatingSigns.SetHeight(canvas, model.height);
+        signCanvas.SetActive(isSignShown && hasProgress);
+        if (signCanvas.IsActiveSelf && buildingView.modelComponent.NullIfDestroyed() is { } model)
+            FloatingSignCanvas.SetSignHeight(signCanvas, model.height);
     }
 
     protected override void SetState()
     {
-        isOn = true;
-        Show();
+        isSignShown = true;
+        UpdateVisibility();
     }
 
     protected override void EndState()
     {
-        isOn = false;
-        Show();
+        isSignShown = false;
+        UpdateVisibility();
     }
 
     protected override void UpdateView() { }

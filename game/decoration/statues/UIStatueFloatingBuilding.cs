@@ -5,7 +5,7 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
 {
     const string NETWORT_VALUE_FORMAT = "<size=+1><sprite=5></size><sprite=6> {0}";
 
-    const float Width = 400;
+    const float PanelWidth = 400;
 
     public Text statueName = null!, networthValue = null!;
 
@@ -15,14 +15,14 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
     public static UIStatueFloatingBuilding Build(StatueBuildingView statue)
     {
         Text name = null!, networth = null!, incomplete = null!;
-        var card = FloatingSigns.AddSign(statue.Object, statue.modelComponent?.height ?? 8, width: Width + 2 * Theme.SpacingXS).Column(column =>
+        var card = FloatingSignCanvas.AddSign(statue.Object, statue.modelComponent?.height ?? 8, width: PanelWidth + 2 * Theme.SpacingXS).AddColumn(column =>
         {
-            name = column.Text("", Theme.TextOnGlass with { Size = 24, Align = TextAlign.Centre });
-            networth = column.Text("", Theme.TextOnGlass with { Size = 24, Align = TextAlign.Centre });
-            incomplete = column.Text(DecorationTexts.Of("monument_grows"), Theme.TextOnGlass with { Size = 18, Align = TextAlign.Centre });
-        }, Theme.SpacingXS, new(20), "about").PinAt(new(0.5f, 0), new(Width, 130));
-        card.Add<AutoSize>(static size => size.Height = true);
-        card.AddBackground(Theme.Pill with { Radius = 26 });
+            name = column.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
+            networth = column.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Centre });
+            incomplete = column.AddText(DecorationTexts.GetLocalizedText("monument_grows"), Theme.TextOnGlass with { FontSize = 18, Align = TextAlign.Centre });
+        }, Theme.SpacingXS, new(20), "about").PinAt(new(0.5f, 0), new(PanelWidth, 130));
+        card.Add<AutoSize>(static size => size.FitsHeight = true);
+        card.AddBackground(Theme.Pill with { CornerRadius = 26 });
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {
             floating.buildingView = statue;

@@ -8,23 +8,23 @@ namespace Vantor.DailyTasks;
 /// </summary>
 public sealed class BoxTrailCheckItem : TrailCheckItem
 {
-    const float Size = 62, RattleInterval = 2.2f, secondsToCloseTooltip = 2;
+    const float BoxSize = 62, SecondsBetweenRattles = 2.2f, secondsToCloseTooltip = 2;
 
-    public static readonly PooledTemplate<TrailCheckItem> Template = new("box", Build);
+    public static readonly ComponentPool<TrailCheckItem> BoxTemplate = new("box", BuildBox);
 
-    readonly SingleTaskRunner opening = new();
+    readonly SingleTaskRunner openRunner = new();
     Image icon = null!;
     SceneObject glow = null!, check = null!;
     Text taskPointsText = null!, tooltipText = null!;
     GroupTransition tooltipRewardsTransition = null!;
-    AddressableAsset<Picture>? picture;
+    AddressableAsset<Picture>? pictureAsset;
     RewardBoxState shownState = RewardBoxState.NONE;
 
     static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
     static SettingsDailyTasksData Settings => DataContainers.Get<SettingsDailyTasksScriptable>().Data;
 
-    SettingsMysteryBoxData? Box => DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(Record.rewardTierBoxes[index]);
+    SettingsMysteryBoxData? MysteryBox => DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(Record.rewardTierBoxes[index]);
 
     int Tier => index + 1;
 
@@ -32,19 +32,19 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     {
         base.SetIndex(index);
         shownState = RewardBoxState.NONE;
-        Refresh();
+        UpdateBox();
     }
 
-    public void Refresh()
+    public void UpdateBox()
     {
         var state = Record.GetRewardBoxState(Tier, Settings);
-        if (state == shownState || Box is not { } box)
+        if (state == shownState || MysteryBox is not { } box)
             return;
         shownState = state;
         glow.SetActive(state == RewardBoxState.COMPLETED);
         check.SetActive(state == RewardBoxState.COLLECTED);
         taskPointsText.Content = $"{Settings.configData.rewardTierPoints[index]}";
-        Show(box, state == RewardBoxState.COLLECTED).Forget();
+        ShowPicture(box, state == RewardBoxState.COLLECTED).Forget();
         RestartAnimation();
     }
 
@@ -55,7 +55,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     {
         StopAnimation();
         if (shownState == RewardBoxState.COMPLETED)
-            StartRoutine(Rattle());
+            StartRoutine(AnimateRattling());
     }
 
     void StopAnimation()
@@ -65,28 +65,28 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     }
 
     /// <summary>Loads and shows the picture of the box. Ignores it if the box needs another picture when loading has finished.</summary>
-    async Task Show(SettingsMysteryBoxData box, bool isOpen)
+    async Task ShowPicture(SettingsMysteryBoxData box, bool isOpen)
     {
-        picture?.Release();
-        var requested = picture = box.LoadAssetAsync(isOpen);
-        if (await requested.Load() is { } loadedPicture && requested == picture)
+        pictureAsset?.Release();
+        var requested = pictureAsset = box.LoadAssetAsync(isOpen);
+        if (await requested.Load() is { } loadedPicture && requested == pictureAsset)
             icon.Picture = loadedPicture;
     }
 
-    IEnumerator Rattle()
+    IEnumerator AnimateRattling()
     {
         while (true)
         {
-            icon.Object.TweenPunch(new(0, 0, 9), 0.5f);
+            icon.Object.TweenSwing(new(0, 0, 9), 0.5f);
             Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_RATTLE }));
-            yield return new WaitSeconds(RattleInterval);
+            yield return new WaitSeconds(SecondsBetweenRattles);
         }
     }
 
     void OnClick()
     {
         if (shownState == RewardBoxState.COMPLETED)
-            opening.Run(() => Record.CollectDailyTaskBox(Tier)).Forget();
+            openRunner.Run(() => Record.CollectDailyTaskBox(Tier)).Forget();
         else if (shownState == RewardBoxState.LOCKED && !tooltipRewardsTransition.hasEntered)
             StartRoutine(ShowTooltip());
     }
@@ -96,44 +96,44 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
     /// </summary>
     IEnumerator ShowTooltip()
     {
-        tooltipText.Content = string.Join("   ", Box!.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
+        tooltipText.Content = string.Join("   ", MysteryBox!.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
             $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypeParser.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         tooltipRewardsTransition.DoTween(true);
-        var end = World.Time.Now + secondsToCloseTooltip;
+        var end = World.Time.ScaledSeconds + secondsToCloseTooltip;
         // waits for the next frame, because the touch that opened the tooltip ends in this one
         yield return WaitEndOfFrame.Instance;
         do
             yield return null;
-        while (World.Time.Now < end && World.Input.Touches is not [{ State: TouchState.Ended }, ..]);
+        while (World.Time.ScaledSeconds < end && World.Input.Touches is not [{ State: TouchState.Ended }, ..]);
         tooltipRewardsTransition.DoTween(false);
     }
 
-    public override void OnReturned()
+    public override void OnReturnedToPool()
     {
-        base.OnReturned();
+        base.OnReturnedToPool();
         StopAnimation();
     }
 
-    protected override void OnDestroyed() => picture?.Release();
+    protected override void OnDestroyed() => pictureAsset?.Release();
 
-    static BoxTrailCheckItem Build(SceneObject parent)
+    static BoxTrailCheckItem BuildBox(SceneObject parent)
     {
-        var root = parent.Child("box");
-        root.Rect!.SizeDelta = new(Size);
+        var root = parent.AddChild("box");
+        root.Rect!.SizeDelta = new(BoxSize);
         root.Add<TextureLayer>();
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return root.Add<BoxTrailCheckItem>(item =>
         {
-            item.glow = root.Icon("glow", 100).Object.PinAt(new(0.5f), new(100));
-            item.icon = root.Picture(null, Size);
+            item.glow = root.AddIcon("glow", 100).Object.PinAt(new(0.5f), new(100));
+            item.icon = root.AddPicture(null, BoxSize);
             item.icon.Object.FillParent();
-            item.check = root.Icon("check", 30).Object.PinAt(Vector2.One, new(30));
-            item.taskPointsText = root.Text("", Theme.TextOnGlass with { Size = 15 });
+            item.check = root.AddIcon("check", 30).Object.PinAt(Vector2.One, new(30));
+            item.taskPointsText = root.AddText("", Theme.TextOnGlass with { FontSize = 15 });
             item.taskPointsText.Object.PinAt(new(0.5f, 0), new(50, 20), new(0, -12));
-            var tip = root.Child("holds").PinAt(new(0.5f, 1), new(210, 44), new(0, 50));
+            var tip = root.AddChild("holds").PinAt(new(0.5f, 1), new(210, 44), new(0, 50));
             tip.Add<TextureLayer>();
-            tip.AddBackground(Theme.Tip);
-            item.tooltipText = tip.Text("", Theme.TextOnGlass with { Size = 17 });
+            tip.AddBackground(Theme.Tooltip);
+            item.tooltipText = tip.AddText("", Theme.TextOnGlass with { FontSize = 17 });
             item.tooltipText.Object.FillParent(6);
             item.tooltipRewardsTransition = tip.AddScaleTransition();
             root.Add<Button>(button => button.Clicked.Add(item.OnClick)).ScaleWhenTouched().AddClickSound();

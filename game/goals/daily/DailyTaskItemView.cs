@@ -13,14 +13,14 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
 {
     const float MarbleSize = 34;
 
-    public static readonly PooledTemplate<ScrollViewItemCell<DailyTaskBase, ContextDailyTask>> Template = new("daily task", Build);
+    public static readonly ComponentPool<ScrollViewItemCell<DailyTaskBase, ContextDailyTask>> LineTemplate = new("daily task", BuildLine);
 
     static readonly BoxStyle
-        box = new() { Fill = Colour.Clear, Radius = 5, Border = 2.5f, BorderColour = DailyTasksMenu.chalkWhite.WithAlpha(0.8f) };
+        checkboxStyle = new() { FillColour = Colour.Transparent, CornerRadius = 5, BorderWidth = 2.5f, BorderColour = DailyTasksMenu.chalkColour.WithAlpha(0.8f) };
 
-    static readonly BoxStyle rule = new() { Fill = DailyTasksMenu.chalkWhite.WithAlpha(0.16f) };
+    static readonly BoxStyle lineStyle = new() { FillColour = DailyTasksMenu.chalkColour.WithAlpha(0.16f) };
 
-    internal static readonly BoxStyle Marble = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 20, Gloss = 0.5f };
+    internal static readonly BoxStyle MarbleStyle = new() { FillColour = Theme.Blue, BottomColour = Theme.BlueBelow, CornerRadius = 20, GlossStrength = 0.5f };
 
     Text taskText = null!, progress = null!, rewardText = null!, points = null!;
     SceneObject checkMark = null!, newTaskNotification = null!;
@@ -63,9 +63,9 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
             HubTasksController.CloseAndGo(task.GoTo);
     }
 
-    void CompleteTask() => Complete().Forget();
+    void CompleteTask() => CollectTask().Forget();
 
-    async Task Complete()
+    async Task CollectTask()
     {
         completeTaskButton.SetEnabled(false);
         try
@@ -80,33 +80,33 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         }
     }
 
-    static DailyTaskItemView Build(SceneObject parent)
+    static DailyTaskItemView BuildLine(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.SpacingS, new Insets(DailyTasksMenu.LinePadding, 0, DailyTasksMenu.ScrollbarPadding, 0), "task").CentreChildren();
+        var row = parent.AddRow(null, Theme.SpacingS, new Insets(DailyTasksMenu.LinePadding, 0, DailyTasksMenu.ScrollbarPadding, 0), "task").CentreChildren();
         return row.Add<DailyTaskItemView>(cell =>
         {
-            row.Child("line").PinAt(new(0.5f, 0), new(1000, 1.5f)).AddBackground(rule);
-            var checkbox = row.Child("box").SetSize(28, 28);
-            checkbox.AddBackground(box);
-            cell.checkMark = checkbox.Icon("check", 34).Object;
+            row.AddChild("line").PinAt(new(0.5f, 0), new(1000, 1.5f)).AddBackground(lineStyle);
+            var checkbox = row.AddChild("box").SetSize(28, 28);
+            checkbox.AddBackground(checkboxStyle);
+            cell.checkMark = checkbox.AddIcon("check", 34).Object;
             cell.checkMark.PinAt(new(0.5f), new(34), new(3, 4));
-            cell.newTaskNotification = checkbox.Child("new").PinAt(new(0, 1), new(13), new(-5, 5));
-            cell.newTaskNotification.AddBackground(Theme.Badge with { Border = 0 });
-            cell.taskText = row.Text("", DailyTasksMenu.chalkText with { Align = TextAlign.Left });
+            cell.newTaskNotification = checkbox.AddChild("new").PinAt(new(0, 1), new(13), new(-5, 5));
+            cell.newTaskNotification.AddBackground(Theme.Badge with { BorderWidth = 0 });
+            cell.taskText = row.AddText("", DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Left });
             cell.taskText.Object.SetSize(height: 30, grow: 1);
-            cell.progress = row.Text("", DailyTasksMenu.chalkText with { Align = TextAlign.Right });
+            cell.progress = row.AddText("", DailyTasksMenu.chalkTextStyle with { Align = TextAlign.Right });
             cell.progress.Object.SetSize(80, 30);
-            cell.rewardText = row.Text("", Theme.TextOnGlass with { Size = 17, Align = TextAlign.Right });
+            cell.rewardText = row.AddText("", Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
             cell.rewardText.Object.SetSize(130, 30);
-            var marble = row.Child("points").SetSize(MarbleSize, MarbleSize);
-            marble.AddBackground(Marble);
-            cell.points = marble.Text("", Theme.TextOnGlass with { Size = 15 });
+            var marble = row.AddChild("points").SetSize(MarbleSize, MarbleSize);
+            marble.AddBackground(MarbleStyle);
+            cell.points = marble.AddText("", Theme.TextOnGlass with { FontSize = 15 });
             cell.points.Object.FillParent(3);
-            var buttonArea = row.Child("button").SetSize(150, Theme.MinTouchSize);
-            cell.goButton = buttonArea.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), cell.GoTo, 150, Theme.MinTouchSize);
+            var buttonArea = row.AddChild("button").SetSize(150, Theme.MinTouchSize);
+            cell.goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), cell.GoTo, 150, Theme.MinTouchSize);
             cell.goButton.Object.FillParent();
-            cell.completeTaskButton = buttonArea.ActionButton(ButtonStyle.Buy,
-                new LocalizedText(Texts.HubTasks, "collect"), cell.CompleteTask, 150, Theme.MinTouchSize);
+            cell.completeTaskButton = buttonArea.AddActionButton(ButtonStyle.Primary,
+                new LocalizedText(TextTables.HubTasks, "collect"), cell.CompleteTask, 150, Theme.MinTouchSize);
             cell.completeTaskButton.Object.FillParent();
         });
     }

@@ -8,7 +8,7 @@ partial class DailyTasksMenu
     static readonly Vector2 slateSize = new(1096, 452);
 
     /// <summary>Size of the writing area inside the slate's frame.</summary>
-    static readonly Vector2 innerSize = new(1050, 406);
+    static readonly Vector2 writingAreaSize = new(1050, 406);
 
     const float ListHeight = 312, MinLineHeight = 52, MaxLineHeight = 76;
 
@@ -18,27 +18,27 @@ partial class DailyTasksMenu
     /// <summary>Padding on the right of each line, where the scrollbar is.</summary>
     internal const float ScrollbarPadding = Theme.SpacingM;
 
-    internal static readonly Colour chalkWhite = Colour.FromHex("F4F1EA");
+    internal static readonly Colour chalkColour = Colour.FromHex("F4F1EA");
 
-    internal static readonly TextStyle chalkText = new() { Size = 19, MinSize = 12, Weight = FontWeight.SemiBold, Colour = chalkWhite, Wraps = false };
+    internal static readonly TextStyle chalkTextStyle = new() { FontSize = 19, MinFontSize = 12, Weight = FontWeight.SemiBold, Colour = chalkColour, Wraps = false };
 
     public static UIPage Build(SceneObject parent)
     {
-        var root = parent.Child("today").FillParent();
+        var root = parent.AddChild("today").FillParent();
         var page = root.Add<UIPage>();
         root.Add<DailyTasksMenu>(menu =>
         {
-            BuildSlate(root.Child("slate").PinAt(new(0.5f), slateSize));
-            var board = root.Child("board").PinAt(new(0.5f), innerSize);
-            var lines = board.Child("lines").FillParent();
-            menu.slateContent = lines.Add<CanvasGroup>();
+            BuildSlate(root.AddChild("slate").PinAt(new(0.5f), slateSize));
+            var board = root.AddChild("board").PinAt(new(0.5f), writingAreaSize);
+            var lines = board.AddChild("lines").FillParent();
+            menu.slateContentGroup = lines.Add<CanvasGroup>();
             menu.BuildList(lines);
-            menu.BuildRail(lines);
-            menu.sponge = board.Child("sponge").PinAt(new(0.5f), new(150, 320));
-            menu.sponge.Add<TextureLayer>();
-            menu.sponge.AddBackground(
-                new() { Fill = Colour.FromHex("F7C948"), FillBelow = Colour.FromHex("E0A92E"), Radius = 26, Edge = 8, EdgeColour = Colour.FromHex("B5851C") });
-            menu.sponge.SetActive(false);
+            menu.BuildProgressRow(lines);
+            menu.spongeObject = board.AddChild("sponge").PinAt(new(0.5f), new(150, 320));
+            menu.spongeObject.Add<TextureLayer>();
+            menu.spongeObject.AddBackground(
+                new() { FillColour = Colour.FromHex("F7C948"), BottomColour = Colour.FromHex("E0A92E"), CornerRadius = 26, EdgeHeight = 8, EdgeColour = Colour.FromHex("B5851C") });
+            menu.spongeObject.SetActive(false);
             page.transitions = [root.AddStaggeredTransition()];
             page.onEnterPage.Add(menu.OnEnterPage);
             page.onExitPage.Add(menu.OnClosePage);
@@ -50,32 +50,32 @@ partial class DailyTasksMenu
     {
         // draws the slate in plain colours, because gradients and round corners are slow to draw at this size
         Fill(slate, "A56D3E");
-        var stone = slate.Child("stone").FillParent(23);
+        var stone = slate.AddChild("stone").FillParent(23);
         Fill(stone, "3B4D40");
-        Fill(stone.Child("shade").PinAt(Vector2.UnitY, new(slate.Rect!.Width - 46, 4)), "2C3A30");
+        Fill(stone.AddChild("shade").PinAt(Vector2.UnitY, new(slate.Rect!.Width - 46, 4)), "2C3A30");
         AddChalk(270, 32, "F7C948", "D9A42E");
         AddChalk(335, 48, "FFFFFF", "D5D8DC");
 
-        static void Fill(SceneObject parent, string colour) => parent.AddBackground(new() { Fill = Colour.FromHex(colour) });
+        static void Fill(SceneObject parent, string colour) => parent.AddBackground(new() { FillColour = Colour.FromHex(colour) });
 
-        void AddChalk(float x, float length, string colour, string edgeColour) => slate.Child("chalk").PinAt(Vector2.Zero, new(length, 10), new(x, 23))
-            .AddBackground(new() { Fill = Colour.FromHex(colour), Radius = 4, Edge = 3, EdgeColour = Colour.FromHex(edgeColour) });
+        void AddChalk(float x, float length, string colour, string edgeColour) => slate.AddChild("chalk").PinAt(Vector2.Zero, new(length, 10), new(x, 23))
+            .AddBackground(new() { FillColour = Colour.FromHex(colour), CornerRadius = 4, EdgeHeight = 3, EdgeColour = Colour.FromHex(edgeColour) });
     }
 
     void BuildList(SceneObject lines)
     {
-        var list = lines.Child("tasks").PinAt(new(0.5f, 1), new(innerSize.X, ListHeight), new(0, -4));
-        var scroll = list.Scroll(static _ => { }, ListHeight, spacing: 0);
+        var list = lines.AddChild("tasks").PinAt(new(0.5f, 1), new(writingAreaSize.X, ListHeight), new(0, -4));
+        var scroll = list.AddScrollView(static _ => { }, ListHeight, spacing: 0);
         scroll.Object.FillParent();
         dailyTaskScrollView = list.Add<DailyTaskScrollView>(view =>
         {
             view.scrollView = scroll;
             view.spawnIfNecessary = true;
-            view.cellPrefab = DailyTaskItemView.Template;
+            view.cellPrefab = DailyTaskItemView.LineTemplate;
         });
-        noTasksText = lines.Child("no tasks").PinAt(new(0.5f, 1), new(900, ListHeight));
-        noTasksText.Picture(Icons.Portrait("chalk_break"), 290).Object.PinAt(new(0.5f, 1), new(290), new(0, 12));
-        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tasks"), chalkText with { Size = 24, Align = TextAlign.Centre }).Object
+        noTasksText = lines.AddChild("no tasks").PinAt(new(0.5f, 1), new(900, ListHeight));
+        noTasksText.AddPicture(Icons.GetPortrait("chalk_break"), 290).Object.PinAt(new(0.5f, 1), new(290), new(0, 12));
+        noTasksText.AddText(new LocalizedText(TextTables.HubTasks, "no_tasks"), chalkTextStyle with { FontSize = 24, Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f, 0), new(900, 40), new(0, 28));
     }
 
@@ -88,20 +88,20 @@ partial class DailyTasksMenu
         dailyTaskScrollView.scrollView.Content.Object.Get<ColumnLayout>()!.Padding = new(0, MathF.Max(0, (ListHeight - height * count) / 2));
     }
 
-    void BuildRail(SceneObject lines)
+    void BuildProgressRow(SceneObject lines)
     {
-        var bottomRow = lines.Child("rail").PinAt(new(0.5f, 0), new(innerSize.X, 90));
-        var timer = bottomRow.Child("time").PinAt(Vector2.Zero, new(190, 84), new(LinePadding, 4));
-        timer.Text(new LocalizedText(Texts.HubTasks, "new_tasks"), chalkText with { Size = 15 }).Object.PinAt(new(0, 1), new(190, 22), new(0, -4));
-        dailyTasksTimer = timer.Timer(150, isOnDarkBackground: true);
+        var bottomRow = lines.AddChild("rail").PinAt(new(0.5f, 0), new(writingAreaSize.X, 90));
+        var timer = bottomRow.AddChild("time").PinAt(Vector2.Zero, new(190, 84), new(LinePadding, 4));
+        timer.AddText(new LocalizedText(TextTables.HubTasks, "new_tasks"), chalkTextStyle with { FontSize = 15 }).Object.PinAt(new(0, 1), new(190, 22), new(0, -4));
+        dailyTasksTimer = timer.AddTimer(150, isOnDarkBackground: true);
         dailyTasksTimer.Object.PinAt(Vector2.Zero, new(150, 34), new(0, 10));
-        trailBoxes = bottomRow.Trail();
-        trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.Template;
+        trailBoxes = bottomRow.AddBarWithStops();
+        trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.BoxTemplate;
         trailBoxes.Object.PinAt(new(0.5f), new(560, 46), new(-10, 8));
-        marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(rail => rail.trail = trailBoxes);
-        trailProgressText = bottomRow.Text("", chalkText with { Size = 17, Align = TextAlign.Centre });
+        marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(rail => rail.progressTrail = trailBoxes);
+        trailProgressText = bottomRow.AddText("", chalkTextStyle with { FontSize = 17, Align = TextAlign.Centre });
         trailProgressText.Object.PinAt(new(0, 0.5f), new(90, 24), new(226, 32));
-        collectAllButton = bottomRow.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
+        collectAllButton = bottomRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
         collectAllButton.Object.PinAt(new(1, 0.5f), new(180, 50), new(-ScrollbarPadding, 0));
     }
 }

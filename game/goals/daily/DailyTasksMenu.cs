@@ -7,13 +7,13 @@ namespace Vantor.DailyTasks;
 /// </summary>
 public partial class DailyTasksMenu : Component
 {
-    const float WipeTime = 0.8f;
+    const float WipeSeconds = 0.8f;
 
     public TimerUI dailyTasksTimer = null!;
     public DailyTaskScrollView dailyTaskScrollView = null!;
     public ButtonUI collectAllButton = null!;
-    public SceneObject noTasksText = null!, sponge = null!;
-    public CanvasGroup slateContent = null!;
+    public SceneObject noTasksText = null!, spongeObject = null!;
+    public CanvasGroup slateContentGroup = null!;
     public TrailController trailBoxes = null!;
     public MarbleAnimation marbleAnimation = null!;
     public Text trailProgressText = null!;
@@ -31,24 +31,24 @@ public partial class DailyTasksMenu : Component
     {
         listeners.Add<OnUpdateDailyTasks>(_ => OnUpdateDailyTasks());
         shownTaskId = GetFirstTaskId(Record);
-        StopWiping();
-        WriteAnew();
+        StopWipeAnimation();
+        ShowTasksFromTop();
     }
 
     /// <summary>Shows the tasks and scrolls to the top, where the completed ones are. Later changes don't scroll the list.</summary>
-    void WriteAnew()
+    void ShowTasksFromTop()
     {
         RefreshPage();
-        dailyTaskScrollView.scrollView.Position = Vector2.UnitY;
+        dailyTaskScrollView.scrollView.ScrollPosition = Vector2.UnitY;
     }
 
     /// <summary>Ends the animation that wipes the slate, because it may still be running from the last time the page was open.</summary>
-    void StopWiping()
+    void StopWipeAnimation()
     {
-        StopRoutine(nameof(Wipe));
-        World.Tweens.Kill(slateContent);
-        slateContent.Alpha = 1;
-        sponge.SetActive(false);
+        StopRoutine(nameof(WipeSlate));
+        World.Tweens.Kill(slateContentGroup);
+        slateContentGroup.Alpha = 1;
+        spongeObject.SetActive(false);
     }
 
     void OnClosePage()
@@ -71,23 +71,23 @@ public partial class DailyTasksMenu : Component
                 .Where(static line => Record.tasks.Exists(task => task.id == line.TaskId && task.status == DailyTaskStatus.COLLECTED))
                 .Select(static line => line.MarbleStartPosition)];
             RefreshPage();
-            marbleAnimation.Roll(collected, GetTrailBoxesProgress(Settings.configData.rewardTierPoints, Record.points));
+            marbleAnimation.RollMarbles(collected, GetTrailBoxesProgress(Settings.configData.rewardTierPoints, Record.points));
             return;
         }
         shownTaskId = GetFirstTaskId(Record);
-        StartRoutine(nameof(Wipe), Wipe());
+        StartRoutine(nameof(WipeSlate), WipeSlate());
     }
 
-    IEnumerator Wipe()
+    IEnumerator WipeSlate()
     {
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_SPONGE }));
-        sponge.SetActive(true);
-        sponge.LocalPosition = new(-560, 40, 0);
-        sponge.TweenLocalPosition(new(560, -20, 0), WipeTime, Ease.QuadInOut);
-        yield return slateContent.TweenAlpha(0, WipeTime);
-        sponge.SetActive(false);
-        WriteAnew();
-        yield return slateContent.TweenAlpha(1, 0.4f);
+        spongeObject.SetActive(true);
+        spongeObject.LocalPosition = new(-560, 40, 0);
+        spongeObject.TweenLocalPosition(new(560, -20, 0), WipeSeconds, Ease.QuadInOut);
+        yield return slateContentGroup.TweenAlpha(0, WipeSeconds);
+        spongeObject.SetActive(false);
+        ShowTasksFromTop();
+        yield return slateContentGroup.TweenAlpha(1, 0.4f);
     }
 
     void RefreshPage()
@@ -109,7 +109,7 @@ public partial class DailyTasksMenu : Component
             trailBoxes.CreateTrailItems(Record.rewardTierBoxes.Count, startAtTheTip: false);
         trailBoxes.SetTrailProgress(GetTrailBoxesProgress(points, Record.points));
         foreach (var box in trailBoxes.GetTrailItems().OfType<BoxTrailCheckItem>())
-            box.Refresh();
+            box.UpdateBox();
         trailProgressText.Content = $"{Math.Clamp(Record.points, 0, points[^1])}/{points[^1]}";
     }
 
@@ -123,9 +123,9 @@ public partial class DailyTasksMenu : Component
         return nextIndex + (float)(currentPoints - previousPoints) / (pointsPerBox[nextIndex] - previousPoints);
     }
 
-    void CollectAllDailyTasks() => CollectAll().Forget();
+    void CollectAllDailyTasks() => CollectAllRewards().Forget();
 
-    async Task CollectAll()
+    async Task CollectAllRewards()
     {
         collectAllButton.SetEnabled(false);
         try

@@ -3,19 +3,19 @@ using Vantor.DailyTasks;
 namespace Vantor;
 
 /// <summary>Adds the page with the daily tasks to the notice board.</summary>
-public sealed class DailyTasksPageDefinition : HubPageDefinition
+public sealed class DailyTasksPageDefinition : NoticeBoardPageDefinition
 {
     static SettingsDailyTasksData Settings => DataContainers.Get<SettingsDailyTasksScriptable>().Data;
 
-    public override int Order => 2;
+    public override int TabOrder => 2;
 
     public override HubTasksTab Tab => HubTasksTab.TASKS;
 
     public override string SubPageName => "IN_TASKS";
 
-    public override string TitleKey => "tab_tasks";
+    public override string TitleTextKey => "tab_tasks";
 
-    public override int UnlockLevel => Settings.configData.unlockLevel;
+    public override int RequiredLevel => Settings.configData.unlockLevel;
 
     public override int CountCollectableRewards() => Player.playerDailyTasks.tasks.Count(static task => task.IsCompleted())
         + Enumerable.Range(1, Player.playerDailyTasks.rewardTierBoxes.Count)
@@ -23,5 +23,5 @@ public sealed class DailyTasksPageDefinition : HubPageDefinition
 
     public override bool HasNewGoals() => Player.playerDailyTasks.tasks.Exists(static task => task.status != DailyTaskStatus.COLLECTED && task.IsNew());
 
-    public override UIPage Build(SceneObject parent) => DailyTasksMenu.Build(parent);
+    public override UIPage BuildPage(SceneObject parent) => DailyTasksMenu.Build(parent);
 }

@@ -5,38 +5,38 @@ namespace Vantor.DailyTasks;
 /// <summary>Animates marbles that jump from collected daily tasks to the progress bar and roll along it.</summary>
 public sealed class MarbleAnimation : Component
 {
-    const float Size = 30, LeapTime = 0.32f, RollTime = 0.55f, StartInterval = 0.13f, Turn = 22;
+    const float MarbleSize = 30, JumpSeconds = 0.32f, RollSeconds = 0.55f, SecondsBetweenMarbles = 0.13f, TurnFactor = 22;
 
-    public TrailController trail = null!;
+    public TrailController progressTrail = null!;
 
     /// <param name="startPositions">The positions from which the marbles jump to the progress bar.</param>
     /// <param name="endPosition">Where the marbles stop on the progress bar, measured in mystery boxes from the left.</param>
-    public void Roll(IReadOnlyList<Vector3> startPositions, float endPosition)
+    public void RollMarbles(IReadOnlyList<Vector3> startPositions, float endPosition)
     {
         for (var index = 0; index < startPositions.Count; index++)
-            StartRoutine(Roll(startPositions[index], Math.Clamp(endPosition / trail.GetTrailItems().Count(), 0, 1), index * StartInterval));
+            StartRoutine(RollMarbles(startPositions[index], Math.Clamp(endPosition / progressTrail.GetTrailItems().Count(), 0, 1), index * SecondsBetweenMarbles));
     }
 
-    IEnumerator Roll(Vector3 startPosition, float endFraction, float delaySeconds)
+    IEnumerator RollMarbles(Vector3 startPosition, float endFraction, float delaySeconds)
     {
         yield return new WaitSeconds(delaySeconds);
-        var marble = trail.Object.Child("marble").PinAt(new(0.5f), new(Size));
+        var marble = progressTrail.Object.AddChild("marble").PinAt(new(0.5f), new(MarbleSize));
         try
         {
-            marble.SiblingIndex = trail.content.SiblingIndex;
+            marble.SiblingIndex = progressTrail.content.SiblingIndex;
             marble.Add<TextureLayer>();
-            marble.AddBackground(DailyTaskItemView.Marble);
-            marble.Child("light").PinAt(new(0.5f), new(Size * 0.28f), new(-Size * 0.2f, Size * 0.16f))
-                .AddBackground(new() { Fill = new(1, 1, 1, 0.75f), Radius = Size });
+            marble.AddBackground(DailyTaskItemView.MarbleStyle);
+            marble.AddChild("light").PinAt(new(0.5f), new(MarbleSize * 0.28f), new(-MarbleSize * 0.2f, MarbleSize * 0.16f))
+                .AddBackground(new() { FillColour = new(1, 1, 1, 0.75f), CornerRadius = MarbleSize });
             marble.Position = startPosition;
-            var width = trail.fillBar.GetFill().Width;
-            var start = new Vector3(-width / 2, Size / 4, 0);
-            yield return marble.TweenLocalPosition(start, LeapTime, Ease.QuadIn);
+            var width = progressTrail.fillBar.GetFill().Width;
+            var start = new Vector3(-width / 2, MarbleSize / 4, 0);
+            yield return marble.TweenLocalPosition(start, JumpSeconds, Ease.QuadIn);
             yield return marble.TweenValue(static () => 0, endFraction * width, distance =>
             {
                 marble.LocalPosition = start + new Vector3(distance, 0, 0);
-                marble.LocalAngles = new(0, 0, -distance / Size * Turn * MathF.PI);
-            }, RollTime, Ease.QuadOut);
+                marble.LocalAngles = new(0, 0, -distance / MarbleSize * TurnFactor * MathF.PI);
+            }, RollSeconds, Ease.QuadOut);
             yield return marble.TweenScale(new(0.05f), 0.12f);
         }
         finally

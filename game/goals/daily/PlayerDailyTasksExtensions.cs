@@ -54,20 +54,20 @@ public static class PlayerDailyTasksExtensions
 
         public void MarkTheNewDailyTasks()
         {
-            NotificationHelper.MarkShown(record.tasks.Select(static task => task.id), DailyTaskSaveData.KEY_PREFS_NEW_DAILY_TASKS_NOTIFICATION);
+            NotificationHelper.SaveSeenIds(record.tasks.Select(static task => task.id), DailyTaskSaveData.KEY_PREFS_NEW_DAILY_TASKS_NOTIFICATION);
             Send(new OnUpdateDailyTasks());
         }
 
         public async Task<bool> CollectDailyTask(string taskId) =>
-            Tell(record.tasks.FindAll(task => task.id == taskId), (await GoalRequests.PostCollectDailyTask(taskId)).isSuccess);
+            SendCompletionEvents(record.tasks.FindAll(task => task.id == taskId), (await GoalRequests.PostCollectDailyTask(taskId)).isSuccess);
 
         public async Task<bool> CollectAllDailyTasks() =>
-            Tell(record.tasks.FindAll(static task => task.IsCompleted()), (await GoalRequests.PostCollectAllDailyTasks()).isSuccess);
+            SendCompletionEvents(record.tasks.FindAll(static task => task.IsCompleted()), (await GoalRequests.PostCollectAllDailyTasks()).isSuccess);
 
         public async Task<bool> CollectDailyTaskBox(int tier) => (await GoalRequests.PostCollectDailyTaskBox(tier)).isSuccess;
     }
 
-    static bool Tell(List<DailyTaskSaveData> collected, bool isSuccess)
+    static bool SendCompletionEvents(List<DailyTaskSaveData> collected, bool isSuccess)
     {
         if (isSuccess)
             collected.ForEach(static task => Send(new OnCompleteDailyTask(task)));

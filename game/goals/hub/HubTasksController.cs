@@ -5,32 +5,32 @@ public partial class HubTasksController : Component
 {
     public const string PageName = "IN_HUB_TASKS";
 
-    const float CloseDelay = 0.3f;
+    const float CloseDelaySeconds = 0.3f;
 
     public TabGroup tabGroup = null!;
     public UISubPagesController subPages = null!;
-    public Text[] badges = [];
+    public Text[] tabBadges = [];
     public SceneObject[] newGoalIcons = [];
 
     readonly Listeners listeners = new();
 
-    static RuntimeHubTasksData Hub => DataContainers.Get<RuntimeHubTasksScriptable>().Data;
+    static RuntimeHubTasksData BoardState => DataContainers.Get<RuntimeHubTasksScriptable>().Data;
 
     /// <summary>True while another popup, such as the store, covers the notice board. The notice board is shown again when that popup is closed.</summary>
     public static bool IsCoveredByPopup =>
         DataContainers.Get<RuntimePagesScriptable>().Data is var pages && pages.popupStack.Contains(PageName) && pages.GetCurrentPopup() != PageName;
 
     /// <summary>Opens the notice board with the given tab. With NONE, the notice board chooses the tab itself.</summary>
-    public static void Open(HubTasksTab tab = HubTasksTab.NONE)
+    public static void OpenBoard(HubTasksTab tab = HubTasksTab.NONE)
     {
-        Hub.currentTab = tab;
+        BoardState.currentTab = tab;
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != PageName)
         {
             Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
             return;
         }
         var board = World.Current.Scenes.Find<HubTasksController>()!;
-        board.SetCurrentTab();
+        board.SelectCurrentTab();
         board.subPages.Object.PlayTapFeedback();
     }
 
@@ -41,7 +41,7 @@ public partial class HubTasksController : Component
         Send(new TriggerClosePopup());
         HelperCity.RunInCity(() =>
         {
-            HelperCity.EndSelection();
+            HelperCity.ClearSelection();
             goTo();
         });
     }
@@ -51,9 +51,9 @@ public partial class HubTasksController : Component
         tabGroup.onSelectTabChange.Add(tab =>
         {
             Send(new TriggerChangeSubPage(tab.id));
-            ShowBadges();
+            UpdateBadges();
         });
-        tabGroup.onLockedTabSelected.Add(static tab => tab.Object.TweenPunch(new(0, 0, 5), 0.4f));
+        tabGroup.onLockedTabSelected.Add(static tab => tab.Object.TweenSwing(new(0, 0, 5), 0.4f));
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -63,19 +63,19 @@ public partial class HubTasksController : Component
         listeners.Add<OnPlayerDataChanged>(_ =>
         {
             UnlockTabs();
-            ShowBadges();
+            UpdateBadges();
         });
         ConfigureTabs();
-        SetCurrentTab();
-        ShowBadges();
+        SelectCurrentTab();
+        UpdateBadges();
     }
 
     void OnPageExit()
     {
         listeners.RemoveAll();
-        Hub.tabToRestore = IsCoveredByPopup ? tabGroup.selectedTab?.id ?? "" : "";
-        Hub.currentTab = HubTasksTab.NONE;
-        CallLater(CloseDelay, ClosePage);
+        BoardState.tabToRestore = IsCoveredByPopup ? tabGroup.selectedTab?.id ?? "" : "";
+        BoardState.currentTab = HubTasksTab.NONE;
+        CallLater(CloseDelaySeconds, ClosePage);
     }
 
     /// <summary>Closes the selected page after the notice board has faded out. Does nothing if the notice board has been opened again meanwhile.</summary>
@@ -87,14 +87,14 @@ public partial class HubTasksController : Component
 
     void ConfigureTabs()
     {
-        foreach (var (tab, definition) in tabGroup.tabs.Zip(HubPageDefinition.All))
+        foreach (var (tab, definition) in tabGroup.tabs.Zip(NoticeBoardPageDefinition.AllPages))
             tab.SetTabState(definition.IsUnlocked() ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
     }
 
     /// <summary>Unlocks the tabs whose required level the player has reached while the notice board is open.</summary>
     void UnlockTabs()
     {
-        foreach (var (tab, definition) in tabGroup.tabs.Zip(HubPageDefinition.All))
+        foreach (var (tab, definition) in tabGroup.tabs.Zip(NoticeBoardPageDefinition.AllPages))
             if (tab.tabState == Tab.TabState.LOCKED && definition.IsUnlocked())
                 tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
@@ -103,32 +103,32 @@ public partial class HubTasksController : Component
     /// Selects a tab. Prefers the tab that a running tutorial needs, then the requested tab, then the one that was open before another popup covered the notice
     /// board, then the tab of the pinned goal. If the tab is locked, selects the first unlocked one.
     /// </summary>
-    void SetCurrentTab()
+    void SelectCurrentTab()
     {
         var requestedTab = HelperCore.CheckTutorial(TutorialStageType.Mission) ? HubTasksTab.MISSIONS
             : HelperCore.CheckTutorial(TutorialStageType.Tasks) ? HubTasksTab.TASKS
             : HelperCore.CheckTutorial(TutorialStageType.BigTasks) ? HubTasksTab.BIG_TASKS
-            : Hub.currentTab;
-        var pinnedTab = HelperConvertAndFormat.HubNotificationToTab(Hub.currentPinnedToast);
+            : BoardState.currentTab;
+        var pinnedTab = HelperConvertAndFormat.HubNotificationToTab(BoardState.currentPinnedToast);
         var tab = requestedTab != HubTasksTab.NONE ? FindTab(requestedTab)
-            : tabGroup.GetTab(Hub.tabToRestore) ?? FindTab(pinnedTab == HubTasksTab.NONE ? HubTasksTab.TASKS : pinnedTab);
-        Hub.tabToRestore = "";
+            : tabGroup.GetTab(BoardState.tabToRestore) ?? FindTab(pinnedTab == HubTasksTab.NONE ? HubTasksTab.TASKS : pinnedTab);
+        BoardState.tabToRestore = "";
         if (tab is not { tabState: not Tab.TabState.LOCKED })
             tab = tabGroup.tabs.Find(static one => one.tabState != Tab.TabState.LOCKED);
         if (tab is not null)
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
 
-        Tab? FindTab(HubTasksTab tabType) => tabGroup.GetTab(HubPageDefinition.GetSubPageName(tabType));
+        Tab? FindTab(HubTasksTab tabType) => tabGroup.GetTab(NoticeBoardPageDefinition.GetSubPageName(tabType));
     }
 
-    void ShowBadges()
+    void UpdateBadges()
     {
-        for (var index = 0; index < badges.Length; index++)
+        for (var index = 0; index < tabBadges.Length; index++)
         {
-            var count = HubPageDefinition.All[index].IsUnlocked() ? HubPageDefinition.All[index].CountCollectableRewards() : 0;
-            badges[index].Content = HelperConvertAndFormat.FormatNumberMax9(count);
-            badges[index].Object.Parent!.SetActive(count > 0);
-            newGoalIcons[index].SetActive(count == 0 && tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED && HubPageDefinition.All[index].HasNewGoals());
+            var count = NoticeBoardPageDefinition.AllPages[index].IsUnlocked() ? NoticeBoardPageDefinition.AllPages[index].CountCollectableRewards() : 0;
+            tabBadges[index].Content = HelperConvertAndFormat.FormatNumberMax9(count);
+            tabBadges[index].Object.Parent!.SetActive(count > 0);
+            newGoalIcons[index].SetActive(count == 0 && tabGroup.tabs[index].tabState == Tab.TabState.DESELECTED && NoticeBoardPageDefinition.AllPages[index].HasNewGoals());
         }
     }
 }

@@ -4,8 +4,8 @@ namespace Vantor.UI;
 public sealed class HubTasksIconController : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() =>
-        HubPageDefinition.All.Where(static page => page.IsUnlocked()).Sum(static page => page.CountCollectableRewards());
+        NoticeBoardPageDefinition.AllPages.Where(static page => page.IsUnlocked()).Sum(static page => page.CountCollectableRewards());
 
-    public static void Build(SceneObject column) =>
-        AddTo<HubTasksIconController>(column.EdgeButton("tasks", new(Texts.HubTasks, "board"), static () => HubTasksController.Open()));
+    public static void AddBoardButton(SceneObject column) =>
+        AddToButton<HubTasksIconController>(column.AddEdgeButton("tasks", new(TextTables.HubTasks, "board"), static () => HubTasksController.OpenBoard()));
 }

@@ -6,59 +6,59 @@ public static class PaperSheetFactory
     public static readonly BoxStyle
         PaperStyle = new()
         {
-            Fill = Theme.Paper,
-            FillBelow = Theme.PaperBelow,
-            Radius = 4,
-            Shadow = 14,
-            ShadowDrop = 5,
+            FillColour = Theme.Paper,
+            BottomColour = Theme.PaperBelow,
+            CornerRadius = 4,
+            ShadowWidth = 14,
+            ShadowOffset = 5,
             ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f),
         },
         GoldenPinStyle = new()
         {
-            Fill = Colour.FromHex("FFE07A"),
-            FillBelow = Colour.FromHex("E0A420"),
-            Radius = 20,
-            Gloss = 0.4f,
-            Shadow = 5,
-            ShadowDrop = 3,
+            FillColour = Colour.FromHex("FFE07A"),
+            BottomColour = Colour.FromHex("E0A420"),
+            CornerRadius = 20,
+            GlossStrength = 0.4f,
+            ShadowWidth = 5,
+            ShadowOffset = 3,
             ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f),
         };
 
     static readonly BoxStyle
-        pin = new()
+        pinStyle = new()
         {
-            Fill = Colour.FromHex("F4685F"),
-            FillBelow = Theme.RedEdge,
-            Radius = 20,
-            Gloss = 0.4f,
-            Shadow = 5,
-            ShadowDrop = 3,
+            FillColour = Colour.FromHex("F4685F"),
+            BottomColour = Theme.RedEdge,
+            CornerRadius = 20,
+            GlossStrength = 0.4f,
+            ShadowWidth = 5,
+            ShadowOffset = 3,
             ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f),
         };
 
     /// <summary>Adds a sheet of paper that is fixed with a pin.</summary>
     /// <param name="angle">Angle at which the sheet hangs, in degrees.</param>
-    public static SceneObject PaperSheet(this SceneObject parent, Vector2 size, float angle = 0, string name = "sheet")
+    public static SceneObject AddPaperSheet(this SceneObject parent, Vector2 size, float angle = 0, string name = "sheet")
     {
-        var sheet = parent.Child(name).SetSize(size.X, size.Y);
+        var sheet = parent.AddChild(name).SetSize(size.X, size.Y);
         sheet.Rect!.SizeDelta = size;
         sheet.Add<TextureLayer>();
         sheet.AddBackground(PaperStyle);
         sheet.LocalAngles = new(0, 0, angle);
-        sheet.Child("pin").PinAt(new(0.5f, 1), new(18), new(0, 7)).AddBackground(pin);
+        sheet.AddChild("pin").PinAt(new(0.5f, 1), new(18), new(0, 7)).AddBackground(pinStyle);
         return sheet;
     }
 
     /// <summary>Adds the red stamp that marks a goal as done. The stamp is hidden at first.</summary>
     /// <param name="background">The background colour of the stamp. It is only needed if the area below the stamp is coloured.</param>
-    public static SceneObject DoneStamp(this SceneObject sheet, Vector2 size, float fontSize, Colour background = default)
+    public static SceneObject AddDoneStamp(this SceneObject sheet, Vector2 size, float fontSize, Colour background = default)
     {
-        var stamp = sheet.Child("stamp");
+        var stamp = sheet.AddChild("stamp");
         stamp.Add<TextureLayer>();
-        stamp.AddBackground(new() { Fill = background, Border = fontSize / 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = fontSize / 3 });
-        stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with
+        stamp.AddBackground(new() { FillColour = background, BorderWidth = fontSize / 6, BorderColour = Theme.Red.WithAlpha(0.8f), CornerRadius = fontSize / 3 });
+        stamp.AddText(new LocalizedText(TextTables.HubTasks, "done"), Theme.Title with
         {
-            Size = fontSize,
+            FontSize = fontSize,
             Colour = Theme.Red.WithAlpha(0.85f),
             OutlineWidth = 0,
             OutlineDrop = 0,
@@ -70,7 +70,7 @@ public static class PaperSheetFactory
     }
 
     /// <summary>Lets the sheet swing on its pin for a moment.</summary>
-    public static void Swing(this SceneObject sheet) => sheet.TweenPunch(new(0, 0, 4), 0.7f, vibrations: 4);
+    public static void AnimateSwing(this SceneObject sheet) => sheet.TweenSwing(new(0, 0, 4), 0.7f, vibrations: 4);
 
     /// <summary>Returns a line of text that shows the amount and the icon of each reward.</summary>
     public static string FormatRewards(IEnumerable<RewardValueDataWithString> rewards) => string.Join("  ", rewards.Select(static reward =>

@@ -4,41 +4,41 @@ namespace Vantor.UI;
 public sealed class RequiredLevelCard : Component
 {
     readonly Listeners listeners = new();
-    Text title = null!;
-    ValueBar bar = null!;
-    int level;
+    Text titleText = null!;
+    ValueBar progressBar = null!;
+    int requiredLevel;
 
     /// <summary>Updates the progress when the player's data changes, because a reward that is collected on the same page may contain experience.</summary>
-    protected override void OnEnabled() => listeners.Add<OnPlayerDataChanged>(_ => Fill(level));
+    protected override void OnEnabled() => listeners.Add<OnPlayerDataChanged>(_ => ShowRequiredLevel(requiredLevel));
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
     /// <param name="level">The required level. The card is hidden if the player has already reached it.</param>
-    public void Fill(int level)
+    public void ShowRequiredLevel(int level)
     {
-        this.level = level;
+        this.requiredLevel = level;
         var status = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus;
         Object.SetActive(level > status.level);
-        title.Localized(new(Texts.Base, "pin_requirement_level"), level);
+        titleText.Localize(new(TextTables.Base, "pin_requirement_level"), level);
         if (level == status.level + 1)
-            bar.SetValues((int)status.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(status.level).Max);
+            progressBar.SetValues((int)status.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(status.level).Max);
         else
-            bar.SetValues(status.level, level);
+            progressBar.SetValues(status.level, level);
     }
 
     public static RequiredLevelCard Build(SceneObject parent, Vector2 size)
     {
-        var paper = parent.PaperSheet(size, 0, "level");
+        var paper = parent.AddPaperSheet(size, 0, "level");
         return paper.Add<RequiredLevelCard>(sheet =>
         {
-            var row = paper.Row(null, Theme.SpacingM, new Insets(18, 8), "content").FillParent().CentreChildren();
-            row.Column(column =>
+            var row = paper.AddRow(null, Theme.SpacingM, new Insets(18, 8), "content").FillParent().CentreChildren();
+            row.AddColumn(column =>
             {
-                sheet.title = column.Text("", Theme.Heading with { Size = 21, MinSize = 13, Wraps = false });
-                sheet.title.Object.SetSize(height: 28);
-                sheet.bar = column.ValueBar(Theme.Experience, Theme.ExperienceBelow, 24);
+                sheet.titleText = column.AddText("", Theme.Heading with { FontSize = 21, MinFontSize = 13, Wraps = false });
+                sheet.titleText.Object.SetSize(height: 28);
+                sheet.progressBar = column.AddValueBar(Theme.Experience, Theme.ExperienceBelow, 24);
             }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);
-            row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"),
+            row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"),
                 static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToGameplayPin(null, null)), 150, 54).PressOnEnter();
         });
     }

@@ -5,7 +5,7 @@ public sealed class MissionChapterCompletedMenu : Component
 {
     public const string PageName = "IN_MISSION_CHAPTER_COMPLETED";
 
-    const float ColourTime = 1.3f, ColourDelay = 0.5f, RocketInterval = 0.45f;
+    const float ColourSeconds = 1.3f, ColourDelaySeconds = 0.5f, SecondsBetweenRockets = 0.45f;
     const int RocketCount = 5;
 
     /// <summary>
@@ -17,13 +17,13 @@ public sealed class MissionChapterCompletedMenu : Component
         public bool IsActive;
     }
 
-    ChapterPageLayout stage = null!;
+    ChapterPageView chapterView = null!;
     Task<bool>? collectTask;
     bool isContinuing;
 
     static PlayerMissionData Record => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
 
-    public static void Open(bool watchedAd)
+    public static void OpenPage(bool watchedAd)
     {
         World.Current.GetSingleton<AdRewardBonus>().IsActive = watchedAd;
         Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
@@ -35,24 +35,24 @@ public sealed class MissionChapterCompletedMenu : Component
         if (settings.GetChapterByOrder(Record.chapterOrder) is not { } chapter)
             return;
         isContinuing = false;
-        stage.Fill(chapter, ExpressionType.HAPPY);
+        chapterView.ShowChapter(chapter, ExpressionType.HAPPY);
         var hasAdBonus = World.GetSingleton<AdRewardBonus>().IsActive;
         var factor = hasAdBonus ? DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
-        stage.rewards.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Multiply(factor))]);
-        stage.card.SetColour(0);
+        chapterView.rewardsGrid.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Multiply(factor))]);
+        chapterView.postcard.SetColour(0);
         collectTask = Record.CanCollectMission() ? Record.CollectMission(hasAdBonus, saveForLater: true) : null;
-        StartRoutine(nameof(Celebrate), Celebrate());
+        StartRoutine(nameof(PlayCelebration), PlayCelebration());
     }
 
-    IEnumerator Celebrate()
+    IEnumerator PlayCelebration()
     {
-        yield return new WaitSeconds(ColourDelay);
+        yield return new WaitSeconds(ColourDelaySeconds);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_POSTCARD }));
-        this.TweenValue(static () => 0, 1, stage.card.SetColour, ColourTime);
+        this.TweenValue(static () => 0, 1, chapterView.postcard.SetColour, ColourSeconds);
         for (var rocket = 0; rocket < RocketCount; rocket++)
         {
-            stage.LaunchRocket();
-            yield return new WaitSeconds(RocketInterval);
+            chapterView.LaunchRocket();
+            yield return new WaitSeconds(SecondsBetweenRockets);
         }
     }
 
@@ -78,15 +78,15 @@ public sealed class MissionChapterCompletedMenu : Component
         if (isCollected && Record.HasMission())
             Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName, closeCurrentOpenPopup: true));
         else
-            HubTasksController.Open(HubTasksTab.MISSIONS);
+            HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
     }
 
     public static UIPage Build(SceneObject canvas) =>
-        ChapterPageLayout.Build<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, page, buttons) =>
+        ChapterPageView.BuildPage<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, page, buttons) =>
         {
-            menu.stage = page;
+            menu.chapterView = page;
             page.page.onEnterPage.Add(menu.Fill);
-            buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).PressOnEnter().PressOnBackKey();
+            buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "continue"), menu.Continue, 300).PressOnEnter().PressOnBackKey();
         });
 }
 
@@ -98,33 +98,33 @@ public sealed class MissionChapterUnlockedMenu : Component
     /// <summary>Remembers which chapter's character was introduced last.</summary>
     sealed class LastIntroducedChapter
     {
-        public int Chapter;
+        public int ChapterOrder;
     }
 
-    ChapterPageLayout stage = null!;
+    ChapterPageView chapterView = null!;
 
-    public static bool HasIntroduced(MissionsChapterData chapter) => World.Current.GetSingleton<LastIntroducedChapter>().Chapter == chapter.order;
+    public static bool HasIntroduced(MissionsChapterData chapter) => World.Current.GetSingleton<LastIntroducedChapter>().ChapterOrder == chapter.order;
 
     void Fill()
     {
         if (DataContainers.Get<SettingsMissionsScriptable>().Data
             .GetChapterByOrder(DataContainers.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
             return;
-        World.GetSingleton<LastIntroducedChapter>().Chapter = chapter.order;
-        stage.Fill(chapter, ExpressionType.NEUTRAL);
-        stage.card.SetColour(0);
+        World.GetSingleton<LastIntroducedChapter>().ChapterOrder = chapter.order;
+        chapterView.ShowChapter(chapter, ExpressionType.NEUTRAL);
+        chapterView.postcard.SetColour(0);
     }
 
     static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));
 
     public static UIPage Build(SceneObject canvas) =>
-        ChapterPageLayout.Build<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, page, buttons) =>
+        ChapterPageView.BuildPage<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, page, buttons) =>
         {
-            menu.stage = page;
+            menu.chapterView = page;
             page.page.onEnterPage.Add(menu.Fill);
-            buttons.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.HubTasks, "later"), Close, 220).PressOnBackKey();
-            buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "see_missions"),
-                static () => HubTasksController.Open(HubTasksTab.MISSIONS), 300).PressOnEnter();
+            buttons.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.HubTasks, "later"), Close, 220).PressOnBackKey();
+            buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"),
+                static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS), 300).PressOnEnter();
         });
 }
 

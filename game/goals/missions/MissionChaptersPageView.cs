@@ -8,7 +8,7 @@ public sealed class MissionChaptersPageView : Component
 {
     public const string PageName = "IN_MISSION_CHAPTERS";
 
-    const float CardWidth = 430, Gap = 30, LineAbove = 26;
+    const float CardWidth = 430, CardSpacing = 30, StringHeight = 26;
 
     readonly List<MissionChapterCard> chapterCardList = [];
     ScrollView scroll = null!;
@@ -20,15 +20,15 @@ public sealed class MissionChaptersPageView : Component
             foreach (var chapter in settings.chapters)
             {
                 chapterCardList.Add(MissionChapterCard.Build(scroll.Content.Object, CardWidth));
-                chapterCardList[^1].FillChapterCard(chapter, static () => HubTasksController.Open(HubTasksTab.MISSIONS));
+                chapterCardList[^1].FillChapterCard(chapter, static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
             }
         var record = DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
         foreach (var card in chapterCardList)
             card.SetChapterState(SettingsMissionsData.GetChapterState(card.chapterData, record));
-        StartRoutine(nameof(ShowCurrent), ShowCurrent(settings.GetChapterIndex(record.chapterOrder)));
+        StartRoutine(nameof(ScrollToChapter), ScrollToChapter(settings.GetChapterIndex(record.chapterOrder)));
     }
 
-    IEnumerator ShowCurrent(int index)
+    IEnumerator ScrollToChapter(int index)
     {
         yield return null;
         scroll.ScrollTo(chapterCardList[index].Rect, (scroll.Rect.Width - CardWidth) / 2);
@@ -36,25 +36,25 @@ public sealed class MissionChaptersPageView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("chapters").FillParent();
+        var root = canvas.AddChild("chapters").FillParent();
         var page = root.Add<UIPage>(static page => page.showOn = [PageName]);
         root.Add<MissionChaptersPageView>(view =>
         {
-            var window = root.Child("window").FillParent();
-            var veil = window.Child("veil").FillParent();
-            veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
-            var content = window.Child("content").PinAt(new(0.5f), new(1280, 640), new(0, -16));
-            content.Text(new LocalizedText(Texts.HubTasks, "all_chapters"), Theme.TextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
+            var window = root.AddChild("window").FillParent();
+            var veil = window.AddChild("veil").FillParent();
+            veil.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
+            var content = window.AddChild("content").PinAt(new(0.5f), new(1280, 640), new(0, -16));
+            content.AddText(new LocalizedText(TextTables.HubTasks, "all_chapters"), Theme.CreateTextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
                 .PinAt(new(0.5f, 1), new(900, 46), new(0, 20));
-            content.Child("line").PinAt(new(0.5f, 1), new(1400, 5), new(0, -74 - LineAbove))
-                .AddBackground(new() { Fill = Colour.FromHex("D8BE93"), Radius = 3 });
-            var list = content.Child("cards").PinAt(new(0.5f, 1), new(1280, 566), new(0, -70));
-            view.scroll = list.Scroll(static _ => { }, 400, isHorizontal: true, spacing: Gap, padding: new Insets(40, LineAbove, 40, 20));
+            content.AddChild("line").PinAt(new(0.5f, 1), new(1400, 5), new(0, -74 - StringHeight))
+                .AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
+            var list = content.AddChild("cards").PinAt(new(0.5f, 1), new(1280, 566), new(0, -70));
+            view.scroll = list.AddScrollView(static _ => { }, 400, isHorizontal: true, spacing: CardSpacing, padding: new Insets(40, StringHeight, 40, 20));
             view.scroll.Object.FillParent();
             view.scroll.Content.Object.Get<RowLayout>()!.StretchesChildren = false;
-            var closeButton = window.CloseButton(static () => HubTasksController.Open(HubTasksTab.MISSIONS));
+            var closeButton = window.AddCloseButton(static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS));
             closeButton.Object.PinAt(Vector2.One, new(48, 50), new(-24, -24));
-            page.transitions = [root.AddWindowTransition(window, content).AddSounds()];
+            page.transitions = [root.AddWindowTransition(window, content).AddWindowSounds()];
             page.onEnterPage.Add(view.Fill);
         });
         return page;

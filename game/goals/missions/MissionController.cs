@@ -5,20 +5,20 @@ namespace Vantor.UI;
 /// <summary>The notice board's page for the missions. It shows the character who asks for the mission, the current mission and the following ones.</summary>
 public partial class MissionController : Component
 {
-    const float StampTime = 0.16f, SheetMoveSeconds = 0.45f;
+    const float StampSeconds = 0.16f, SheetMoveSeconds = 0.45f;
 
     public BaseTransition missionTransition = null!, noMissionTransition = null!;
-    public UICharacter person = null!, nextPerson = null!;
-    public RequiredLevelCard nextLevel = null!;
+    public UICharacter missionCharacter = null!, nextChapterCharacter = null!;
+    public RequiredLevelCard requiredLevelCard = null!;
     public UIMissionChapter missionChapterUI = null!, missionNextChapterUI = null!;
     public Text contextMissionText = null!, noMissionText = null!;
-    public SceneObject sheet = null!, stamp = null!, hardTag = null!;
-    public Text description = null!;
+    public SceneObject missionSheet = null!, doneStamp = null!, hardTag = null!;
+    public Text descriptionText = null!;
     public ValueBar missionBar = null!;
     public RewardsGridView rewardsView = null!;
     public ButtonUI goButton = null!, collectButton = null!;
     public AdButton collectAdButton = null!;
-    public Text[] nextMissions = [];
+    public Text[] nextMissionTexts = [];
     public TrailController trail = null!;
 
     readonly Listeners listeners = new();
@@ -36,7 +36,7 @@ public partial class MissionController : Component
     {
         listeners.Add<OnPlayerMissionChange>(_ => FillMission());
         FillMission();
-        sheet.Swing();
+        missionSheet.AnimateSwing();
     }
 
     public void OnClosePage()
@@ -70,9 +70,9 @@ public partial class MissionController : Component
     void FillPlayerMission(MissionBase current)
     {
         var (chapter, data) = (current.missionsChapterData, current.settingsMissionData);
-        person.FillCharacter(chapter.character, Record.CanCollectMission() ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
+        missionCharacter.FillCharacter(chapter.character, Record.CanCollectMission() ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
         contextMissionText.Content = current.GetMissionContextText();
-        description.Content = current.GetMissionDescriptionText();
+        descriptionText.Content = current.GetMissionDescriptionText();
         missionBar.SetValues(Record.progress, Record.goal);
         rewardsView.FillRewards(current.rewards);
         hardTag.SetActive(data.isHard);
@@ -80,11 +80,11 @@ public partial class MissionController : Component
         collectButton.Object.SetActive(Record.CanCollectMission());
         collectAdButton.Object.SetActive(Record.CanCollectMission() && collectAdButton.IsAdActive());
         MissionData[] next = [.. chapter.missions.Where(later => later.order > data.order)];
-        for (var index = 0; index < nextMissions.Length; index++)
+        for (var index = 0; index < nextMissionTexts.Length; index++)
         {
-            nextMissions[index].Object.Parent!.SetActive(index < next.Length);
+            nextMissionTexts[index].Object.Parent!.SetActive(index < next.Length);
             if (index < next.Length)
-                nextMissions[index].Content = TextFormat.Fill(StringTables.Get(Texts.HubTasks, "favor_later"),
+                nextMissionTexts[index].Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.HubTasks, "favor_later"),
                     Record.CreateMission(chapter, next[index]).GetMissionDescriptionText());
         }
         missionChapterUI.Fill(chapter);
@@ -111,12 +111,12 @@ public partial class MissionController : Component
         {
             missionNextChapterUI.Fill(chapter);
             missionNextChapterUI.SetColour(isOver ? 1 : 0);
-            nextPerson.FillCharacter(chapter.character, isOver ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
+            nextChapterCharacter.FillCharacter(chapter.character, isOver ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
         }
-        nextLevel.Fill(isOver ? 0 : chapter?.minimumLevel ?? 0);
+        requiredLevelCard.ShowRequiredLevel(isOver ? 0 : chapter?.minimumLevel ?? 0);
         noMissionText.Content = isOver || chapter is null
-            ? StringTables.Get(Texts.Missions, "wait_new_mission")
-            : TextFormat.Fill(StringTables.Get(Texts.Missions, "unlock_next_mission"), chapter.minimumLevel);
+            ? StringTables.Get(TextTables.Missions, "wait_new_mission")
+            : TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, "unlock_next_mission"), chapter.minimumLevel);
     }
 
     public void GoToMission()
@@ -141,7 +141,7 @@ public partial class MissionController : Component
         if (isCollecting || !Record.CanCollectMission())
             return;
         if (Record.IsLastChapterMission())
-            MissionChapterCompletedMenu.Open(watchedAd);
+            MissionChapterCompletedMenu.OpenPage(watchedAd);
         else
             StampAndCollect(watchedAd).Forget();
     }
@@ -152,9 +152,9 @@ public partial class MissionController : Component
         try
         {
             DropStamp();
-            await Wait.Seconds(StampTime);
+            await Wait.Seconds(StampSeconds);
             ShakeSheet();
-            if (await Record.CollectMission(watchedAd, saveForLater: false) && !IsDestroyed && Object.ActiveInHierarchy)
+            if (await Record.CollectMission(watchedAd, saveForLater: false) && !IsDestroyed && Object.IsActiveInHierarchy)
                 await ReplaceSheet();
         }
         finally
@@ -162,7 +162,7 @@ public partial class MissionController : Component
             isCollecting = false;
             if (!IsDestroyed)
             {
-                stamp.SetActive(false);
+                doneStamp.SetActive(false);
                 FillMission();
             }
         }
@@ -170,20 +170,20 @@ public partial class MissionController : Component
 
     void DropStamp()
     {
-        stamp.SetActive(true);
-        stamp.LocalScale = new(2.6f);
-        stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
+        doneStamp.SetActive(true);
+        doneStamp.LocalScale = new(2.6f);
+        doneStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn);
     }
 
     void ShakeSheet()
     {
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_STAMP }));
-        sheet.TweenPunch(new(0, 0, 3), 0.3f);
+        missionSheet.TweenSwing(new(0, 0, 3), 0.3f);
     }
 
     async Task ReplaceSheet()
     {
-        var (position, rotation) = (sheet.LocalPosition, sheet.LocalRotation);
+        var (position, rotation) = (missionSheet.LocalPosition, missionSheet.LocalRotation);
         MoveSheetAway(position);
         await Wait.Seconds(SheetMoveSeconds + 0.05f);
         if (!IsDestroyed)
@@ -193,14 +193,14 @@ public partial class MissionController : Component
     void MoveSheetAway(Vector3 position)
     {
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_PAPER }));
-        sheet.TweenLocalPosition(position + new Vector3(260, 620, 0), SheetMoveSeconds, Ease.QuadIn);
-        sheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SheetMoveSeconds, Ease.QuadIn);
+        missionSheet.TweenLocalPosition(position + new Vector3(260, 620, 0), SheetMoveSeconds, Ease.QuadIn);
+        missionSheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SheetMoveSeconds, Ease.QuadIn);
     }
 
     /// <summary>Shows the sheet of the next mission at the position of the old one.</summary>
     void ShowNextSheet(Vector3 position, Quaternion rotation)
     {
-        (sheet.LocalPosition, sheet.LocalRotation, sheet.LocalScale) = (position, rotation, new(0.7f));
-        sheet.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
+        (missionSheet.LocalPosition, missionSheet.LocalRotation, missionSheet.LocalScale) = (position, rotation, new(0.7f));
+        missionSheet.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
     }
 }

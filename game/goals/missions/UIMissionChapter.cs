@@ -46,15 +46,15 @@ public class UIMissionChapter : Component, IDisposable
     {
         if (missionsChapterData is not { } chapter)
             return;
-        chapterTitleText?.Content = TextFormat.Fill(StringTables.Get(Texts.Missions, CHAPTER_TITLE_LOCALIZATION),
+        chapterTitleText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, CHAPTER_TITLE_LOCALIZATION),
             DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterIndex(chapter.order) + 1);
-        chapterSubTtitleText?.Content = StringTables.Get(Texts.Missions, chapter.chapterTitleLocalization);
-        chapterIconText?.Content = StringTables.Get(Texts.Missions, chapter.chapterIconLocalization);
+        chapterSubTtitleText?.Content = StringTables.Get(TextTables.Missions, chapter.chapterTitleLocalization);
+        chapterIconText?.Content = StringTables.Get(TextTables.Missions, chapter.chapterIconLocalization);
     }
 
     /// <summary>Sets how colourful the postcard's picture is.</summary>
     /// <param name="saturation">0 for a grey picture, up to 1 for full colours.</param>
-    public void SetColour(float saturation) => chapterIcon?.Style = chapterIcon.Style with { Grey = 1 - saturation };
+    public void SetColour(float saturation) => chapterIcon?.Style = chapterIcon.Style with { Greyness = 1 - saturation };
 
     /// <summary>Releases the postcard's picture and removes the chapter.</summary>
     public void Dispose()

@@ -13,8 +13,8 @@ public static class PlayerTaskExtensions
 
     extension(PlayerTaskData record)
     {
-        public void MarkAllSeen() =>
-            NotificationHelper.MarkShown(record.GetAllTasks().Select(static task => task.id), TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION);
+        public void MarkAllTasksAsSeen() =>
+            NotificationHelper.SaveSeenIds(record.GetAllTasks().Select(static task => task.id), TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION);
 
         /// <summary>Sends an event about the tasks that are in the received record but not in this one.</summary>
         public void CheckChanges(PlayerTaskData received)

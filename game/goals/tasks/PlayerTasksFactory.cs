@@ -3,7 +3,7 @@ namespace Vantor;
 public static class PlayerTasksFactory
 {
     public static TaskBase CreateTask(TaskSaveData taskSaveData, TaskConfigData configTaskData) =>
-        GoalFactory<TaskBase>.Create(configTaskData.type)?.Fill(taskSaveData, configTaskData)
+        GoalFactory<TaskBase>.Create(configTaskData.type)?.SetTask(taskSaveData, configTaskData)
         ?? throw new ArgumentException($"This type {configTaskData.type} not exists!");
 
     /// <summary>Creates an object for each task of one kind, such as the season tasks. Reports tasks that can't be created and leaves them out.</summary>

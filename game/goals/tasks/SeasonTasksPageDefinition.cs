@@ -1,24 +1,24 @@
 namespace Vantor;
 
 /// <summary>Adds the page with the season tasks to the notice board.</summary>
-public sealed class SeasonTasksPageDefinition : HubPageDefinition
+public sealed class SeasonTasksPageDefinition : NoticeBoardPageDefinition
 {
-    static TasksConfig Scope => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
+    static TasksConfig SeasonTasksConfig => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
 
-    public override int Order => 3;
+    public override int TabOrder => 3;
 
     public override HubTasksTab Tab => HubTasksTab.SEASON_TASKS;
 
     public override string SubPageName => "IN_SEASON_TASKS";
 
-    public override string TitleKey => "tab_season_tasks";
+    public override string TitleTextKey => "tab_season_tasks";
 
-    public override int UnlockLevel => Scope.unlockLevel;
+    public override int RequiredLevel => SeasonTasksConfig.unlockLevel;
 
     public override int CountCollectableRewards() =>
-        Player.playerTasks.season.tasks.Count(static task => task.IsCompleted()) + (SeasonTasksPage.CanOpenChest(Player.playerTasks.season, Scope) ? 1 : 0);
+        Player.playerTasks.season.tasks.Count(static task => task.IsCompleted()) + (SeasonTasksPage.CanOpenChest(Player.playerTasks.season, SeasonTasksConfig) ? 1 : 0);
 
     public override bool HasNewGoals() => Player.playerTasks.season.tasks.Exists(static task => task.IsNew());
 
-    public override UIPage Build(SceneObject parent) => TasksPage.Build<SeasonTasksPage>(parent);
+    public override UIPage BuildPage(SceneObject parent) => TasksPage.Build<SeasonTasksPage>(parent);
 }

@@ -4,18 +4,18 @@ namespace Vantor.UI;
 public sealed class TaskItemView : Component
 {
     static readonly BoxStyle
-        card = new()
+        tagStyle = new()
         {
-            Fill = Colour.FromHex("F3DDB3"),
-            FillBelow = Colour.FromHex("E6C78F"),
-            Radius = 18,
-            Edge = 4,
+            FillColour = Colour.FromHex("F3DDB3"),
+            BottomColour = Colour.FromHex("E6C78F"),
+            CornerRadius = 18,
+            EdgeHeight = 4,
             EdgeColour = Colour.FromHex("B98F50"),
-            Shadow = 12,
-            ShadowDrop = 5,
+            ShadowWidth = 12,
+            ShadowOffset = 5,
             ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f),
         },
-        done = card with { Fill = Colour.FromHex("D9F2C4"), FillBelow = Colour.FromHex("B6DF97"), EdgeColour = Colour.FromHex("7BAA57") };
+        completedTagStyle = tagStyle with { FillColour = Colour.FromHex("D9F2C4"), BottomColour = Colour.FromHex("B6DF97"), EdgeColour = Colour.FromHex("7BAA57") };
 
     BoxGraphic background = null!;
     Text taskText = null!, rewardText = null!;
@@ -39,7 +39,7 @@ public sealed class TaskItemView : Component
         var isSeason = DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level,
             GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
         rewardText.Content = PaperSheetFactory.FormatRewards(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
-        background.Style = data.IsCompleted() ? done : card;
+        background.Style = data.IsCompleted() ? completedTagStyle : tagStyle;
         goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
         refreshTaskButton.Object.SetActive(!data.IsCompleted());
         completeTaskButton.Object.SetActive(data.IsCompleted());
@@ -54,29 +54,29 @@ public sealed class TaskItemView : Component
 
     public static TaskItemView Build(SceneObject parent, TasksPage page, Vector2 size)
     {
-        var tag = parent.Child("tag");
+        var tag = parent.AddChild("tag");
         tag.Rect!.SizeDelta = size;
         tag.Add<TextureLayer>();
         return tag.Add<TaskItemView>(view =>
         {
-            view.background = tag.AddBackground(card);
-            tag.Child("hole").PinAt(new(0.5f, 1), new(22), new(0, -10))
-                .AddBackground(new() { Fill = Colour.FromHex("8C6239"), Radius = 12, Border = 4, BorderColour = Colour.FromHex("D9A441") });
-            tag.Child("loop").PinAt(new(0.5f, 1), new(4, 30), new(0, 12)).AddBackground(new() { Fill = Colour.FromHex("D8BE93"), Radius = 2 });
-            var column = tag.Column(null, Theme.SpacingXS, new Insets(12, 38, 12, 14), "content").FillParent();
-            view.taskText = column.Text("", Theme.Heading with { Size = 18, MinSize = 12, Align = TextAlign.Centre });
+            view.background = tag.AddBackground(tagStyle);
+            tag.AddChild("hole").PinAt(new(0.5f, 1), new(22), new(0, -10))
+                .AddBackground(new() { FillColour = Colour.FromHex("8C6239"), CornerRadius = 12, BorderWidth = 4, BorderColour = Colour.FromHex("D9A441") });
+            tag.AddChild("loop").PinAt(new(0.5f, 1), new(4, 30), new(0, 12)).AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 2 });
+            var column = tag.AddColumn(null, Theme.SpacingXS, new Insets(12, 38, 12, 14), "content").FillParent();
+            view.taskText = column.AddText("", Theme.Heading with { FontSize = 18, MinFontSize = 12, Align = TextAlign.Centre });
             view.taskText.Object.SetSize(height: 66);
-            view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 24);
-            view.rewardText = column.Text("", Theme.CardName with { Size = 16, MinSize = 10 });
+            view.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBelow, 24);
+            view.rewardText = column.AddText("", Theme.CardName with { FontSize = 16, MinFontSize = 10 });
             view.rewardText.Object.SetSize(height: 38);
-            column.Row(row =>
+            column.AddRow(row =>
             {
-                view.goButton = row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), view.GoTo, height: 46).AddTapGuard();
-                view.refreshTaskButton = row.IconButton(ButtonStyle.See, "refresh", () => page.OnRefreshTask(view.taskBase!), 46);
-                view.completeTaskButton = row.ActionButton(ButtonStyle.Buy,
-                    new LocalizedText(Texts.HubTasks, "collect"), () => page.OnCompleteTask(view.taskBase!), height: 46);
+                view.goButton = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), view.GoTo, height: 46).AddTapGuard();
+                view.refreshTaskButton = row.AddIconButton(ButtonStyle.Navigation, "refresh", () => page.OnRefreshTask(view.taskBase!), 46);
+                view.completeTaskButton = row.AddActionButton(ButtonStyle.Primary,
+                    new LocalizedText(TextTables.HubTasks, "collect"), () => page.OnCompleteTask(view.taskBase!), height: 46);
             }, 6, name: "buttons");
-            view.newTaskNotification = tag.Child("new").PinAt(Vector2.One, new(18), new(2, 2));
+            view.newTaskNotification = tag.AddChild("new").PinAt(Vector2.One, new(18), new(2, 2));
             view.newTaskNotification.AddBackground(Theme.Badge);
         });
     }

@@ -11,18 +11,18 @@ public sealed class TaskPopupRefreshView : Component
     public void Close() => transition.DoTween(false);
 
     /// <summary>Hides the popup without an animation, for use when the page below it closes.</summary>
-    public void Hide() => transition.SetState(false);
+    public void HideImmediately() => transition.SetState(false);
 
     public void Fill(TasksConfig tasksConfig, Action callbackRefreshButton) =>
         refreshTaskButtonCost.FillCheckCostButton(callbackRefreshButton, null, tasksConfig.replaceCost);
 
     public static TaskPopupRefreshView Build(SceneObject parent)
     {
-        var root = parent.Child("another task").FillParent();
-        return root.Add<TaskPopupRefreshView>(popup => popup.transition = (GroupTransition)root.Dialog(new(Texts.HubTasks, "replace_title"), panel =>
+        var root = parent.AddChild("another task").FillParent();
+        return root.Add<TaskPopupRefreshView>(popup => popup.transition = (GroupTransition)root.AddDialog(new(TextTables.HubTasks, "replace_title"), panel =>
         {
-            panel.Message(new LocalizedText(Texts.HubTasks, "replace_text"));
-            popup.refreshTaskButtonCost = panel.CostButton("", style: ButtonStyle.Buy, name: "another");
+            panel.AddMessage(new LocalizedText(TextTables.HubTasks, "replace_text"));
+            popup.refreshTaskButtonCost = panel.AddCostButton("", style: ButtonStyle.Primary, name: "another");
         }, width: 440, close: popup.Close));
     }
 }

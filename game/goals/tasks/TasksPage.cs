@@ -4,28 +4,28 @@ namespace Vantor.UI;
 public abstract partial class TasksPage : Component
 {
     public TimerUI refreshTasksTimer = null!;
-    public TaskItemView[] tags = [];
-    public SceneObject[] locks = [];
+    public TaskItemView[] taskTags = [];
+    public SceneObject[] chestLocks = [];
     public SceneObject noTasksText = null!, mbGlow = null!;
     public Image mbIcon = null!;
     public ButtonUI mbButton = null!;
-    public Text mbText = null!;
+    public Text chestText = null!;
     public TaskPopupRefreshView popupRefreshView = null!;
 
     readonly Listeners listeners = new();
-    readonly SingleTaskRunner collecting = new();
-    AddressableAsset<Picture>? mbPicture;
+    readonly SingleTaskRunner collectRunner = new();
+    AddressableAsset<Picture>? chestPictureAsset;
     bool? mbLoadedIsOpen;
-    int shownOpenLocks = -1;
+    int shownOpenLockCount = -1;
 
     protected static PlayerTaskData Record => DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
 
     /// <summary>The kind of tasks that the page shows.</summary>
     protected abstract TaskConfigType currentTaskConfig { get; }
 
-    protected TasksData Scope => Record.GetTasksDataByType(currentTaskConfig);
+    protected TasksData ShownTasks => Record.GetTasksDataByType(currentTaskConfig);
 
-    TasksConfig? Config => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(currentTaskConfig);
+    TasksConfig? ShownTasksConfig => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(currentTaskConfig);
 
     public static bool CanOpenChest(TasksData tasks, TasksConfig config) =>
         config.HasMysteryBox() && tasks.CanCollectMysteryBox(config) && !tasks.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
@@ -34,8 +34,8 @@ public abstract partial class TasksPage : Component
     {
         listeners.Add<OnUpdateTasks>(_ => UpdateMenu());
         UpdateMenu();
-        foreach (var tag in tags)
-            tag.Object.Swing();
+        foreach (var tag in taskTags)
+            tag.Object.AnimateSwing();
     }
 
     protected virtual void OnExitPage()
@@ -43,53 +43,53 @@ public abstract partial class TasksPage : Component
         listeners.RemoveAll();
         // hides the popup unless only the store covers the notice board. The player can then still pay after the visit to the store.
         if (!HubTasksController.IsCoveredByPopup)
-            popupRefreshView.Hide();
-        Record.MarkAllSeen();
+            popupRefreshView.HideImmediately();
+        Record.MarkAllTasksAsSeen();
         Send(new OnUpdateTasks());
     }
 
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        mbPicture?.Release();
+        chestPictureAsset?.Release();
     }
 
     protected virtual void UpdateMenu()
     {
-        refreshTasksTimer.SetTimer(Scope.validUntil);
-        TaskBase[] tasks = [.. PlayerTasksFactory.CreateTasks(Scope).OrderByDescending(static task => task.taskSaveData.IsCompleted())];
-        for (var index = 0; index < tags.Length; index++)
-            tags[index].UpdateContent(tasks.ElementAtOrDefault(index));
-        ArrangeTags(Math.Min(tasks.Length, tags.Length));
-        noTasksText.SetActive(Scope.tasks.Count == 0);
+        refreshTasksTimer.SetTimer(ShownTasks.validUntil);
+        TaskBase[] tasks = [.. PlayerTasksFactory.CreateTasks(ShownTasks).OrderByDescending(static task => task.taskSaveData.IsCompleted())];
+        for (var index = 0; index < taskTags.Length; index++)
+            taskTags[index].UpdateContent(tasks.ElementAtOrDefault(index));
+        ArrangeTags(Math.Min(tasks.Length, taskTags.Length));
+        noTasksText.SetActive(ShownTasks.tasks.Count == 0);
         UpdateMB();
     }
 
     void UpdateMB()
     {
-        if (Config is not { } config || !config.HasMysteryBox())
+        if (ShownTasksConfig is not { } config || !config.HasMysteryBox())
         {
             mbIcon.Object.Parent!.SetActive(false);
             return;
         }
-        var isOpen = Scope.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
-        var canOpen = CanOpenChest(Scope, config);
+        var isOpen = ShownTasks.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
+        var canOpen = CanOpenChest(ShownTasks, config);
         mbGlow.SetActive(canOpen);
         mbButton.Object.SetActive(canOpen);
-        mbText.Object.SetActive(!canOpen);
-        mbText.Localized(new(Texts.HubTasks, isOpen || Scope.tasks.Count == 0 ? "chest_done" : "chest_waits"));
-        ShowLocks(isOpen ? locks.Length : Math.Min(Scope.amountCompleted * locks.Length / Math.Max(1, config.amountToChest), locks.Length));
+        chestText.Object.SetActive(!canOpen);
+        chestText.Localize(new(TextTables.HubTasks, isOpen || ShownTasks.tasks.Count == 0 ? "chest_done" : "chest_waits"));
+        UpdateLocks(isOpen ? chestLocks.Length : Math.Min(ShownTasks.amountCompleted * chestLocks.Length / Math.Max(1, config.amountToChest), chestLocks.Length));
         if (mbLoadedIsOpen != isOpen)
-            ShowChest(config.chestMysteryBoxId, isOpen).Forget();
+            ShowChestPicture(config.chestMysteryBoxId, isOpen).Forget();
     }
 
     /// <summary>Shows how many of the chest's locks are still closed. A lock that opens while the page is visible falls off.</summary>
-    void ShowLocks(int openCount)
+    void UpdateLocks(int openCount)
     {
-        for (var index = 0; index < locks.Length; index++)
+        for (var index = 0; index < chestLocks.Length; index++)
         {
-            var lockObject = locks[index];
-            if (shownOpenLocks >= 0 && index >= shownOpenLocks && index < openCount)
+            var lockObject = chestLocks[index];
+            if (shownOpenLockCount >= 0 && index >= shownOpenLockCount && index < openCount)
             {
                 Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_LOCK }));
                 lockObject.TweenScale(new(0.1f), 0.4f, Ease.BackIn).OnEnd = () => lockObject.SetActive(false);
@@ -98,28 +98,28 @@ public abstract partial class TasksPage : Component
             lockObject.LocalScale = Vector3.One;
             lockObject.SetActive(index >= openCount);
         }
-        shownOpenLocks = openCount;
+        shownOpenLockCount = openCount;
     }
 
     /// <summary>Loads and shows the picture of the chest. Ignores it if another picture is needed when loading has finished.</summary>
-    async Task ShowChest(string boxId, bool isOpen)
+    async Task ShowChestPicture(string boxId, bool isOpen)
     {
         mbLoadedIsOpen = isOpen;
-        mbPicture?.Release();
+        chestPictureAsset?.Release();
         if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.LoadAssetAsync(isOpen) is not { } requested)
             return;
-        mbPicture = requested;
-        if (await requested.Load() is { } picture && requested == mbPicture)
+        chestPictureAsset = requested;
+        if (await requested.Load() is { } picture && requested == chestPictureAsset)
             mbIcon.Picture = picture;
     }
 
-    void CollectMB() => collecting.Run(() => GoalRequests.CollectMysteryBox(currentTaskConfig)).Forget();
+    void CollectMB() => collectRunner.Run(() => GoalRequests.CollectMysteryBox(currentTaskConfig)).Forget();
 
-    internal void OnCompleteTask(TaskBase task) => collecting.Run(() => Record.CompleteTask(currentTaskConfig, task.taskSaveData)).Forget();
+    internal void OnCompleteTask(TaskBase task) => collectRunner.Run(() => Record.CompleteTask(currentTaskConfig, task.taskSaveData)).Forget();
 
     internal void OnRefreshTask(TaskBase task)
     {
-        if (Config is not { } config)
+        if (ShownTasksConfig is not { } config)
             return;
         popupRefreshView.Fill(config, () => RefreshTask(task).Forget());
         popupRefreshView.Open();

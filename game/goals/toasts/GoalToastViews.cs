@@ -10,13 +10,13 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
     UICharacter characterUI = null!;
     MissionBase? missionBase;
 
-    MissionsToastNotificationData Toast => (MissionsToastNotificationData)data!;
+    MissionsToastNotificationData ToastData => (MissionsToastNotificationData)data!;
 
     static PlayerMissionData Record => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
 
-    protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.mission.progress, Toast.previousProgress, Toast.mission.goal);
+    protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.mission.progress, ToastData.previousProgress, ToastData.mission.goal);
 
-    public override bool IsCurrent(ToastNotificationData data) => data is MissionsToastNotificationData { mission: var mission }
+    public override bool IsUpToDate(ToastNotificationData data) => data is MissionsToastNotificationData { mission: var mission }
         && Record.HasMission() && Record.IsPlayerMission(mission.chapterOrder, mission.missionOrder);
 
     public override void Initialize(ToastNotificationData data)
@@ -32,18 +32,18 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     protected override void GoTo() => missionBase?.GoTo();
 
-    protected override bool CollectsHere => false;
+    protected override bool CollectsDirectly => false;
 
     /// <summary>Opens the notice board, because the reward of a mission can only be collected there.</summary>
     protected override Task Collect()
     {
-        HubTasksController.Open(HubTasksTab.MISSIONS);
+        HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         return Task.CompletedTask;
     }
 
     protected override void BuildPicture()
     {
-        characterUI = PictureArea.Person(CharacterType.NONE, size: 60);
+        characterUI = PictureArea.AddCharacter(CharacterType.NONE, size: 60);
         characterUI.Object.FillParent();
     }
 }
@@ -57,13 +57,13 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     /// <summary>True if the notice board's page for Big 5 tasks will select the set that contains this task.</summary>
     public override bool IsShownOnPage => Record.selectedTabBigTasksId.Length == 0 || Record.selectedTabBigTasksId == gameplayPinId;
 
-    BigTasksToastNotificationData Toast => (BigTasksToastNotificationData)data!;
+    BigTasksToastNotificationData ToastData => (BigTasksToastNotificationData)data!;
 
     static PlayerAuctionsBigTasksData Record => DataContainers.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
 
-    protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
+    protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.task.progress, ToastData.previousProgress, ToastData.task.goal);
 
-    public override bool IsCurrent(ToastNotificationData data) => data is BigTasksToastNotificationData toast
+    public override bool IsUpToDate(ToastNotificationData data) => data is BigTasksToastNotificationData toast
         && Record.info.Find(set => set.bigTasksId == toast.bigTasksId) is { } set
         && Array.Exists(set.bigTasks, task => task.id == toast.task.id && !task.collected);
 
@@ -83,20 +83,20 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     protected override void GoTo() => bigTaskBase?.GoTo();
 
     /// <summary>False for the last task of a set: it is collected on the notice board, where an animation shows that the auction is unlocked.</summary>
-    protected override bool CollectsHere => data is null || Record.info.Find(set => set.bigTasksId == Toast.bigTasksId)?.GetAmountToComplete() != 1;
+    protected override bool CollectsDirectly => data is null || Record.info.Find(set => set.bigTasksId == ToastData.bigTasksId)?.GetAmountToComplete() != 1;
 
     protected override async Task Collect()
     {
-        if (CollectsHere)
+        if (CollectsDirectly)
         {
-            await GoalRequests.PostCompleteBigTasks(Toast.task.id);
+            await GoalRequests.PostCompleteBigTasks(ToastData.task.id);
             return;
         }
-        DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = Toast.bigTasksId;
-        HubTasksController.Open(HubTasksTab.BIG_TASKS);
+        DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = ToastData.bigTasksId;
+        HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
     }
 
-    protected override void BuildPicture() => PictureArea.Icon("star", 50).Object.FillParent(5);
+    protected override void BuildPicture() => PictureArea.AddIcon("star", 50).Object.FillParent(5);
 }
 
 /// <summary>Toast notification about the progress of a season task or an ordinary task.</summary>
@@ -104,13 +104,13 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 {
     TaskBase? taskBase;
 
-    TasksToastNotificationData Toast => (TasksToastNotificationData)data!;
+    TasksToastNotificationData ToastData => (TasksToastNotificationData)data!;
 
     static PlayerTaskData Record => DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
 
-    protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
+    protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.task.progress, ToastData.previousProgress, ToastData.task.goal);
 
-    public override bool IsCurrent(ToastNotificationData data) =>
+    public override bool IsUpToDate(ToastNotificationData data) =>
         data is TasksToastNotificationData { task: var task } && Record.GetTaskById(task.id).Task is not null;
 
     public override void Initialize(ToastNotificationData data)
@@ -127,9 +127,9 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 
     protected override void GoTo() => taskBase?.GoTo(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
-    protected override Task Collect() => Record.CompleteTask(Toast.taskConfigType, Toast.task);
+    protected override Task Collect() => Record.CompleteTask(ToastData.taskConfigType, ToastData.task);
 
-    protected override void BuildPicture() => PictureArea.Icon("season", 50).Object.FillParent(5);
+    protected override void BuildPicture() => PictureArea.AddIcon("season", 50).Object.FillParent(5);
 }
 
 /// <summary>Toast notification about the progress of a daily task.</summary>
@@ -138,13 +138,13 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
     DailyTaskBase? dailyTaskBase;
     Image picture = null!;
 
-    DailyTaskToastNotificationData Toast => (DailyTaskToastNotificationData)data!;
+    DailyTaskToastNotificationData ToastData => (DailyTaskToastNotificationData)data!;
 
     static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
 
-    protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
+    protected override (int Progress, int Previous, int Goal) ProgressValues => (ToastData.task.progress, ToastData.previousProgress, ToastData.task.goal);
 
-    public override bool IsCurrent(ToastNotificationData data) =>
+    public override bool IsUpToDate(ToastNotificationData data) =>
         data is DailyTaskToastNotificationData { task: var task } && Record.tasks.Exists(one => one.id == task.id && one.status != DailyTaskStatus.COLLECTED);
 
     public override void Initialize(ToastNotificationData data)
@@ -159,7 +159,7 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
 
     protected override void GoTo() => dailyTaskBase?.GoTo();
 
-    protected override Task Collect() => Record.CollectDailyTask(Toast.task.id);
+    protected override Task Collect() => Record.CollectDailyTask(ToastData.task.id);
 
     /// <summary>Updates the notification. Its picture becomes a check mark when the task is completed.</summary>
     public override void Refresh()
@@ -170,7 +170,7 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
 
     protected override void BuildPicture()
     {
-        picture = PictureArea.Icon("tasks", 50);
+        picture = PictureArea.AddIcon("tasks", 50);
         picture.Object.FillParent(5);
     }
 }

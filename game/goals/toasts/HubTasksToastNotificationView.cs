@@ -11,7 +11,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     static readonly Vector2 stampSize = new(60, 26), buttonSize = new(100, 44);
 
-    const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampTime = 0.16f;
+    const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampSeconds = 0.16f;
 
     /// <summary>
     /// Seconds for which a completed goal stays visible during a tutorial. Otherwise, the card could cover what the tutorial points at. The reward can still be
@@ -19,18 +19,18 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     /// </summary>
     const int TutorialSeconds = 5;
 
-    readonly SingleTaskRunner collecting = new();
+    readonly SingleTaskRunner collectRunner = new();
     Text text = null!;
     ValueBar progressBar = null!;
     ButtonUI goButton = null!, collectHereButton = null!, openPageButton = null!;
-    SceneObject stamp = null!;
+    SceneObject doneStamp = null!;
     (string, bool) shownState;
     bool isCollected;
 
     protected SceneObject PictureArea { get; private set; } = null!;
 
     /// <summary>The button that is shown when the goal is completed. It either collects the reward directly or opens the notice board.</summary>
-    public ButtonUI CollectButton => CollectsHere ? collectHereButton : openPageButton;
+    public ButtonUI CollectButton => CollectsDirectly ? collectHereButton : openPageButton;
 
     /// <summary>True if a goal is shown and completed, so that its reward can be collected.</summary>
     public bool CanCollect => data is not null && IsCompleted();
@@ -51,14 +51,14 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     protected abstract Task Collect();
 
     /// <summary>True if the card's button collects the reward directly, false if it opens the notice board.</summary>
-    protected virtual bool CollectsHere => true;
+    protected virtual bool CollectsDirectly => true;
 
     public override void Initialize(ToastNotificationData data)
     {
         base.Initialize(data);
         UpdateText();
         SetValueBar(ProgressValues.Previous, force: true);
-        stamp.SetActive(false);
+        doneStamp.SetActive(false);
         isCollected = false;
         Refresh();
     }
@@ -67,8 +67,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     public virtual void Refresh()
     {
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
-        collectHereButton.Object.SetActive(IsCompleted() && CollectsHere);
-        openPageButton.Object.SetActive(IsCompleted() && !CollectsHere);
+        collectHereButton.Object.SetActive(IsCompleted() && CollectsDirectly);
+        openPageButton.Object.SetActive(IsCompleted() && !CollectsDirectly);
         // hides the area of the buttons if there is none, so that the text can use the full width
         goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
         CollectButton.SetEnabled(true);
@@ -81,7 +81,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     }
 
     /// <summary>Updates the progress of the goal that the card already shows.</summary>
-    public void UpdateGoal(ToastNotificationData updatedGoal)
+    public void UpdateShownGoal(ToastNotificationData updatedGoal)
     {
         base.Initialize(updatedGoal);
         UpdateText();
@@ -105,13 +105,13 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             yield return new WaitSeconds(completeFeedbackDelay);
             // removes the progress numbers, because the stamp would cover them
             progressBar.text.Content = "";
-            stamp.SetActive(true);
-            stamp.LocalScale = new(2);
-            stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
-            yield return new WaitSeconds(StampTime);
+            doneStamp.SetActive(true);
+            doneStamp.LocalScale = new(2);
+            doneStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn);
+            yield return new WaitSeconds(StampSeconds);
             HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
             // keeps a completed goal visible until the player has collected the reward or leaves the page
-            for (var seconds = 0; !isCollected && IsCurrent(data!) && (seconds < TutorialSeconds || !HelperCore.HasTutorial()); seconds++)
+            for (var seconds = 0; !isCollected && IsUpToDate(data!) && (seconds < TutorialSeconds || !HelperCore.HasTutorial()); seconds++)
                 yield return new WaitSeconds(1);
             yield break;
         }
@@ -124,42 +124,42 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         await Collect();
         if (IsDestroyed)
             return;
-        isCollected = !IsCurrent(data!);
+        isCollected = !IsUpToDate(data!);
         CollectButton.SetEnabled(!isCollected);
     }
 
     /// <param name="isQuiet">True for a less prominent button and a simple fade, so that the card doesn't distract from the page around it.</param>
-    public static T Build<T>(SceneObject parent, Vector2 anchor, Vector2 size, Vector2 position, bool isQuiet) where T : HubTasksToastNotificationView, new()
+    public static T BuildCard<T>(SceneObject parent, Vector2 anchor, Vector2 size, Vector2 position, bool isQuiet) where T : HubTasksToastNotificationView, new()
     {
-        var card = parent.Child(typeof(T).Name).PinAt(anchor, size, position);
+        var card = parent.AddChild(typeof(T).Name).PinAt(anchor, size, position);
         card.Add<TextureLayer>();
         card.AddBackground(PaperSheetFactory.PaperStyle);
-        card.Child("pin").PinAt(new(0.5f, 1), new(18), new(0, 14)).AddBackground(PaperSheetFactory.GoldenPinStyle);
+        card.AddChild("pin").PinAt(new(0.5f, 1), new(18), new(0, 14)).AddBackground(PaperSheetFactory.GoldenPinStyle);
         return card.Add<T>(view =>
         {
             var height = size.Y - 2 * TopPadding;
-            var row = card.Row(null, Theme.SpacingS, new Insets(SidePadding, TopPadding), "content").FillParent().CentreChildren();
-            view.PictureArea = row.Child("face").SetSize(height, height);
-            row.Column(column =>
+            var row = card.AddRow(null, Theme.SpacingS, new Insets(SidePadding, TopPadding), "content").FillParent().CentreChildren();
+            view.PictureArea = row.AddChild("face").SetSize(height, height);
+            row.AddColumn(column =>
             {
-                view.text = column.Text("", Theme.Heading with { Size = 15, MinSize = 11 });
+                view.text = column.AddText("", Theme.Heading with { FontSize = 15, MinFontSize = 11 });
                 view.text.Object.SetSize(height: height - BarHeight - LineSpacing, grow: 1);
-                view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, BarHeight);
+                view.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBelow, BarHeight);
             }, LineSpacing, name: "about").SetSize(height: height, grow: 1);
-            var button = row.Child("button").SetSize(buttonSize.X, buttonSize.Y);
-            var navigationStyle = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Go;
+            var button = row.AddChild("button").SetSize(buttonSize.X, buttonSize.Y);
+            var navigationStyle = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Accent;
             view.goButton = AddButton(navigationStyle, "go", () => HubTasksController.CloseAndGo(view.GoTo));
-            view.collectHereButton = AddButton(ButtonStyle.Buy, "collect", () => view.collecting.Run(view.CollectReward).Forget());
-            view.openPageButton = AddButton(navigationStyle, "see_missions", () => view.collecting.Run(view.CollectReward).Forget());
+            view.collectHereButton = AddButton(ButtonStyle.Primary, "collect", () => view.collectRunner.Run(view.CollectReward).Forget());
+            view.openPageButton = AddButton(navigationStyle, "see_missions", () => view.collectRunner.Run(view.CollectReward).Forget());
             // places the stamp over the end of the progress bar
-            view.stamp = card.DoneStamp(stampSize, 12, Theme.Paper);
-            view.stamp.PinAt(new(1, 0.5f), stampSize, new(-SidePadding - buttonSize.X - Theme.SpacingXS, -12));
+            view.doneStamp = card.AddDoneStamp(stampSize, 12, Theme.Paper);
+            view.doneStamp.PinAt(new(1, 0.5f), stampSize, new(-SidePadding - buttonSize.X - Theme.SpacingXS, -12));
             view.BuildPicture();
             view.transition = isQuiet ? card.AddFadeTransition() : card.AddPopTransition();
 
             ButtonUI AddButton(ButtonStyle style, string text, Action action)
             {
-                var newButton = button.ActionButton(style, new LocalizedText(Texts.HubTasks, text), action, buttonSize.X, buttonSize.Y);
+                var newButton = button.AddActionButton(style, new LocalizedText(TextTables.HubTasks, text), action, buttonSize.X, buttonSize.Y);
                 newButton.Object.FillParent();
                 return newButton.AddTapGuard(restartsWithPage: false);
             }

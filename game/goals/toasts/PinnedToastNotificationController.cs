@@ -7,59 +7,59 @@ public sealed class PinnedToastNotificationController : Component
 {
     const int IncompletePriority = 10;
 
-    static readonly Vector2 size = new(470, 52);
+    static readonly Vector2 cardSize = new(470, 52);
 
-    readonly record struct Goal(int Priority, string Id, ToastNotificationData Data);
+    readonly record struct PinnableGoal(int Priority, string Id, ToastNotificationData Data);
 
     readonly Listeners listeners = new();
     Dictionary<ToastNotificationType, HubTasksToastNotificationView> toastsView = [];
     HubTasksToastNotificationView? currentToastNotificationView;
     string currentId = "", goalPage = "";
     string? openPage;
-    SceneObject cards = null!;
-    TabGroup tabs = null!;
+    SceneObject cardContainer = null!;
+    TabGroup boardTabs = null!;
     bool hasPageRewards;
 
     public HubTasksToastNotificationView? CurrentView => currentToastNotificationView;
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => Show());
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => ShowPinnedGoal());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnEnabled() => Show();
+    protected override void OnEnabled() => ShowPinnedGoal();
 
     protected override void OnStep()
     {
-        if (tabs.selectedTab?.id != openPage)
-            CheckOpenPage();
+        if (boardTabs.selectedTab?.id != openPage)
+            UpdateOpenPage();
         // hides the card if the open page has a reward to collect, or if that page already shows the same goal
         if (currentToastNotificationView is { } view)
-            cards.SetActive(!hasPageRewards && (openPage != goalPage || !view.IsShownOnPage));
+            cardContainer.SetActive(!hasPageRewards && (openPage != goalPage || !view.IsShownOnPage));
     }
 
-    void Show()
+    void ShowPinnedGoal()
     {
         ShowMostImportant();
-        goalPage = HubPageDefinition.GetSubPageName(
+        goalPage = NoticeBoardPageDefinition.GetSubPageName(
             HelperConvertAndFormat.HubNotificationToTab(DataContainers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast));
-        CheckOpenPage();
+        UpdateOpenPage();
     }
 
-    void CheckOpenPage()
+    void UpdateOpenPage()
     {
-        openPage = tabs.selectedTab?.id;
-        hasPageRewards = HubPageDefinition.All.FirstOrDefault(page => page.SubPageName == openPage)?.CountCollectableRewards() > 0;
+        openPage = boardTabs.selectedTab?.id;
+        hasPageRewards = NoticeBoardPageDefinition.AllPages.FirstOrDefault(page => page.SubPageName == openPage)?.CountCollectableRewards() > 0;
     }
 
     void ShowMostImportant()
     {
-        var mostImportant = FindGoals().OrderBy(static goal => goal.Priority).FirstOrDefault();
+        var mostImportant = GetPinnableGoals().OrderBy(static goal => goal.Priority).FirstOrDefault();
         var view = mostImportant.Data is null ? null : toastsView[mostImportant.Data.toastNotificationType];
         if (mostImportant.Id == currentId && view is not null)
         {
-            view.UpdateGoal(mostImportant.Data!);
+            view.UpdateShownGoal(mostImportant.Data!);
             return;
         }
         if (currentToastNotificationView != view)
@@ -70,7 +70,7 @@ public sealed class PinnedToastNotificationController : Component
         DataContainers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast = mostImportant.Data?.toastNotificationType ?? ToastNotificationType.NONE;
     }
 
-    static IEnumerable<Goal> FindGoals()
+    static IEnumerable<PinnableGoal> GetPinnableGoals()
     {
         if (Player.playerAuctionsBigTasks.IsBigTasksUnlocked() && Player.playerAuctionsBigTasks.GetNextBigTask() is ({ } set, { } bigTask))
             yield return new(bigTask.CanCollect() ? 0 : IncompletePriority, $"big {set.bigTasksId} {bigTask.id}",
@@ -89,12 +89,12 @@ public sealed class PinnedToastNotificationController : Component
     }
 
     /// <summary>Builds the card at the upper edge of the notice board, which is fixed with a golden pin.</summary>
-    public static void Build(SceneObject board, TabGroup tabGroup)
+    public static void AddToBoard(SceneObject board, TabGroup tabGroup)
     {
-        var root = board.Child("pinned").FillParent();
-        var cards = root.Child("cards").FillParent();
+        var root = board.AddChild("pinned").FillParent();
+        var cards = root.AddChild("cards").FillParent();
         var pinned = root.Add<PinnedToastNotificationController>(one =>
-            (one.toastsView, one.cards, one.tabs) = (GoalToastFactory.BuildViews(cards, new(0, 1), size, new(50, -13), isQuiet: true), cards, tabGroup));
-        MissionToastTip.Build(root, pinned);
+            (one.toastsView, one.cardContainer, one.boardTabs) = (GoalToastFactory.BuildGoalViews(cards, new(0, 1), cardSize, new(50, -13), isQuiet: true), cards, tabGroup));
+        MissionToastTip.AddToBoard(root, pinned);
     }
 }

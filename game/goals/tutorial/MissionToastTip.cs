@@ -14,9 +14,9 @@ public class MissionToastTip : TipComponent
     {
         if (toastsController.CurrentView is not { CanCollect: true } card)
             return null;
-        if (card.Object.ActiveInHierarchy)
+        if (card.Object.IsActiveInHierarchy)
             return card.CollectButton.Object;
-        return collectButton is { ActiveInHierarchy: true } ? collectButton
+        return collectButton is { IsActiveInHierarchy: true } ? collectButton
             : toastsController.Object.Parent!.GetAllInBranch<ButtonUI>().Find(static one => one.Object.Name == "collect")?.Object;
     }
 
@@ -32,9 +32,9 @@ public class MissionToastTip : TipComponent
 
     public override bool CheckActiveTip() => collectButton is not null;
 
-    public static void Build(SceneObject board, PinnedToastNotificationController pinned)
+    public static void AddToBoard(SceneObject board, PinnedToastNotificationController pinned)
     {
-        var tipObject = board.Child("tip");
+        var tipObject = board.AddChild("tip");
         var tip = tipObject.Add<MissionToastTip>(component =>
         {
             (component.toastsController, component.canTransitionWhenIsTheSame) = (pinned, true);

@@ -4,18 +4,18 @@ namespace Vantor.Tutorial;
 public sealed class MissionTutorialScript : TutorialScript
 {
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-    static bool IsInTown => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen;
-    static bool IsAtBoard => Pages.GetCurrentPopup() == HubTasksController.PageName;
+    static bool IsInCity => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen;
+    static bool IsBoardOpen => Pages.GetCurrentPopup() == HubTasksController.PageName;
 
-    public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Mission)
+    public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Mission)
     {
-        waitRequirements = CityTutorialRequirements.AfterStages(TutorialStageType.FirstAuction,
+        waitRequirements = CityRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction,
             TutorialStageType.Pawnshop, TutorialStageType.Map, TutorialStageType.Inspect),
         tutorialStates =
         [
-            new PointingTutorialState("Board", PointingTutorialState.FindPart<HubTasksIconController>(static icon => icon),
-                static () => IsAtBoard, CharacterType.BOB, "mission_board", blocksOtherTaps: true) { isTargetExpected = static () => IsInTown },
-            new PointingTutorialState("Go there", new LocalTarget { waitReference = true }, static () => !IsAtBoard) { isOptional = true },
+            new PointingTutorialState("Board", PointingTutorialState.CreatePartTarget<HubTasksIconController>(static icon => icon),
+                static () => IsBoardOpen, CharacterType.BOB, "mission_board", blocksOtherTaps: true) { isTargetExpected = static () => IsInCity },
+            new PointingTutorialState("Go there", new LocalTarget { waitReference = true }, static () => !IsBoardOpen) { isOptional = true },
             new CompleteTutorialState(),
         ],
     }];

@@ -9,8 +9,8 @@ public class BlockCarHaulShopState : HaulShopStateBase
     {
         base.Enter();
         var level = PlayerStatusData.GetSpecificRequirement(currentCar.settingsCarData!.requirementsData, RequirementsType.LEVEL)?.value;
-        txtLevelLock.Content = TextFormat.Fill(StringTables.Get(Texts.HaulShop, "unlock_at_level"), level);
+        txtLevelLock.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.HaulShop, "unlock_at_level"), level);
     }
 
-    public override bool CheckIsValidState() => !currentCar.hasPurchased && !currentCar.settingsCarData!.CheckRequeriments(haulShopBuildingMenu.Status);
+    public override bool CheckIsValidState() => !currentCar.hasPurchased && !currentCar.settingsCarData!.CheckRequeriments(haulShopBuildingMenu.PlayerStatus);
 }

@@ -4,13 +4,13 @@ namespace Vantor;
 public class BuyCarHaulShopState : HaulShopStateBase
 {
     public CostButtonUI buyCostButton = null!;
-    public IAPButton payButton = null!;
+    public IAPButton realMoneyButton = null!;
 
     public override void Enter()
     {
         base.Enter();
-        FillBuyCarButton(buyCostButton, payButton);
+        FillBuyCarButton(buyCostButton, realMoneyButton);
     }
 
-    public override bool CheckIsValidState() => !currentCar.hasPurchased && currentCar.settingsCarData!.CheckRequeriments(haulShopBuildingMenu.Status);
+    public override bool CheckIsValidState() => !currentCar.hasPurchased && currentCar.settingsCarData!.CheckRequeriments(haulShopBuildingMenu.PlayerStatus);
 }

@@ -45,7 +45,7 @@ public abstract class HaulShopStateBase : Component, IState
         upgradeButton.Object.SetActive(next is not null);
         if (next is null)
             return;
-        upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar, $"+{next.slot - currentCar.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
+        upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar, $"+{next.slot - currentCar.slots} {StringTables.Get(TextTables.HaulShop, "space")}", next.cost);
     }
 
     protected void FillBuyCarButton(CostButtonUI buyCostButton, IAPButton payButton)
@@ -57,9 +57,9 @@ public abstract class HaulShopStateBase : Component, IState
         if (isForRealMoney)
         {
             payButton.FillIAPButton(price!.currencySubType!,
-                _ => haulShopBuildingMenu.SelectBoughtCar(currentCar).Forget(), label: StringTables.Get(Texts.HaulShop, "buy"));
+                _ => haulShopBuildingMenu.SelectBoughtCar(currentCar).Forget(), label: StringTables.Get(TextTables.HaulShop, "buy"));
             return;
         }
-        buyCostButton.FillCheckCostButton(PurchaseHaulCar, StringTables.Get(Texts.HaulShop, "buy"), price);
+        buyCostButton.FillCheckCostButton(PurchaseHaulCar, StringTables.Get(TextTables.HaulShop, "buy"), price);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Part of the haul shop's page for the car that is selected for the next hauls.</summary>
 public class SelectedCarHaulShopState : HaulShopStateBase
 {
-    public Text note = null!;
+    public Text inUseText = null!;
     public CostButtonUI upgradeButton = null!;
 
     public override void Enter()

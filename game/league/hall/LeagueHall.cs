@@ -8,34 +8,34 @@ public sealed class LeagueHall : Component
     public const int PlinthCount = 5;
 
     /// <summary>Distance between two plinths, in metres.</summary>
-    public const float Spacing = 1.32f;
+    public const float PlinthSpacing = 1.32f;
 
     /// <summary>Height of an item's centre above the floor, in metres.</summary>
     public const float ItemHeight = 1;
 
     const int GuestCount = 14;
-    const float HallSpacing = 20, WalkSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f,
-        PatSeconds = 0.16f, DimFactor = 0.4f, BendSeconds = 0.35f, OpenAngle = 112;
+    const float HallSpacing = 20, CameraMoveSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f,
+        PatSeconds = 0.16f, DimFactor = 0.4f, JudgeWalkSeconds = 0.35f, DoorOpenAngle = 112;
 
     static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0),
-        gracePosition = new(-3.95f, 0, 0.1f), doorPosition = new(4.55f, 0, -4.3f), prizesPosition = new(6.1f, 0, -2.6f);
+        gracePosition = new(-3.95f, 0, 0.1f), doorPosition = new(4.55f, 0, -4.3f), prizeTablePosition = new(6.1f, 0, -2.6f);
 
-    static readonly Vector3 cameraShift = new(4.65f, 1.2f, -5.5f);
+    static readonly Vector3 shiftBesideRanking = new(4.65f, 1.2f, -5.5f);
 
     static readonly Vector3 playerPosition = new(-1.7f, 0, 0.9f);
 
-    static readonly Vector3 plinthsPosition = new(-(PlinthCount - 1) * Spacing / 2, 0, 0.6f);
+    static readonly Vector3 firstPlinthPosition = new(-(PlinthCount - 1) * PlinthSpacing / 2, 0, 0.6f);
 
     readonly Dictionary<int, SceneObject> halls = [];
     readonly List<LeaguePlinth> plinths = [];
     SceneLighting lighting = null!;
-    SceneObject people = null!, graceObject = null!;
+    SceneObject hallContents = null!, graceObject = null!;
     ModelView graceModel = null!, guests = null!, door = null!;
     SceneObject barrier = null!;
 
     /// <summary>The model of the player's character. It exists only while the scene after a demotion is shown.</summary>
     SceneObject? playerCharacter;
-    int current;
+    int currentDivisionOrder;
 
     public VirtualCamera camera { get; private set; } = null!;
 
@@ -46,15 +46,15 @@ public sealed class LeagueHall : Component
     {
         hall.lighting = root.Get<SceneLighting>()!;
         hall.camera = WideCamera.Build(root, cameraPosition, cameraTarget, width: 10, fieldOfView: 34);
-        hall.people = new SceneObject("company", root);
-        hall.firstPlinth = new SceneObject("plinths", hall.people) { LocalPosition = plinthsPosition };
+        hall.hallContents = new SceneObject("company", root);
+        hall.firstPlinth = new SceneObject("plinths", hall.hallContents) { LocalPosition = firstPlinthPosition };
         for (var index = 0; index < PlinthCount; index++)
-            hall.plinths.Add(LeaguePlinth.Build(new SceneObject($"plinth {index + 1}", hall.firstPlinth) { LocalPosition = new(index * Spacing, 0, 0) }));
-        hall.guests = hall.people.AddModel("league_guests");
-        hall.door = hall.people.AddModel("league_door", doorPosition);
-        hall.barrier = hall.people.AddModel("league_cord", doorPosition + new Vector3(0, 0, 0.7f)).Object;
-        hall.people.AddModel("league_prizes", prizesPosition);
-        hall.graceObject = new SceneObject("grace", hall.people) { LocalPosition = gracePosition, LocalAngles = new(0, 24, 0), LocalScale = new(0.84f) };
+            hall.plinths.Add(LeaguePlinth.Build(new SceneObject($"plinth {index + 1}", hall.firstPlinth) { LocalPosition = new(index * PlinthSpacing, 0, 0) }));
+        hall.guests = hall.hallContents.AddModel("league_guests");
+        hall.door = hall.hallContents.AddModel("league_door", doorPosition);
+        hall.barrier = hall.hallContents.AddModel("league_cord", doorPosition + new Vector3(0, 0, 0.7f)).Object;
+        hall.hallContents.AddModel("league_prizes", prizeTablePosition);
+        hall.graceObject = new SceneObject("grace", hall.hallContents) { LocalPosition = gracePosition, LocalAngles = new(0, 24, 0), LocalScale = new(0.84f) };
         hall.graceModel = hall.graceObject.Add<ModelView>(static model => model.ModelName = "character_grace");
         var lens = new SceneObject("lens", hall.graceObject) { LocalPosition = new(0.52f, 1.02f, 0.34f) };
         lens.Add<ModelView>(static model => model.ModelName = "league_lens");
@@ -65,18 +65,18 @@ public sealed class LeagueHall : Component
     /// <param name="canEnter">False if the player can't join this division. A cord then blocks the hall's door.</param>
     public void ShowDivision(int divisionOrder, bool canEnter)
     {
-        var isCameraMoving = current != 0 && current != divisionOrder;
+        var isCameraMoving = currentDivisionOrder != 0 && currentDivisionOrder != divisionOrder;
         if (!halls.ContainsKey(divisionOrder))
         {
             halls[divisionOrder] = new SceneObject($"hall {divisionOrder}", Object) { LocalPosition = new(divisionOrder * HallSpacing, 0, 0) };
             halls[divisionOrder].Add<ModelView>(model => model.ModelName = $"league_hall_{divisionOrder}");
         }
-        var previousDivision = current;
-        current = divisionOrder;
-        people.LocalPosition = new(divisionOrder * HallSpacing, 0, 0);
+        var previousDivision = currentDivisionOrder;
+        currentDivisionOrder = divisionOrder;
+        hallContents.LocalPosition = new(divisionOrder * HallSpacing, 0, 0);
         barrier.SetActive(!canEnter);
-        door.GetPart("leaf")!.LocalAngles = new(0, canEnter ? OpenAngle : 0, 0);
-        lighting.Lighting = LeagueLighting.Get(divisionOrder);
+        door.FindPart("leaf")!.LocalAngles = new(0, canEnter ? DoorOpenAngle : 0, 0);
+        lighting.Lighting = LeagueLighting.GetForDivision(divisionOrder);
         var targetPosition = cameraPosition + new Vector3(divisionOrder * HallSpacing, 0, 0);
         World.Tweens.Kill(camera.Object);
         if (isCameraMoving)
@@ -84,7 +84,7 @@ public sealed class LeagueHall : Component
             camera.Object.LocalPosition = targetPosition + new Vector3(Math.Sign(previousDivision - divisionOrder) * 5, 0, 0);
         else
             camera.Object.LocalPosition = targetPosition;
-        camera.Object.TweenLocalPosition(targetPosition, WalkSeconds, Ease.QuadOut);
+        camera.Object.TweenLocalPosition(targetPosition, CameraMoveSeconds, Ease.QuadOut);
         foreach (var (hallOrder, hall) in halls)
             hall.SetActive(hallOrder == divisionOrder);
     }
@@ -92,7 +92,7 @@ public sealed class LeagueHall : Component
     /// <summary>True moves the camera so that all plinths are visible beside the ranking on the right half of the screen. False moves it back.</summary>
     public void ShiftCamera(bool isRankingShown)
     {
-        camera.Shift = isRankingShown ? cameraShift : Vector3.Zero;
+        camera.ViewShift = isRankingShown ? shiftBesideRanking : Vector3.Zero;
         graceObject.SetActive(!isRankingShown);
     }
 
@@ -104,10 +104,10 @@ public sealed class LeagueHall : Component
             GetGuest(number).LocalScale = number <= count ? Vector3.One : new(0.001f);
     }
 
-    SceneObject GetGuest(int number) => guests.GetPart($"guest{number}")!;
+    SceneObject GetGuest(int number) => guests.FindPart($"guest{number}")!;
 
     /// <summary>Lets the guests sit down on the benches, one after another.</summary>
-    public IEnumerator FillBenches()
+    public IEnumerator SeatGuests()
     {
         SetGuestCount(0);
         for (var number = 1; number <= GuestCount; number++)
@@ -123,9 +123,9 @@ public sealed class LeagueHall : Component
     // --- plinths
 
     /// <summary>True dims the hall and switches on the lamps of all plinths. False restores the normal light.</summary>
-    public void LightPlinths(bool isOn)
+    public void SetPlinthLamps(bool isOn)
     {
-        var normalLighting = LeagueLighting.Get(current);
+        var normalLighting = LeagueLighting.GetForDivision(currentDivisionOrder);
         lighting.Lighting = isOn
             ? normalLighting with { SunStrength = normalLighting.SunStrength * DimFactor, SkyStrength = normalLighting.SkyStrength * DimFactor }
             : normalLighting;
@@ -138,22 +138,22 @@ public sealed class LeagueHall : Component
         {
             var item = slots.FirstOrDefault(slot => slot.slotNumber == number)?.item;
             if (plinths[number - 1].SetItem(item, item is not null && hasBonus(item), isAnimated) && isAnimated)
-                LookAtItem(number);
+                MoveJudgeToItem(number);
         }
     }
 
     /// <summary>Lets Grace, the judge, walk to a plinth and look at its new item.</summary>
-    void LookAtItem(int slotNumber)
+    void MoveJudgeToItem(int slotNumber)
     {
         World.Tweens.Kill(graceObject);
         var plinthPosition = gracePosition + new Vector3(0.5f + 0.12f * slotNumber, 0, 0.2f);
-        graceObject.TweenLocalPosition(plinthPosition, BendSeconds, Ease.QuadOut).OnEnd = () =>
-            graceObject.TweenLocalPosition(gracePosition, BendSeconds, Ease.QuadInOut, delay: 0.5f);
-        ShowMood("surprised", 1.2f);
+        graceObject.TweenLocalPosition(plinthPosition, JudgeWalkSeconds, Ease.QuadOut).OnEnd = () =>
+            graceObject.TweenLocalPosition(gracePosition, JudgeWalkSeconds, Ease.QuadInOut, delay: 0.5f);
+        ShowJudgesMood("surprised", 1.2f);
     }
 
     /// <summary>Lets Grace, the judge, shake her head, because the player tried to show two items of the same type.</summary>
-    public void ShakeHead()
+    public void ShakeJudgesHead()
     {
         StartRoutine(nameof(Shake), Shake());
 
@@ -162,17 +162,17 @@ public sealed class LeagueHall : Component
             graceModel.State = "sad";
             for (var turn = 0; turn < 3; turn++)
             {
-                yield return graceObject.TweenRotation(Maths.FromAngles(new(0, 4, 0)), 0.12f, Ease.QuadInOut);
-                yield return graceObject.TweenRotation(Maths.FromAngles(new(0, 44, 0)), 0.12f, Ease.QuadInOut);
+                yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 4, 0)), 0.12f, Ease.QuadInOut);
+                yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 44, 0)), 0.12f, Ease.QuadInOut);
             }
-            yield return graceObject.TweenRotation(Maths.FromAngles(new(0, 24, 0)), 0.12f, Ease.QuadInOut);
+            yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 24, 0)), 0.12f, Ease.QuadInOut);
             graceModel.State = "neutral";
         }
     }
 
-    void ShowMood(string mood, float seconds)
+    void ShowJudgesMood(string mood, float seconds)
     {
-        StartRoutine(nameof(ShowMood), Show());
+        StartRoutine(nameof(ShowJudgesMood), Show());
 
         IEnumerator Show()
         {
@@ -185,25 +185,25 @@ public sealed class LeagueHall : Component
     // --- end of the week
 
     /// <summary>Animates the player's result of the week: a promotion opens the door to the next hall, after a demotion the plinths are carried out.</summary>
-    public void ShowResult(PlayerLeagueAllocation allocation)
+    public void ShowWeekResult(PlayerLeagueAllocation allocation)
     {
-        var leaf = door.GetPart("leaf")!;
+        var leaf = door.FindPart("leaf")!;
         World.Tweens.Kill(leaf);
         leaf.LocalAngles = default;
         barrier.SetActive(false);
         graceModel.State = allocation switch { PlayerLeagueAllocation.UP => "king_of_the_auction", PlayerLeagueAllocation.DOWN => "sad", _ => "happy" };
         if (allocation == PlayerLeagueAllocation.UP)
-            leaf.TweenRotation(Maths.FromAngles(new(0, OpenAngle, 0)), 1.1f, Ease.QuadInOut);
+            leaf.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
         else if (allocation == PlayerLeagueAllocation.DOWN)
             StartRoutine(nameof(CarryPlinthsOut), CarryPlinthsOut());
     }
 
     IEnumerator CarryPlinthsOut()
     {
-        SceneObject[] porters = [Porter(-0.9f), Porter((PlinthCount - 1) * Spacing + 0.9f)];
+        SceneObject[] porters = [Porter(-0.9f), Porter((PlinthCount - 1) * PlinthSpacing + 0.9f)];
         yield return new WaitSeconds(0.8f);
-        yield return firstPlinth.TweenLocalPosition(plinthsPosition + new Vector3(0, 0.22f, 0), 0.3f, Ease.QuadOut);
-        yield return firstPlinth.TweenLocalPosition(plinthsPosition + new Vector3(-13, 0.22f, 0), 3.2f, Ease.QuadIn);
+        yield return firstPlinth.TweenLocalPosition(firstPlinthPosition + new Vector3(0, 0.22f, 0), 0.3f, Ease.QuadOut);
+        yield return firstPlinth.TweenLocalPosition(firstPlinthPosition + new Vector3(-13, 0.22f, 0), 3.2f, Ease.QuadIn);
         Array.ForEach(porters, static porter => porter.Destroy());
         yield return StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
 
@@ -218,35 +218,35 @@ public sealed class LeagueHall : Component
     /// <summary>Lets Grace, the judge, comfort the player's character after a demotion.</summary>
     IEnumerator ComfortPlayer()
     {
-        playerCharacter = new SceneObject("player", people) { LocalPosition = playerPosition, LocalAngles = new(0, -20, 0), LocalScale = new(0.8f) };
+        playerCharacter = new SceneObject("player", hallContents) { LocalPosition = playerPosition, LocalAngles = new(0, -20, 0), LocalScale = new(0.8f) };
         var player = playerCharacter.Add<ModelView>(static model =>
             (model.ModelName, model.State) = ($"player_character{DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
         playerCharacter.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
-        graceObject.TweenRotation(Maths.FromAngles(new(0, 72, 0)), ComfortSeconds, Ease.QuadInOut);
+        graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 72, 0)), ComfortSeconds, Ease.QuadInOut);
         yield return graceObject.TweenLocalPosition(playerPosition + new Vector3(-0.9f, 0, 0), ComfortSeconds, Ease.QuadInOut);
         graceModel.State = "act_deal";
         for (var pat = 0; pat < 3; pat++)
         {
-            yield return graceObject.TweenRotation(Maths.FromAngles(new(7, 72, 0)), PatSeconds, Ease.QuadIn);
+            yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(7, 72, 0)), PatSeconds, Ease.QuadIn);
             HelperCore.TriggerAudio("league_sit");
-            yield return graceObject.TweenRotation(Maths.FromAngles(new(0, 72, 0)), PatSeconds, Ease.QuadOut);
+            yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, 72, 0)), PatSeconds, Ease.QuadOut);
         }
         player.State = "happy";
     }
 
     /// <summary>Returns the hall to its normal state after the animation of the week's result.</summary>
-    public void Reset()
+    public void ResetHall()
     {
         StopRoutine(nameof(CarryPlinthsOut));
         StopRoutine(nameof(ComfortPlayer));
-        playerCharacter.OrNull()?.Destroy();
+        playerCharacter.NullIfDestroyed()?.Destroy();
         playerCharacter = null;
         World.Tweens.Kill(graceObject);
         (graceObject.LocalPosition, graceObject.LocalAngles) = (gracePosition, new(0, 24, 0));
         World.Tweens.Kill(firstPlinth);
-        firstPlinth.LocalPosition = plinthsPosition;
+        firstPlinth.LocalPosition = firstPlinthPosition;
         graceModel.State = "neutral";
-        LightPlinths(false);
+        SetPlinthLamps(false);
         ShowAllGuests();
     }
 }

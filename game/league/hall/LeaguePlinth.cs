@@ -3,12 +3,12 @@ namespace Vantor.League;
 /// <summary>A plinth in the league's hall, on which the player shows an item. Its lamp is on while an item is there.</summary>
 public sealed class LeaguePlinth : Component
 {
-    const float Top = 0.6f, Height = 2.6f, FallSeconds = 0.34f, FindSize = 0.86f;
+    const float TopHeight = 0.6f, DropHeight = 2.6f, FallSeconds = 0.34f, ItemSize = 0.86f;
 
-    static readonly ParticleStyle dust =
-        ParticleStyle.Dust with { Burst = 12, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
+    static readonly ParticleStyle dustStyle =
+        ParticleStyle.Dust with { BurstCount = 12, StartArea = new(0.7f, 0, 0.7f), SpeedSpread = new(1.1f, 0.3f, 1.1f), SizeOverTime = new(0.12f, 0.26f, 0) };
 
-    ModelView stand = null!;
+    ModelView plinthModel = null!;
     SceneObject? itemModel;
     SceneObject? ribbon;
     ParticleEffect dustEffect = null!;
@@ -17,17 +17,17 @@ public sealed class LeaguePlinth : Component
     public static LeaguePlinth Build(SceneObject parent)
     {
         var plinth = parent.Add<LeaguePlinth>();
-        plinth.stand = new SceneObject("stand", parent).Add<ModelView>(static view => view.ModelName = "pedestal");
-        plinth.dustEffect = new SceneObject("dust", parent) { LocalPosition = new(0, Top, 0) }.Add<ParticleEffect>(static particles =>
+        plinth.plinthModel = new SceneObject("stand", parent).Add<ModelView>(static view => view.ModelName = "pedestal");
+        plinth.dustEffect = new SceneObject("dust", parent) { LocalPosition = new(0, TopHeight, 0) }.Add<ParticleEffect>(static particles =>
         {
             particles.PlaysOnEnable = false;
-            particles.Style = dust;
+            particles.Style = dustStyle;
         });
         return plinth;
     }
 
     /// <summary>Switches the plinth's lamp on or off. While the plinth holds an item, the lamp is always on.</summary>
-    public void SetLamp(bool isOn) => stand.State = isOn || itemModel is not null ? "lit" : "";
+    public void SetLamp(bool isOn) => plinthModel.State = isOn || itemModel is not null ? "lit" : "";
 
     /// <summary>Puts an item on the plinth. null removes the current item.</summary>
     /// <param name="hasBonus">True if the item gets this week's bonus. A ribbon then decorates the plinth.</param>
@@ -38,48 +38,48 @@ public sealed class LeaguePlinth : Component
             return false;
         shownItemId = item?.playerItemId ?? "";
         // ends the animation of the previous item, which may still be falling
-        StopRoutine(nameof(Fall));
+        StopRoutine(nameof(AnimateFall));
         itemModel?.Destroy();
         ribbon?.Destroy();
         (itemModel, ribbon) = (null, null);
-        stand.State = "";
+        plinthModel.State = "";
         if (item is null)
             return false;
         itemModel = new SceneObject("find", Object);
-        itemModel.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection");
+        itemModel.Add<ModelView>(view => view.ModelName = ModelLibrary.Shared.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection");
         var modelSize = itemModel.Get<ModelView>()!.Model.Bounds.Size;
-        itemModel.LocalScale = new(FindSize / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
-        itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, Top);
-        stand.State = "lit";
+        itemModel.LocalScale = new(ItemSize / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
+        itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
+        plinthModel.State = "lit";
         if (hasBonus)
         {
             ribbon = new SceneObject("ribbon", Object) { LocalPosition = new(0, 0.36f, 0.47f) };
             ribbon.Add<ModelView>(static view => view.ModelName = "league_ribbon");
         }
         if (isAnimated)
-            StartRoutine(nameof(Fall), Fall());
+            StartRoutine(nameof(AnimateFall), AnimateFall());
         return true;
     }
 
-    IEnumerator Fall()
+    IEnumerator AnimateFall()
     {
-        var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel!, Top);
-        stand.State = "";
-        itemModel!.LocalPosition = targetPosition + new Vector3(0, Height, 0);
+        var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel!, TopHeight);
+        plinthModel.State = "";
+        itemModel!.LocalPosition = targetPosition + new Vector3(0, DropHeight, 0);
         yield return itemModel.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
         dustEffect.Play();
         dustEffect.Stop();
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
         yield return itemModel.TweenLocalPosition(targetPosition + new Vector3(0, 0.2f, 0), 0.12f, Ease.QuadOut);
         yield return itemModel.TweenLocalPosition(targetPosition, 0.12f, Ease.QuadIn);
-        stand.State = "lit";
+        plinthModel.State = "lit";
     }
 
     protected override void OnDisabled()
     {
         if (itemModel is null)
             return;
-        itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, Top);
-        stand.State = "lit";
+        itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
+        plinthModel.State = "lit";
     }
 }

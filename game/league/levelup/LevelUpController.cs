@@ -17,13 +17,13 @@ public class LevelUpController : Component
     static List<int> UncollectedLevels => DataContainers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
 
     /// <summary>One level-up that covers all levels with uncollected rewards, and contains all these rewards.</summary>
-    static LevelUpData AllUncollected => new(UncollectedLevels.Max(), UncollectedLevels.Min() - 1,
+    static LevelUpData UncollectedLevelUp => new(UncollectedLevels.Max(), UncollectedLevels.Min() - 1,
         [.. UncollectedLevels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
 
     protected override void OnCreated() => listeners
         .Add<TriggerLevelUpFeedback>(DoLevelUpFeedback)
-        .Add<OnLevelUp>(static _ => RemoveQueuedPage())
-        .Add<TriggerClosePopup>(_ => ReopenPage());
+        .Add<OnLevelUp>(static _ => RemoveQueuedLevelUpPage())
+        .Add<TriggerClosePopup>(_ => RequeueLevelUpPage());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -36,7 +36,7 @@ public class LevelUpController : Component
         if (UncollectedLevels.Count == 0 || hasNewLevel)
             yield break;
         isTriggerLevelUp = true;
-        Initialize(AllUncollected);
+        Initialize(UncollectedLevelUp);
     }
 
     void DoLevelUpFeedback(TriggerLevelUpFeedback e)
@@ -44,7 +44,7 @@ public class LevelUpController : Component
         isTriggerLevelUp = hasNewLevel = true;
         UncollectedLevels.AddRange(Enumerable.Range(e.levelUpData.oldLevel + 1, Math.Max(0, e.levelUpData.newLevel - e.levelUpData.oldLevel))
             .Except(UncollectedLevels).ToArray());
-        Initialize(AllUncollected);
+        Initialize(UncollectedLevelUp);
     }
 
     public void Initialize(LevelUpData levelUpData)
@@ -70,29 +70,29 @@ public class LevelUpController : Component
     {
         if (!HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING))
             return World.Scenes.Active?.Name == GameScenes.City;
-        cityBuildingRootTag = cityBuildingRootTag.OrNull() ?? World.Scenes.Find<CityBuildingRootTag>(withInactive: true);
-        return cityBuildingRootTag?.Object.ActiveInHierarchy == true;
+        cityBuildingRootTag = cityBuildingRootTag.NullIfDestroyed() ?? World.Scenes.Find<CityBuildingRootTag>(withInactive: true);
+        return cityBuildingRootTag?.Object.IsActiveInHierarchy == true;
     }
 
     /// <summary>Queues the level-up page again if another popup has closed it before the rewards were collected.</summary>
-    void ReopenPage()
+    void RequeueLevelUpPage()
     {
         if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(IN_LEVEL_UP_PAGE))
-            QueuePage();
+            QueueLevelUpPage();
     }
 
     /// <summary>Removes a level-up page that is still queued, because the player has already collected the rewards of all new levels.</summary>
-    static void RemoveQueuedPage()
+    static void RemoveQueuedLevelUpPage()
     {
         UncollectedLevels.Clear();
         EventManager.Instance.DispatchEvent(new TriggerCancelQueuedUIPage(IN_LEVEL_UP_PAGE));
     }
 
-    static void QueuePage() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_LEVEL_UP_PAGE, false));
+    static void QueueLevelUpPage() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_LEVEL_UP_PAGE, false));
 
     public void OpenLevelUp()
     {
-        QueuePage();
+        QueueLevelUpPage();
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerGameReview());
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The page that presents a new player level. It shows the rewards first, then new buildings, then possible upgrades.</summary>
 public partial class LevelUpFX : Component
 {
-    const float TurnDelay = 0.3f, RevealDelay = 0.56f, RevealInterval = 0.3f;
+    const float TurnDelaySeconds = 0.3f, RevealDelaySeconds = 0.56f, SecondsBetweenRewards = 0.3f;
 
     public AddressableScriptableReference<RuntimeLevelUpScriptable> levelUpScriptableReference = new();
     public UIPage page = null!;
@@ -16,11 +16,11 @@ public partial class LevelUpFX : Component
     public Confetti confetti = null!;
 
     /// <summary>The template of the reward cell for each currency. Rewards in other currencies are paid, but not shown.</summary>
-    public Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> rewardCellsPrefab = [];
-    public PooledTemplate<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = null!, upgradeBuildingLevelUpItemCellPrefab = null!;
+    public Dictionary<CurrencyType, ComponentPool<RewardValueCell>> rewardCellsPrefab = [];
+    public ComponentPool<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = null!, upgradeBuildingLevelUpItemCellPrefab = null!;
 
     readonly AddressableController addressableController = new();
-    readonly Dictionary<CurrencyType, SceneObject> cards = [];
+    readonly Dictionary<CurrencyType, SceneObject> rewardCards = [];
     bool viewAd, isCollecting, isRevealing;
 
     RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
@@ -36,19 +36,19 @@ public partial class LevelUpFX : Component
     void OnEnterPage()
     {
         viewAd = false;
-        SetButtons(true);
+        SetButtonsEnabled(true);
         addressableController.Clear();
         uIListHolderComponent.Clear();
         buildingsHolder.Clear();
         upgradesHolder.Clear();
-        cards.Clear();
+        rewardCards.Clear();
         FillRewardsLevelUp();
         SetOldLevel();
         levelUpFeedbacks.PlayFeedbacks();
         StartRoutine(nameof(CreateRewardsSlowly), CreateRewardsSlowly());
     }
 
-    IEnumerable<SceneObject> Cells => uIListHolderComponent.GetList().Concat(buildingsHolder.GetList()).Concat(upgradesHolder.GetList());
+    IEnumerable<SceneObject> AllCells => uIListHolderComponent.GetList().Concat(buildingsHolder.GetList()).Concat(upgradesHolder.GetList());
 
     void FillRewardsLevelUp()
     {
@@ -57,22 +57,22 @@ public partial class LevelUpFX : Component
             {
                 var cell = uIListHolderComponent.Spawn(template);
                 cell.SetValue(reward.value);
-                cards[reward.rewardSubType] = cell.Object;
+                rewardCards[reward.rewardSubType] = cell.Object;
             }
         var (unlocked, upgraded) = (LevelUp.GetUnlockedBuildings(), LevelUp.GetUpgradeBuildings());
-        unlocked.AddRange(LevelUp.GetOtherUnlocked());
+        unlocked.AddRange(LevelUp.GetUnlockedFeatures());
         AddBuildings(unlocked, buildingsHolder, unlockedBuildingLevelUpItemCellPrefab, new(GetCellWidth(unlocked.Count), CellHeight));
-        AddBuildings(upgraded, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, new(GetLineWidth(upgraded.Count), LineHeight));
+        AddBuildings(upgraded, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, new(GetUpgradeCellWidth(upgraded.Count), UpgradeCellHeight));
         scrollRect.Object.SetActive(unlocked.Count > 0);
         upgradesHolder.Object.SetActive(upgraded.Count > 0);
-        foreach (var cellObject in Cells)
+        foreach (var cellObject in AllCells)
         {
             cellObject.Get<ScaleTransition>()?.SetState(false);
             cellObject.SetActive(false);
         }
     }
 
-    void AddBuildings(List<LevelUpItem> buildings, UIListHolderComponent holder, PooledTemplate<LevelUpItemCell> template, Vector2 size)
+    void AddBuildings(List<LevelUpItem> buildings, UIListHolderComponent holder, ComponentPool<LevelUpItemCell> template, Vector2 size)
     {
         foreach (var building in buildings)
         {
@@ -86,22 +86,22 @@ public partial class LevelUpFX : Component
     IEnumerator CreateRewardsSlowly()
     {
         isRevealing = true;
-        yield return new WaitSeconds(TurnDelay);
+        yield return new WaitSeconds(TurnDelaySeconds);
         yield return TurnLevelDisc();
-        yield return new WaitSeconds(RevealDelay);
-        foreach (var cell in Cells.ToArray())
+        yield return new WaitSeconds(RevealDelaySeconds);
+        foreach (var cell in AllCells.ToArray())
         {
             cell.SetActive(true);
             cell.Get<ScaleTransition>()?.DoTween(true);
             ScrollToEnd();
-            yield return new WaitSeconds(RevealInterval);
+            yield return new WaitSeconds(SecondsBetweenRewards);
         }
         ScrollToEnd();
         isRevealing = false;
     }
 
     /// <summary>While the rewards are still appearing one after another, shows all of them at once. Afterwards, collects them.</summary>
-    void Claim()
+    void ShowAllOrCollect()
     {
         if (!isRevealing)
         {
@@ -112,9 +112,9 @@ public partial class LevelUpFX : Component
         StopRoutine(nameof(CreateRewardsSlowly));
         SetNewLevel();
         txtLevel.Object.Parent!.TweenScale(Vector3.One, 0.2f, Ease.BackOut);
-        foreach (var cell in Cells)
+        foreach (var cell in AllCells)
         {
-            if (cell.ActiveSelf)
+            if (cell.IsActiveSelf)
                 continue;
             cell.SetActive(true);
             cell.Get<ScaleTransition>()?.DoTween(true);
@@ -132,7 +132,7 @@ public partial class LevelUpFX : Component
         disc.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
     }
 
-    void ScrollToEnd() => scrollRect.Position = Vector2.UnitX;
+    void ScrollToEnd() => scrollRect.ScrollPosition = Vector2.UnitX;
 
     public void SetOldLevel() => txtLevel.Content = $"{LevelUp.GetLevelUpData()?.oldLevel}";
 
@@ -152,12 +152,12 @@ public partial class LevelUpFX : Component
     public void CollectRewards()
     {
         if (!isCollecting)
-            Collect().Forget();
+            CollectAndClose().Forget();
     }
 
-    async Task Collect()
+    async Task CollectAndClose()
     {
-        SetButtons(false);
+        SetButtonsEnabled(false);
         var isPaid = false;
         try
         {
@@ -166,24 +166,24 @@ public partial class LevelUpFX : Component
         finally
         {
             if (!isPaid)
-                SetButtons(true);
+                SetButtonsEnabled(true);
         }
         if (!isPaid)
             return;
-        Send(new TriggerRewardStartCards(cards));
+        Send(new TriggerRewardStartCards(rewardCards));
         if (LevelUp.GetLevelUpData() is { } levelUp)
             Send(new OnLevelUp(levelUp.oldLevel, levelUp.newLevel));
         await Close();
     }
 
-    void SetButtons(bool areEnabled)
+    void SetButtonsEnabled(bool areEnabled)
     {
         isCollecting = !areEnabled;
         claimButton.SetEnabled(areEnabled);
         adButton.SetEnabledAdButton(areEnabled);
         if (areEnabled)
             adButton.ShowIfAvailable(LevelUp.GetLevelUpData() is { } levelUp
-                && PlayerLevelData.CanDoubleRewards(levelUp.newLevel, DataContainers.Get<SettingsGlobalAdsScriptable>().Data));
+                && PlayerLevelData.CanDoubleRewardsWithAd(levelUp.newLevel, DataContainers.Get<SettingsGlobalAdsScriptable>().Data));
     }
 
     async Task Close()

@@ -5,12 +5,12 @@ public sealed class LevelUpFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CitySystems.Add<LevelUpController>(world);
-        ScenePages.Add(world, new(LevelUpController.IN_LEVEL_UP_PAGE, LevelUpFX.Build)
+        CitySystemRegistry.AddSystem<LevelUpController>(world);
+        ScenePages.AddPage(world, new(LevelUpController.IN_LEVEL_UP_PAGE, LevelUpFX.Build)
         {
             IsPopup = true,
             KeepsTopBar = true,
-            Queue = (QueuedPageKind.Important, 10),
+            QueueSettings = (QueuedPageKind.Important, 10),
         });
     }
 }

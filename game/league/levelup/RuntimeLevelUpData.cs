@@ -18,7 +18,7 @@ public class RuntimeLevelUpData
     /// <summary>The buildings that can now be upgraded, each at the highest level that the player may build.</summary>
     public readonly List<SettingsBuildingScriptable> upgradeSettingsBuildings = [];
 
-    readonly ILevelUnlocks[] otherUnlocks = Kinds.CreateAll<ILevelUnlocks>();
+    readonly ILevelUnlockSource[] unlockSources = Kinds.CreateAll<ILevelUnlockSource>();
     LevelUpData? levelUpData;
 
     public void SetLevelUp(LevelUpData? levelUp)
@@ -81,7 +81,7 @@ public class RuntimeLevelUpData
     public List<LevelUpItem> GetUnlockedBuildings() => unlockedSettignsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 
     /// <summary>Returns the features that the new levels unlock, apart from buildings.</summary>
-    public IEnumerable<LevelUpItem> GetOtherUnlocked() => levelUpData is { } levelUp ? otherUnlocks.SelectMany(unlocks => unlocks.GetUnlocks(levelUp)) : [];
+    public IEnumerable<LevelUpItem> GetUnlockedFeatures() => levelUpData is { } levelUp ? unlockSources.SelectMany(unlocks => unlocks.GetUnlockedFeatures(levelUp)) : [];
 
     public List<LevelUpItem> GetUpgradeBuildings() => upgradeSettingsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 

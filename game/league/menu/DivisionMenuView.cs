@@ -4,24 +4,24 @@ using static Vantor.UI.Kit.LeaguePartFactory;
 namespace Vantor.UI;
 
 /// <summary>The page on which the player looks at all divisions and joins his own.</summary>
-public class DivisionMenuView : Component, IRestorablePlace
+public class DivisionMenuView : Component, IRestorableSelection
 {
     const string JOIN_NOW_LOCALIZATION = "join_now";
-    const float Width = 880, Height = 176, Arrow = 64;
+    const float PanelWidth = 880, PanelHeight = 176, ArrowSize = 64;
 
     public UILeague leagueUI = null!;
     public UIDivisionLeague divisionLeagueUI = null!;
     public SceneObject leftDivisionButton = null!, rightDivisionButton = null!, lastChanceRegistrationPainel = null!, endTimerToRegistrationPainel = null!;
     public CostButtonUI registerButton = null!;
     public RewardsGridView rewardsGridView = null!;
-    public Text closedText = null!, worthText = null!;
+    public Text closedDivisionText = null!, divisionNetworthText = null!;
 
     LeagueMenuController menu = null!;
     Text[] ruleTexts = [];
     List<DivisionData> divisionsList = [];
     int currentIndex;
 
-    public int? PlaceIndex => divisionsList.ElementAtOrDefault(currentIndex)?.order;
+    public int? SelectionIndex => divisionsList.ElementAtOrDefault(currentIndex)?.order;
 
     static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
@@ -29,45 +29,45 @@ public class DivisionMenuView : Component, IRestorablePlace
 
     public static DivisionMenuView Build(SceneObject page, LeagueMenuController menu)
     {
-        var root = page.Child("divisions").FillParent();
+        var root = page.AddChild("divisions").FillParent();
         return root.Add<DivisionMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(root, menu.CloseLeague);
+            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
             // uses the header's timer for the end of the registration, because the player hasn't joined yet
             view.leagueUI.endRegistrationTimer = view.leagueUI.endLeagueTimer;
             view.leagueUI.endLeagueTimer = null;
             view.leftDivisionButton = AddArrow("left", 0, view.PreviousDivision);
             view.rightDivisionButton = AddArrow("right", 1, view.NextDivision);
-            view.BuildPanel(root.Child("division").PinAt(new(0.5f, 0), new(Width, Height), new(0, Theme.SpacingL)));
+            view.BuildPanel(root.AddChild("division").PinAt(new(0.5f, 0), new(PanelWidth, PanelHeight), new(0, Theme.SpacingL)));
         });
 
         SceneObject AddArrow(string icon, float anchorX, Action onClick) =>
-            root.IconButton(ButtonStyle.See, icon, onClick, Arrow, icon).Object
-                .PinAt(new(anchorX, 0.5f), new(Arrow), new(anchorX == 0 ? Theme.SpacingL : -Theme.SpacingL, 0));
+            root.AddIconButton(ButtonStyle.Navigation, icon, onClick, ArrowSize, icon).Object
+                .PinAt(new(anchorX, 0.5f), new(ArrowSize), new(anchorX == 0 ? Theme.SpacingL : -Theme.SpacingL, 0));
     }
 
     void BuildPanel(SceneObject panel)
     {
         panel.AddBackground(Theme.Panel);
-        panel.Text(GetText("prizes"), Theme.Label).Object.PinAt(new(0, 1), new(300, 22), new(Theme.SpacingL, -14));
-        var prizes = panel.Child("prizes").PinAt(new(0, 0), new(240, 96), new(Theme.SpacingL, 34));
-        rewardsGridView = prizes.RewardsGrid();
+        panel.AddText(GetLeagueText("prizes"), Theme.Label).Object.PinAt(new(0, 1), new(300, 22), new(Theme.SpacingL, -14));
+        var prizes = panel.AddChild("prizes").PinAt(new(0, 0), new(240, 96), new(Theme.SpacingL, 34));
+        rewardsGridView = prizes.AddRewardsGrid();
         rewardsGridView.Object.FillParent();
         rewardsGridView.Object.Get<RowLayout>()!.Alignment = new(0, 0.5f);
-        worthText = panel.Text("", Theme.Label);
-        worthText.Object.PinAt(Vector2.Zero, new(240, 22), new(Theme.SpacingL, 12));
-        var ruleColumn = panel.Column(null, Theme.SpacingXS, name: "ways").PinAt(new(0, 0.5f), new(290, Height), new(272, 3));
+        divisionNetworthText = panel.AddText("", Theme.Label);
+        divisionNetworthText.Object.PinAt(Vector2.Zero, new(240, 22), new(Theme.SpacingL, 12));
+        var ruleColumn = panel.AddColumn(null, Theme.SpacingXS, name: "ways").PinAt(new(0, 0.5f), new(290, PanelHeight), new(272, 3));
         ruleColumn.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
-        ruleTexts = LeagueRuleTexts.BuildLines(ruleColumn, 290);
-        var side = panel.Child("join").PinAt(new(1, 0.5f), new(250, 130), new(-Theme.SpacingL, 2));
-        registerButton = side.CostButton("", width: 250, name: "register");
+        ruleTexts = LeagueRuleTextFactory.AddResultRows(ruleColumn, 290);
+        var side = panel.AddChild("join").PinAt(new(1, 0.5f), new(250, 130), new(-Theme.SpacingL, 2));
+        registerButton = side.AddCostButton("", width: 250, name: "register");
         registerButton.Object.PinAt(new(0.5f, 1), new(250, 74));
-        closedText = side.Text("", Theme.Message);
-        closedText.Object.FillParent();
-        lastChanceRegistrationPainel = side.Text(GetText("last_chance"), Theme.Label with { Size = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object
+        closedDivisionText = side.AddText("", Theme.Message);
+        closedDivisionText.Object.FillParent();
+        lastChanceRegistrationPainel = side.AddText(GetLeagueText("last_chance"), Theme.Label with { FontSize = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f, 0), new(250, 44));
-        endTimerToRegistrationPainel = side.Text(GetText("register_until_friday"), Theme.Label with { Size = 15, Align = TextAlign.Centre }).Object
+        endTimerToRegistrationPainel = side.AddText(GetLeagueText("register_until_friday"), Theme.Label with { FontSize = 15, Align = TextAlign.Centre }).Object
             .PinAt(new(0.5f, 0), new(250, 44));
     }
 
@@ -89,7 +89,7 @@ public class DivisionMenuView : Component, IRestorablePlace
         UpdateView();
     }
 
-    public void RestorePlace(int divisionOrder) => SetDivision(divisionOrder);
+    public void RestoreSelection(int divisionOrder) => SetDivision(divisionOrder);
 
     public void NextDivision() => SetIndexDivisionView(currentIndex + 1);
 
@@ -98,13 +98,13 @@ public class DivisionMenuView : Component, IRestorablePlace
     static bool IsPlayerDivision(DivisionData division) => division.id == League.playerLeague?.GetNextDivision()?.id;
 
     /// <summary>Updates the page after the registration has ended, but not while the player is still buying coins in order to join.</summary>
-    async Task ReloadAfterEnd(DateTime registrationEnd)
+    async Task ReloadAfterRegistration(DateTime registrationEnd)
     {
-        while (PopupGracePeriod.Extends(registrationEnd))
+        while (PopupGracePeriod.IsStillAvailable(registrationEnd))
             await Wait.NextFrame();
         if (IsDestroyed || menu.currentMenu != LeagueMenu.DIVISIONS_MENU)
             return;
-        await menu.Reload();
+        await menu.ReloadLeague();
         if (!IsDestroyed && menu.currentMenu == LeagueMenu.DIVISIONS_MENU)
             UpdateView();
     }
@@ -120,19 +120,19 @@ public class DivisionMenuView : Component, IRestorablePlace
         menu.hall.ShowDivision(division.order, isOwn);
         menu.hall.ShowItems([], static _ => false, isAnimated: false);
         rewardsGridView.FillRewards(division.GetPossibleRewards());
-        LeagueRuleTexts.FillTexts(ruleTexts, division);
-        worthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, "league_worth"), division.networth);
+        LeagueRuleTextFactory.ShowDivisionRules(ruleTexts, division);
+        divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, "league_worth"), division.networth);
         leftDivisionButton.SetActive(currentIndex > 0);
         rightDivisionButton.SetActive(currentIndex + 1 < divisionsList.Count);
         registerButton.Object.SetActive(isOwn);
-        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(Texts.League, JOIN_NOW_LOCALIZATION),
+        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(TextTables.League, JOIN_NOW_LOCALIZATION),
             division.registerCostSc > 0 ? division.GetRegisterCost() : null);
         var isHigherDivision = division.order > (League.playerLeague?.GetNextDivision()?.order ?? 1);
-        closedText.Content = isOwn ? "" : StringTables.Get(Texts.League, isHigherDivision ? "division_above" : "division_below");
+        closedDivisionText.Content = isOwn ? "" : StringTables.Get(TextTables.League, isHigherDivision ? "division_above" : "division_below");
         lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);
         endTimerToRegistrationPainel.SetActive(isOwn && !isLastChance);
         var registrationEnd = League.RegistrationEnd;
-        leagueUI.Fill(League.league, onRegistrationEnded: () => ReloadAfterEnd(registrationEnd).Forget());
+        leagueUI.Fill(League.league, onRegistrationEnded: () => ReloadAfterRegistration(registrationEnd).Forget());
         divisionLeagueUI.Fill(division);
         if (League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
             return;
@@ -142,7 +142,7 @@ public class DivisionMenuView : Component, IRestorablePlace
 
     async Task RegisterLeague()
     {
-        var answer = await League.Register();
+        var answer = await League.RegisterPlayer();
         if (IsDestroyed)
             return;
         if (answer is { isSuccess: true })

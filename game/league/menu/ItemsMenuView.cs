@@ -5,7 +5,7 @@ namespace Vantor.League;
 /// <summary>The page on which the player selects the items that he shows in the league. Changes are only sent when he confirms them.</summary>
 public sealed class ItemsMenuView : Component, ISlotManager
 {
-    static readonly SorterItemsSettings validItems = new()
+    static readonly SorterItemsSettings leagueItemFilter = new()
     {
         validForLeague = true,
         possibleItemStates = ItemStateFlag.NORMAL,
@@ -13,8 +13,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     };
 
     /// <summary>The inventory's cells on this page. They show the items' league score instead of their price.</summary>
-    static readonly PooledTemplate<ItemCell> scoreCell =
-        ItemListFactory.CreateDraggableCell<DraggableItem>(ItemListFactory.CreateContentTemplate(info: UILeagueItem.Panel));
+    static readonly ComponentPool<ItemCell> scoreCellTemplate =
+        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCardTemplate(info: UILeagueItem.PanelTemplate));
 
     readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];
@@ -35,36 +35,36 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
-    static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
+    static PlayerInventoryData PlayerInventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    static ItemsMenuView? Current => World.Current.Scenes.Find<ItemsMenuView>();
+    static ItemsMenuView? CurrentView => World.Current.Scenes.Find<ItemsMenuView>();
 
     public static ItemsMenuView Build(SceneObject page, LeagueMenuController menu)
     {
-        var root = page.Child("finds").FillParent();
+        var root = page.AddChild("finds").FillParent();
         return root.Add<ItemsMenuView>(view =>
         {
             view.menu = menu;
-            var row = RoomSlotRow.Build(root, menu.hall.firstPlinth, menu.hall.camera, LeagueHall.Spacing, LeagueHall.ItemHeight);
-            row.scroll.Horizontal = false;
-            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(root, view.Cancel);
-            view.scoreBoard = BuildScoreBoard(root);
-            view.networthStatusIcon = view.scoreBoard.Object.Icon("up", 40);
+            var row = RoomSlotRow.Build(root, menu.hall.firstPlinth, menu.hall.camera, LeagueHall.PlinthSpacing, LeagueHall.ItemHeight);
+            row.scroll.ScrollsHorizontally = false;
+            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, view.Cancel);
+            view.scoreBoard = AddScoreBoard(root);
+            view.networthStatusIcon = view.scoreBoard.Object.AddIcon("up", 40);
             view.networthStatusIcon.Object.PinAt(new(1, 0.5f), new(40), new(48, 3));
             view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
-            var buttons = root.Row(null, Theme.SpacingS, name: "buttons")
-                .PinAt(Vector2.One, new(424, 60), new(-Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingM));
-            buttons.ActionButton(ButtonStyle.See, GetText("choose_best"), view.AutoComplete);
-            view.confirmButton = buttons.ActionButton(ButtonStyle.Buy, GetText("show_finds"), () => view.PostScoreItems().Forget()).PressOnEnter();
-            var dragLayer = root.Child("dragged").FillParent();
-            view.inventory = NewInventory.Build(root, dragLayer, validItems, GetText("no_finds"), scoreCell);
+            var buttons = root.AddRow(null, Theme.SpacingS, name: "buttons")
+                .PinAt(Vector2.One, new(424, 60), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
+            buttons.AddActionButton(ButtonStyle.Navigation, GetLeagueText("choose_best"), view.AutoComplete);
+            view.confirmButton = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"), () => view.PostScoreItems().Forget()).PressOnEnter();
+            var dragLayer = root.AddChild("dragged").FillParent();
+            view.inventory = NewInventory.Build(root, dragLayer, leagueItemFilter, GetLeagueText("no_finds"), scoreCellTemplate);
             dragLayer.SetAsLastSibling();
             for (var number = 1; number <= LeagueHall.PlinthCount; number++)
-                view.slotDropItemsList.Add(BuildSlot(row.Slots, dragLayer, view.inventory));
+                view.slotDropItemsList.Add(BuildSlot(row.SlotsParent, dragLayer, view.inventory));
             root.Add<ItemToSlotByClick>(clickHandler =>
             {
                 clickHandler.inventory = view.inventory;
-                clickHandler.prefabFeedbackFX = UI.Kit.EffectFactory.FloatingText;
+                clickHandler.prefabFeedbackFX = UI.Kit.EffectFactory.FloatingTextTemplate;
                 clickHandler.itemAddedColor = Theme.GainColour;
                 clickHandler.noSlotsColor = Theme.LossColour;
                 clickHandler.Fill(() => view.slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem);
@@ -76,12 +76,12 @@ public sealed class ItemsMenuView : Component, ISlotManager
     static SlotLeague BuildSlot(SceneObject row, SceneObject dragLayer, NewInventory inventory)
     {
         var size = new Vector2(126, 132);
-        var slotObject = row.Child("plinth");
+        var slotObject = row.AddChild("plinth");
         slotObject.Rect!.SizeDelta = size;
-        var slot = slotObject.ItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView);
+        var slot = slotObject.AddItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView);
         slot.Object.PinAt(new(0.5f), size);
         var background = (BoxGraphic)slot.thisImage!;
-        background.Style = Theme.SlotOver;
+        background.Style = Theme.HoveredSlot;
         slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
         slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, background];
         slot.dropParent.Add<CanvasGroup>(static group =>
@@ -89,13 +89,13 @@ public sealed class ItemsMenuView : Component, ISlotManager
             group.Alpha = 0;
             group.CatchesTouches = false;
         });
-        slot.onClick.Add(inventory.PointOut);
+        slot.onClick.Add(inventory.OpenOrHighlight);
         return slotObject.Add<SlotLeague>(leagueSlot => leagueSlot.slotDropItem = slot);
     }
 
     public void OnEnterPage()
     {
-        menu.ShowHall();
+        menu.ShowOwnHall();
         CopyOriginalItems();
         itemsList = [.. leagueItemsCopy];
         inventory.ResetItems();
@@ -103,7 +103,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         RefreshSlots();
         leagueUI.Fill(League.league, onEnded: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
-        scoreBoard.Show(League.playerLeagueScore?.score ?? 0, isAnimated: false);
+        scoreBoard.ShowNumber(League.playerLeagueScore?.score ?? 0, isAnimated: false);
         UpdateVisual(isAnimated: false);
     }
 
@@ -137,10 +137,10 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         var selectedIds = GetItems(newSlots).Select(static item => item.playerItemId).ToHashSet();
         foreach (var item in GetItems(oldSlots).ToArray())
-            if (!selectedIds.Contains(item.playerItemId) && !Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
-                Inventory.AddItem(item);
-        foreach (var item in Inventory.itemsData.FindAll(item => selectedIds.Contains(item.playerItemId)))
-            Inventory.RemoveItem(item);
+            if (!selectedIds.Contains(item.playerItemId) && !PlayerInventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
+                PlayerInventory.AddItem(item);
+        foreach (var item in PlayerInventory.itemsData.FindAll(item => selectedIds.Contains(item.playerItemId)))
+            PlayerInventory.RemoveItem(item);
     }
 
     static IEnumerable<RuntimeItemData> GetItems(IEnumerable<SlotLeagueData> slots) => slots.Select(static slot => slot.item).OfType<RuntimeItemData>();
@@ -152,25 +152,25 @@ public sealed class ItemsMenuView : Component, ISlotManager
     }
 
     /// <summary>True if an item of the same type is already selected.</summary>
-    bool IsTypeSelected(RuntimeItemData item) => GetItems(itemsList).Any(selected => selected.itemConfigId == item.itemConfigId);
+    bool IsItemTypeSelected(RuntimeItemData item) => GetItems(itemsList).Any(selected => selected.itemConfigId == item.itemConfigId);
 
-    public bool CanSelect(RuntimeItemData item) => League.ItemIsValidForLeague(item) && !IsTypeSelected(item);
+    public bool CanSelectItem(RuntimeItemData item) => League.ItemIsValidForLeague(item) && !IsItemTypeSelected(item);
 
     bool ValidateDrop(SlotLeague slot, ItemCell cell)
     {
         if (cell.runtimeItemData is not { } item || !League.ItemIsValidForLeague(item))
         {
-            slot.slotDropItem.ShowMessage(new(Texts.Base, "wrong_league"));
+            slot.slotDropItem.ShowMessage(new(TextTables.Base, "wrong_league"));
             return false;
         }
-        if (IsTypeSelected(item))
+        if (IsItemTypeSelected(item))
         {
-            slot.slotDropItem.ShowMessage(LeaguePartFactory.GetText("shown_already"));
-            menu.hall.ShakeHead();
+            slot.slotDropItem.ShowMessage(LeaguePartFactory.GetLeagueText("shown_already"));
+            menu.hall.ShakeJudgesHead();
             return false;
         }
         inventory.RemoveItemCellFromInventory(item, destroy: false);
-        Inventory.RemoveItem(item);
+        PlayerInventory.RemoveItem(item);
         // puts the new item in front of the replaced one, which is removed from the list right afterwards
         itemsList.Insert(0, new() { slotNumber = slot.slotDropItem.slotNumber, item = item });
         UpdateVisual(isAnimated: true);
@@ -180,7 +180,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     void OnItemRemoved(int slotNumber, RuntimeItemData item)
     {
         itemsList.RemoveAll(slot => slot.slotNumber == slotNumber && slot.item?.playerItemId == item.playerItemId);
-        Inventory.AddItem(item);
+        PlayerInventory.AddItem(item);
         UpdateVisual(isAnimated: true);
     }
 
@@ -188,14 +188,14 @@ public sealed class ItemsMenuView : Component, ISlotManager
     {
         menu.hall.ShowItems(itemsList, League.ItemHasBonus, isAnimated);
         var (current, saved) = (League.CalculateItemsNetworth(GetItems(itemsList)), League.playerLeagueScore?.score ?? 0);
-        scoreBoard.Show(current, isAnimated);
+        scoreBoard.ShowNumber(current, isAnimated);
         networthStatusIcon.Object.SetActive(current != saved);
         networthStatusIcon.Picture = Icons.Get(current > saved ? "up" : "down");
-        confirmButton.SetEnabled(HasChanged());
+        confirmButton.SetEnabled(HasUnsavedChanges());
     }
 
     /// <summary>True if the selected items differ from those that the server has stored.</summary>
-    public bool HasChanged() => !GetSelectionKeys(itemsList).SetEquals(GetSelectionKeys(leagueItemsCopy));
+    public bool HasUnsavedChanges() => !GetSelectionKeys(itemsList).SetEquals(GetSelectionKeys(leagueItemsCopy));
 
     static HashSet<(int, string)> GetSelectionKeys(IEnumerable<SlotLeagueData> slots) =>
         [.. slots.Where(static slot => slot.HasItem()).Select(static slot => (slot.slotNumber, slot.item!.playerItemId))];
@@ -204,17 +204,17 @@ public sealed class ItemsMenuView : Component, ISlotManager
     public void AutoComplete()
     {
         var selected = GetItems(itemsList).ToList();
-        var best = League.GetBestItemsToLeague(Inventory.itemsData.Concat(selected));
-        var remainingCount = Inventory.itemsData.Count + selected.Count - best.Count;
-        if (remainingCount > Inventory.itemsLimitCount && remainingCount > Inventory.itemsData.Count)
+        var best = League.GetBestItemsToLeague(PlayerInventory.itemsData.Concat(selected));
+        var remainingCount = PlayerInventory.itemsData.Count + selected.Count - best.Count;
+        if (remainingCount > PlayerInventory.itemsLimitCount && remainingCount > PlayerInventory.itemsData.Count)
         {
             InventoryFullPopup.Open();
             return;
         }
         foreach (var item in selected.Except(best))
-            Inventory.AddItem(item);
+            PlayerInventory.AddItem(item);
         foreach (var item in best.Except(selected))
-            Inventory.RemoveItem(item);
+            PlayerInventory.RemoveItem(item);
         itemsList = [.. best.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         RefreshSlots();
         inventory.ResetItems();
@@ -241,19 +241,19 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     public void Cancel()
     {
-        if (HasChanged())
-            Send(new TriggerOpenPopup(LeaguePages.DiscardChanges));
+        if (HasUnsavedChanges())
+            Send(new TriggerOpenPopup(LeaguePages.ConfirmDiscardChanges));
         else if (leagueItemsCopy.Count > 0)
             SetRankingMenu();
         else
-            Send(new TriggerOpenPopup(LeaguePages.ExitWithoutItems));
+            Send(new TriggerOpenPopup(LeaguePages.ConfirmExitWithoutItems));
     }
 
     /// <summary>Returns to the ranking after the player has agreed to lose his changes.</summary>
     public static void DiscardChanges()
     {
         Send(new TriggerClosePopup());
-        Current?.SetRankingMenu();
+        CurrentView?.SetRankingMenu();
     }
 
     public SlotDropItem? GetSlotDropItem(int slotNumber) => slotDropItemsList.Find(slot => slot.slotDropItem.slotNumber == slotNumber)?.slotDropItem;

@@ -19,25 +19,25 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
     /// <summary>The league page that is open, or null.</summary>
-    public static LeagueMenuController? Current => World.Current.Scenes.Find<LeagueMenuController>();
+    public static LeagueMenuController? CurrentPage => World.Current.Scenes.Find<LeagueMenuController>();
 
     /// <summary>Builds the page with its four parts. The 3D hall stays visible behind them.</summary>
     public static LeagueMenuController Build(SceneObject canvas, LeagueHall hall)
     {
-        var root = canvas.Child("league").FillParent();
+        var root = canvas.AddChild("league").FillParent();
         var page = root.Add<RoomPage>();
-        page.transitions = [root.Fade()];
+        page.transitions = [root.AddFade()];
         var menu = root.Add<LeagueMenuController>(controller =>
         {
             controller.hall = hall;
             controller.fromOutCity = true;
-            controller.SetUnload(LeaguePages.Scene);
+            controller.SetUnload(LeaguePages.SceneName);
         });
         var (divisions, items) = (DivisionMenuView.Build(root, menu), ItemsMenuView.Build(root, menu));
         var (ranking, rewards) = (RankingMenuView.Build(root, menu), RewardsMenuView.Build(root, menu));
-        var itemsPage = items.Object.SubPage(LeaguePages.Items, items.OnEnterPage);
+        var itemsPage = items.Object.MakeSubPage(LeaguePages.Items, items.OnEnterPage);
         itemsPage.onExitPage.Add(items.OnClosePage);
-        var rankingPage = ranking.Object.SubPage(LeaguePages.Ranking, ranking.OnEnterPage);
+        var rankingPage = ranking.Object.MakeSubPage(LeaguePages.Ranking, ranking.OnEnterPage);
         rankingPage.onExitPage.Add(ranking.OnExitPage);
         root.Add<UISubPagesController>(pages =>
         {
@@ -45,8 +45,8 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             pages.listenToGlobalEvents = true;
             pages.controlledPages =
             [
-                divisions.Object.SubPage(LeaguePages.Divisions, divisions.OnEnterPage), itemsPage,
-                rankingPage, rewards.Object.SubPage(LeaguePages.Rewards, rewards.OnEnterPage),
+                divisions.Object.MakeSubPage(LeaguePages.Divisions, divisions.OnEnterPage), itemsPage,
+                rankingPage, rewards.Object.MakeSubPage(LeaguePages.Rewards, rewards.OnEnterPage),
             ];
         });
         return menu;
@@ -60,14 +60,14 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     {
         if (League.league.maintenance)
         {
-            Send(new TriggerOpenPopup(LeaguePages.Maintenance));
+            Send(new TriggerOpenPopup(LeaguePages.MaintenancePopup));
             return;
         }
-        hall.Reset();
+        hall.ResetHall();
         var status = League.playerLeague?.status ?? RegisterLeagueStatus.NONE;
-        if (status == RegisterLeagueStatus.REGISTERED && !RuntimeLeagueData.Local.showedLeaguePresentation)
+        if (status == RegisterLeagueStatus.REGISTERED && !RuntimeLeagueData.DeviceData.showedLeaguePresentation)
         {
-            ShowHall();
+            ShowOwnHall();
             SetMenu(LeagueMenu.NONE, reload: false);
             Send(new TriggerOpenPopup(LeaguePages.Presentation));
         }
@@ -82,7 +82,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     }
 
     /// <summary>Shows the hall of the player's own division.</summary>
-    public void ShowHall() =>
+    public void ShowOwnHall() =>
         hall.ShowDivision((League.playerLeague?.GetCurrentDivision() ?? League.playerLeague?.GetNextDivision())?.order ?? 1, canEnter: true);
 
     public void SetMenu(LeagueMenu menu, bool reload) => ChangeMenu(menu, reload).Forget();
@@ -106,9 +106,9 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     };
 
     /// <summary>Reloads the page because the league's week has ended.</summary>
-    public void OnLeagueTimesUp() => Reload().Forget();
+    public void OnLeagueTimesUp() => ReloadLeague().Forget();
 
-    public async Task Reload()
+    public async Task ReloadLeague()
     {
         await League.GetPlayerLeagueInfo(hasLoading: true);
         if (!IsDestroyed)
@@ -120,7 +120,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     {
         await League.GetPlayerLeagueInfo(hasLoading: true);
         if (!IsDestroyed)
-            Send(new TriggerOpenPopup(League.league.maintenance ? LeaguePages.Maintenance : LeaguePages.Error));
+            Send(new TriggerOpenPopup(League.league.maintenance ? LeaguePages.MaintenancePopup : LeaguePages.ErrorPopup));
     }
 
     public void CloseLeague()

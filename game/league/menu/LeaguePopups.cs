@@ -7,35 +7,35 @@ static class LeaguePopups
 {
     public static void AddTo(World world)
     {
-        AddPopup(LeaguePages.PlayerItems, PlayerItemsLeaguePopup.Build);
-        AddPopup(LeaguePages.Rules, RulesPopupView.Build);
+        AddPopup(LeaguePages.PlayerItemsPopup, PlayerItemsLeaguePopup.Build);
+        AddPopup(LeaguePages.RulesPopup, RulesPopupView.Build);
         AddPopup(LeaguePages.Presentation, PresentationLeaguePopupView.Build);
         AddPopup(LeaguePages.Registering, RegisteringPopupView.Build);
-        AddPopup(LeaguePages.Maintenance, static canvas => MessagePopup(canvas, LeaguePages.Maintenance,
-            "maintenance_title", "maintenance_text", "broken", Leave, (ButtonStyle.Buy, "ok", Leave)));
-        AddPopup(LeaguePages.Error,
-            static canvas => MessagePopup(canvas, LeaguePages.Error, "error_title", "error_text", "cloud_off", Leave, (ButtonStyle.Buy, "ok", Leave)));
-        AddPopup(LeaguePages.DiscardChanges, static canvas => MessagePopup(canvas,
-            LeaguePages.DiscardChanges, "discard_title", "discard_text", "league", ClosePopup,
-            (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges), (ButtonStyle.Buy, "discard_no", ClosePopup)));
-        AddPopup(LeaguePages.ExitWithoutItems, static canvas =>
+        AddPopup(LeaguePages.MaintenancePopup, static canvas => AddMessagePopup(canvas, LeaguePages.MaintenancePopup,
+            "maintenance_title", "maintenance_text", "broken", LeaveLeague, (ButtonStyle.Primary, "ok", LeaveLeague)));
+        AddPopup(LeaguePages.ErrorPopup,
+            static canvas => AddMessagePopup(canvas, LeaguePages.ErrorPopup, "error_title", "error_text", "cloud_off", LeaveLeague, (ButtonStyle.Primary, "ok", LeaveLeague)));
+        AddPopup(LeaguePages.ConfirmDiscardChanges, static canvas => AddMessagePopup(canvas,
+            LeaguePages.ConfirmDiscardChanges, "discard_title", "discard_text", "league", ClosePopup,
+            (ButtonStyle.Secondary, "discard_yes", ItemsMenuView.DiscardChanges), (ButtonStyle.Primary, "discard_no", ClosePopup)));
+        AddPopup(LeaguePages.ConfirmExitWithoutItems, static canvas =>
         {
-            var popup = MessagePopup(canvas, LeaguePages.ExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup,
-                (ButtonStyle.Secondary, "empty_yes", Leave), (ButtonStyle.Buy, "empty_no", ClosePopup));
+            var popup = AddMessagePopup(canvas, LeaguePages.ConfirmExitWithoutItems, "empty_title", "empty_text", "league", ClosePopup,
+                (ButtonStyle.Secondary, "empty_yes", LeaveLeague), (ButtonStyle.Primary, "empty_no", ClosePopup));
             // the back key presses the button that leaves the league, because the player loses nothing
             popup.Object.Find("empty_yes")!.Get<ButtonUI>()!.PressOnBackKey();
             return popup;
         });
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
-            ScenePages.Add(world, new(name, build) { Scene = LeaguePages.Scene, IsPopup = true });
+            ScenePages.AddPage(world, new(name, build) { Scene = LeaguePages.SceneName, IsPopup = true });
     }
 
     public static void ClosePopup() => Send(new TriggerClosePopup());
 
-    static void Leave()
+    static void LeaveLeague()
     {
         ClosePopup();
-        LeagueMenuController.Current?.CloseLeague();
+        LeagueMenuController.CurrentPage?.CloseLeague();
     }
 }

@@ -5,44 +5,44 @@ namespace Vantor.League;
 /// <summary>A popup that shows the league items of another player.</summary>
 public sealed class PlayerItemsLeaguePopup : Component
 {
-    const float Width = 1040, SlotSize = 150;
+    const float PopupWidth = 1040, SlotWidth = 150;
 
-    readonly List<(Image Picture, Text Name, Text Score)> slots = [];
+    readonly List<(Image Picture, Text Name, Text Score)> itemSlots = [];
     PlayerLeagueRankingItemView playerLeagueRankingItemView = null!;
-    Image person = null!;
+    Image playerImage = null!;
 
     static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("finds of a player").FillParent();
+        var root = canvas.AddChild("finds of a player").FillParent();
         var view = root.Add<PlayerItemsLeaguePopup>();
-        var page = root.Dialog(GetText("finds_of_player"), view.Fill, Width, LeaguePopups.ClosePopup).AsPage(LeaguePages.PlayerItems);
+        var page = root.AddDialog(GetLeagueText("finds_of_player"), view.BuildContent, PopupWidth, LeaguePopups.ClosePopup).AsPage(LeaguePages.PlayerItemsPopup);
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }
 
-    void Fill(SceneObject body)
+    void BuildContent(SceneObject body)
     {
-        var stage = body.Child("stage").SetSize(height: 300);
-        stage.AddBackground(new BoxStyle { Fill = Colour.FromHex("24406A"), FillBelow = Colour.FromHex("3A5F94"), Radius = 18 });
+        var stage = body.AddChild("stage").SetSize(height: 300);
+        stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("24406A"), BottomColour = Colour.FromHex("3A5F94"), CornerRadius = 18 });
         stage.Add<Mask>();
-        person = stage.Picture(null, 236);
-        person.Object.PinAt(new(0, 0), new(236), new(-26, -16));
+        playerImage = stage.AddPicture(null, 236);
+        playerImage.Object.PinAt(new(0, 0), new(236), new(-26, -16));
         for (var number = 0; number < LeagueHall.PlinthCount; number++)
         {
-            var slot = stage.Child($"plinth {number + 1}").PinAt(new(0, 0), new(SlotSize, 292), new(188 + number * (SlotSize + 3), 0));
-            slot.Picture(Icons.Portrait("pedestal"), 140).Object.PinAt(new(0.5f, 0), new(140), new(0, 16));
-            var picture = slot.Picture(null, 124);
+            var slot = stage.AddChild($"plinth {number + 1}").PinAt(new(0, 0), new(SlotWidth, 292), new(188 + number * (SlotWidth + 3), 0));
+            slot.AddPicture(Icons.GetPortrait("pedestal"), 140).Object.PinAt(new(0.5f, 0), new(140), new(0, 16));
+            var picture = slot.AddPicture(null, 124);
             picture.Object.PinAt(new(0.5f, 0), new(124), new(0, 108));
-            var name = slot.Text("", Theme.TextOnPicture with { Size = 15, MinSize = 9, Wraps = true });
-            name.Object.PinAt(new(0.5f, 1), new(SlotSize - 8, 42), new(0, -8));
-            var score = slot.Text("", Theme.TextOnGlass with { Size = 17 });
-            score.Object.PinAt(new(0.5f, 0), new(SlotSize, 26), new(0, 4));
-            slots.Add((picture, name, score));
+            var name = slot.AddText("", Theme.TextOnPicture with { FontSize = 15, MinFontSize = 9, Wraps = true });
+            name.Object.PinAt(new(0.5f, 1), new(SlotWidth - 8, 42), new(0, -8));
+            var score = slot.AddText("", Theme.TextOnGlass with { FontSize = 17 });
+            score.Object.PinAt(new(0.5f, 0), new(SlotWidth, 26), new(0, 4));
+            itemSlots.Add((picture, name, score));
         }
-        playerLeagueRankingItemView = PlayerLeagueRankingItemView.Build(body.Child("line").SetSize(height: PlayerLeagueRankingItemView.Height + 6));
-        playerLeagueRankingItemView.Object.PinAt(new(0.5f), new(690, PlayerLeagueRankingItemView.Height));
+        playerLeagueRankingItemView = PlayerLeagueRankingItemView.AddRow(body.AddChild("line").SetSize(height: PlayerLeagueRankingItemView.RowHeight + 6));
+        playerLeagueRankingItemView.Object.PinAt(new(0.5f), new(690, PlayerLeagueRankingItemView.RowHeight));
         playerLeagueRankingItemView.Object.Find("finds")!.SetActive(false);
     }
 
@@ -51,13 +51,13 @@ public sealed class PlayerItemsLeaguePopup : Component
         if (League.selectedPlayerRanking is not { } entry)
             return;
         playerLeagueRankingItemView.UpdateContent(entry);
-        person.Picture = Icons.Portrait($"player_character{entry.playerInfo.avatarIndex}-happy-half");
-        for (var number = 1; number <= slots.Count; number++)
+        playerImage.Picture = Icons.GetPortrait($"player_character{entry.playerInfo.avatarIndex}-happy-half");
+        for (var number = 1; number <= itemSlots.Count; number++)
         {
-            var (picture, name, score) = slots[number - 1];
+            var (picture, name, score) = itemSlots[number - 1];
             var item = entry.GetSlot(number)?.item;
             picture.Object.SetActive(item is not null);
-            picture.Picture = item is null ? null : Icons.Portrait(item.itemConfigId);
+            picture.Picture = item is null ? null : Icons.GetPortrait(item.itemConfigId);
             name.Content = item is null ? "" : item.GetItemName();
             score.Content = item is null ? "" : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {League.CalculateItemNetworth(item):N0}{(League.ItemHasBonus(item) ? " " + HelperConvertAndFormat.GetTextIcon(EnumIcons.UP) : "")}";
         }

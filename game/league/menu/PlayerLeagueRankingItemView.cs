@@ -3,9 +3,9 @@ namespace Vantor.League;
 /// <summary>A row in the ranking of the player's league group. Its colour shows whether that player will be promoted, stay, or be demoted.</summary>
 public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeagueRankingData, ContextLeagueRanking>
 {
-    public const float Height = 62;
+    public const float RowHeight = 62;
 
-    const float Width = 690;
+    const float RowWidth = 690;
 
     static readonly Dictionary<PlayerLeagueAllocation, BoxStyle> backgrounds = new()
     {
@@ -16,50 +16,50 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     };
 
     static BoxStyle CreateBackground(string fill, string edge) =>
-        Theme.Card with { Fill = Colour.FromHex(fill), FillBelow = null, EdgeColour = Colour.FromHex(edge), Radius = 14, Edge = 4, Shadow = 0 };
+        Theme.Card with { FillColour = Colour.FromHex(fill), BottomColour = null, EdgeColour = Colour.FromHex(edge), CornerRadius = 14, EdgeHeight = 4, ShadowWidth = 0 };
 
     static readonly string[] medals = ["medal_1", "medal_2", "medal_3"];
 
     public UIPlayerLeague playerLeagueUI = null!;
     public RewardsGridView rewardsGridView = null!;
-    public SceneObject positionText = null!, youMarker = null!;
+    public SceneObject positionText = null!, ownRowFrame = null!;
     public Image positionIcon = null!;
 
-    BoxGraphic ground = null!;
+    BoxGraphic rowBackground = null!;
 
     public PlayerLeagueRankingData? playerLeagueRankingData { get; private set; }
 
-    public static readonly PooledTemplate<FancyCell<PlayerLeagueRankingData, ContextLeagueRanking>> Cell = new("line", static parent => Build(parent));
+    public static readonly ComponentPool<ReusableCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellTemplate = new("line", static parent => AddRow(parent));
 
-    public static PlayerLeagueRankingItemView Build(SceneObject parent)
+    public static PlayerLeagueRankingItemView AddRow(SceneObject parent)
     {
-        var row = parent.Child("line");
-        row.Rect!.SizeDelta = new(Width, Height);
+        var row = parent.AddChild("line");
+        row.Rect!.SizeDelta = new(RowWidth, RowHeight);
         row.Add<TextureLayer>();
         var background = row.Add<BoxGraphic>(static shape => shape.Style = backgrounds[PlayerLeagueAllocation.STAY]);
-        var ownFrame = row.Child("you").FillParent(-2);
-        ownFrame.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 3.5f });
-        var position = row.Text("", Theme.Number);
+        var ownFrame = row.AddChild("you").FillParent(-2);
+        ownFrame.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 3.5f });
+        var position = row.AddText("", Theme.Number);
         position.Object.PinAt(new(0, 0.5f), new(48, 34), new(8, 2));
         position.Style = Theme.Number with { Align = TextAlign.Centre };
-        var medal = row.Picture(null, 44);
+        var medal = row.AddPicture(null, 44);
         medal.Object.PinAt(new(0, 0.5f), new(44), new(10, 2));
-        var person = row.PlayerLine(46, 208, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
+        var person = row.AddPlayerRow(46, 208, Theme.CardName with { FontSize = 17, Align = TextAlign.Left, Wraps = false });
         person.Object.PinAt(new(0, 0.5f), new(208, 46), new(62, 2));
-        var allocation = row.Picture(null, 26);
+        var allocation = row.AddPicture(null, 26);
         allocation.Object.PinAt(new(0, 0.5f), new(26), new(274, 2));
-        var amount = row.Text("", Theme.Label with { Wraps = false });
+        var amount = row.AddText("", Theme.Label with { Wraps = false });
         amount.Object.PinAt(new(0, 0.5f), new(54, 24), new(306, 2));
-        row.Icon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(366, 2));
-        var score = row.Text("", Theme.Number with { Size = 19, Align = TextAlign.Left });
+        row.AddIcon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(366, 2));
+        var score = row.AddText("", Theme.Number with { FontSize = 19, Align = TextAlign.Left });
         score.Object.PinAt(new(0, 0.5f), new(84, 28), new(396, 2));
-        var rewards = row.RewardsLine();
+        var rewards = row.AddRewardsLine();
         rewards.Object.PinAt(new(1, 0.5f), new(140, 28), new(-66, 2));
         PlayerLeagueRankingItemView view = null!;
-        row.IconButton(ButtonStyle.See, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.PinAt(new(1, 0.5f), new(44), new(-9, 2));
+        row.AddIconButton(ButtonStyle.Navigation, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.PinAt(new(1, 0.5f), new(44), new(-9, 2));
         return view = row.Add<PlayerLeagueRankingItemView>(created =>
         {
-            (created.ground, created.youMarker, created.positionText, created.positionIcon, created.rewardsGridView) =
+            (created.rowBackground, created.ownRowFrame, created.positionText, created.positionIcon, created.rewardsGridView) =
                 (background, ownFrame, position.Object, medal, rewards);
             created.playerLeagueUI = row.Add<UIPlayerLeague>(playerLeague =>
             {
@@ -73,8 +73,8 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     {
         playerLeagueRankingData = itemData;
         var league = DataContainers.Get<RuntimeLeagueScriptable>().Data;
-        ground.Style = backgrounds[itemData.nextAllocation];
-        youMarker.SetActive(RuntimeLeagueData.IsThisPlayer(itemData));
+        rowBackground.Style = backgrounds[itemData.nextAllocation];
+        ownRowFrame.SetActive(RuntimeLeagueData.IsThisPlayer(itemData));
         rewardsGridView.FillRewards(league.playerLeague?.GetCurrentDivision()?.GetRewardPerPosition(itemData.position).ToArray() ?? []);
         playerLeagueUI.Fill(itemData, league.settingsLeagueData);
         var hasMedal = itemData.position <= medals.Length;

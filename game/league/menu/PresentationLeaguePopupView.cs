@@ -11,17 +11,17 @@ public sealed class PresentationLeaguePopupView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("presentation").FillParent();
+        var root = canvas.AddChild("presentation").FillParent();
         // blocks taps, so that the player can't open another page during the presentation
-        root.Child("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var emblem = root.Picture(null, 150);
+        root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var emblem = root.AddPicture(null, 150);
         emblem.Object.PinAt(new(0.5f, 1), new(150), new(0, -96));
-        var name = root.Text("", Theme.TextOnColour(40, Theme.Ink) with { Wraps = false });
+        var name = root.AddText("", Theme.CreateTextOnColour(40, Theme.Ink) with { Wraps = false });
         name.Object.PinAt(new(0.5f, 1), new(800, 54), new(0, -246));
-        root.Text(GetText("group_found"), Theme.TextOnPicture with { Size = 24 }).Object.PinAt(new(0.5f, 0), new(900, 40), new(0, 70));
+        root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 }).Object.PinAt(new(0.5f, 0), new(900, 40), new(0, 70));
         var view = root.Add<PresentationLeaguePopupView>(popup => popup.uiDivisionLeague = root.Add<UIDivisionLeague>(division =>
             (division.divisionIcon, division.divisionNameText) = (emblem, name)));
-        var fade = root.Fade(0.4f);
+        var fade = root.AddFade(0.4f);
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.OnEnterPage);
         page.onExitPage.Add(view.StopAllRoutines);
@@ -31,17 +31,17 @@ public sealed class PresentationLeaguePopupView : Component
     void OnEnterPage()
     {
         uiDivisionLeague.Fill(DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeague?.GetCurrentDivision());
-        StartRoutine(Present());
+        StartRoutine(PlayPresentation());
     }
 
-    static IEnumerator Present()
+    static IEnumerator PlayPresentation()
     {
-        var menu = LeagueMenuController.Current;
-        menu?.hall.LightPlinths(true);
+        var menu = LeagueMenuController.CurrentPage;
+        menu?.hall.SetPlinthLamps(true);
         HelperCore.TriggerAudio("league_lights");
         yield return new WaitSeconds(timeAnimation);
-        RuntimeLeagueData.Local.showedLeaguePresentation = true;
-        menu?.hall.LightPlinths(false);
+        RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
+        menu?.hall.SetPlinthLamps(false);
         Send(new TriggerClosePopup(closeAllPopups: true));
         menu?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
     }

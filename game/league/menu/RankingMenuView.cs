@@ -5,7 +5,7 @@ namespace Vantor.League;
 /// <summary>The part of the league page with the ranking of the player's group. His items are visible on the plinths beside it.</summary>
 public sealed class RankingMenuView : Component
 {
-    const float Width = 722, ButtonsHeight = 62;
+    const float PanelWidth = 722, ButtonRowHeight = 62;
 
     UILeague leagueUI = null!;
     UIDivisionLeague divisionLeagueUI = null!;
@@ -17,34 +17,34 @@ public sealed class RankingMenuView : Component
 
     public static RankingMenuView Build(SceneObject page, LeagueMenuController menu)
     {
-        var root = page.Child("table").FillParent();
+        var root = page.AddChild("table").FillParent();
         return root.Add<RankingMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(root, menu.CloseLeague);
-            var panel = root.Child("panel");
+            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, menu.CloseLeague);
+            var panel = root.AddChild("panel");
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
             (panel.Rect.OffsetMin, panel.Rect.OffsetMax) =
-                (new(-Width - Theme.SpacingL, Theme.SpacingM), new(-Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingXS));
+                (new(-PanelWidth - Theme.SpacingL, Theme.SpacingM), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingXS));
             panel.AddBackground(Theme.Panel);
-            view.leagueRankingScrollView = panel.CellList<LeagueRankingScrollView>(400, static list =>
+            view.leagueRankingScrollView = panel.AddCellList<LeagueRankingScrollView>(400, static list =>
             {
-                list.cellSize = PlayerLeagueRankingItemView.Height;
+                list.cellSize = PlayerLeagueRankingItemView.RowHeight;
                 list.spacing = 6;
             });
             view.leagueRankingScrollView.Object.FillParent(Theme.SpacingM);
-            view.leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.SpacingM, ButtonsHeight + Theme.SpacingL);
-            view.leagueRankingScrollView.CallbackCheckItemsEvent += OpenItems;
-            var buttons = panel.Row(null, Theme.SpacingS, name: "buttons")
-                .PinAt(new(0.5f, 0), new(Width - 2 * Theme.SpacingM, ButtonsHeight), new(0, Theme.SpacingM));
-            buttons.ActionButton(ButtonStyle.Secondary, GetText("rules"), static () => Send(new TriggerOpenPopup(LeaguePages.Rules)));
-            view.notification = buttons.ActionButton(ButtonStyle.Buy, GetText("edit_finds"), view.Edit).PressOnEnter().Object.Badge("!").Object.Parent!;
+            view.leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.SpacingM, ButtonRowHeight + Theme.SpacingL);
+            view.leagueRankingScrollView.CallbackCheckItemsEvent += ShowPlayerItems;
+            var buttons = panel.AddRow(null, Theme.SpacingS, name: "buttons")
+                .PinAt(new(0.5f, 0), new(PanelWidth - 2 * Theme.SpacingM, ButtonRowHeight), new(0, Theme.SpacingM));
+            buttons.AddActionButton(ButtonStyle.Secondary, GetLeagueText("rules"), static () => Send(new TriggerOpenPopup(LeaguePages.RulesPopup)));
+            view.notification = buttons.AddActionButton(ButtonStyle.Primary, GetLeagueText("edit_finds"), view.Edit).PressOnEnter().Object.AddNumberBadge("!").Object.Parent!;
         });
     }
 
     public void OnEnterPage()
     {
-        menu.ShowHall();
+        menu.ShowOwnHall();
         menu.hall.ShiftCamera(isRankingShown: true);
         menu.hall.ShowItems(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, isAnimated: false);
         var scores = League.playerLeague?.scores ?? [];
@@ -57,10 +57,10 @@ public sealed class RankingMenuView : Component
 
     public void OnExitPage() => menu.hall.ShiftCamera(isRankingShown: false);
 
-    static void OpenItems(PlayerLeagueRankingData entry)
+    static void ShowPlayerItems(PlayerLeagueRankingData entry)
     {
         League.selectedPlayerRanking = entry;
-        Send(new TriggerOpenPopup(LeaguePages.PlayerItems));
+        Send(new TriggerOpenPopup(LeaguePages.PlayerItemsPopup));
     }
 
     public void Edit() => menu.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
@@ -74,7 +74,7 @@ public sealed class LeagueRankingScrollView : CustomFancyScrollRect<PlayerLeague
     /// <summary>Raised when the player wants to see another player's items.</summary>
     public event Action<PlayerLeagueRankingData>? CallbackCheckItemsEvent;
 
-    protected override PooledTemplate<FancyCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellPrefab => PlayerLeagueRankingItemView.Cell;
+    protected override ComponentPool<ReusableCell<PlayerLeagueRankingData, ContextLeagueRanking>> CellPrefab => PlayerLeagueRankingItemView.CellTemplate;
 
     protected override float CellSize => cellSize;
 
@@ -87,7 +87,7 @@ public sealed class LeagueRankingScrollView : CustomFancyScrollRect<PlayerLeague
     public void DoJumpTo(int index) => JumpTo(Math.Max(0, index));
 }
 
-public sealed class ContextLeagueRanking : FancyScrollRectContext
+public sealed class ContextLeagueRanking : SharedCellData
 {
     public Action<PlayerLeagueRankingData>? CallbackCheckItems;
 }

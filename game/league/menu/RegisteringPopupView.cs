@@ -15,44 +15,44 @@ public sealed class RegisteringPopupView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("registering").FillParent();
+        var root = canvas.AddChild("registering").FillParent();
         // blocks taps on the page below
-        root.Child("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        var panel = root.Child("panel").PinAt(new(0.5f, 0), new(560, 150), new(0, Theme.SpacingL));
+        root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+        var panel = root.AddChild("panel").PinAt(new(0.5f, 0), new(560, 150), new(0, Theme.SpacingL));
         panel.AddBackground(Theme.Panel);
         // centres its content, so that the text is in the middle until the button appears below it
-        var column = panel.Column(padding: new Insets(30, 10)).FillParent();
+        var column = panel.AddColumn(padding: new Insets(30, 10)).FillParent();
         column.Get<ColumnLayout>()!.Alignment = new(0.5f);
-        var text = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        var button = column.ActionButton(ButtonStyle.Go, GetText("keep_playing"), static () =>
+        var text = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        var button = column.AddActionButton(ButtonStyle.Accent, GetLeagueText("keep_playing"), static () =>
         {
             LeaguePopups.ClosePopup();
-            LeagueMenuController.Current?.CloseLeague();
+            LeagueMenuController.CurrentPage?.CloseLeague();
         }, height: 56);
         var view = root.Add<RegisteringPopupView>(popup => (popup.registerText, popup.keepPlayingButton) = (text, button.Object));
-        var fade = root.Fade();
+        var fade = root.AddFade();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
-        page.onEnterPage.Add(() => view.StartRoutine(view.Wait()));
+        page.onEnterPage.Add(() => view.StartRoutine(view.WaitForGroup()));
         page.onExitPage.Add(view.StopAllRoutines);
         return page;
     }
 
-    IEnumerator Wait()
+    IEnumerator WaitForGroup()
     {
         keepPlayingButton.SetActive(false);
-        var dots = StartRoutine(HelperCore.LoadStringAnimation(registerText, StringTables.Get(Texts.League, REGISTRATION_KEY), 0.5f));
-        if (LeagueMenuController.Current is { } menu)
-            StartRoutine(menu.hall.FillBenches());
+        var dots = StartRoutine(HelperCore.LoadStringAnimation(registerText, StringTables.Get(TextTables.League, REGISTRATION_KEY), 0.5f));
+        if (LeagueMenuController.CurrentPage is { } menu)
+            StartRoutine(menu.hall.SeatGuests());
         yield return new WaitSeconds(TIME_TO_CHECK_REGISTER);
         StopRoutine(dots);
         yield return League.GetPlayerLeagueInfo(hasLoading: true);
         if (League.playerLeague?.status == RegisterLeagueStatus.REGISTERED)
         {
-            RuntimeLeagueData.Local.firstLeagueRegistration = false;
+            RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;
             Send(new TriggerOpenPopup(LeaguePages.Presentation, closeCurrentOpenPopup: true));
             yield break;
         }
-        registerText.Localized(GetText(TAKING_A_WHILE));
+        registerText.Localize(GetLeagueText(TAKING_A_WHILE));
         keepPlayingButton.SetActive(true);
     }
 }

@@ -7,38 +7,38 @@ public sealed class RulesPopupView : Component
 {
     const string KEY_MODIFIER = "this_week_rule_001", KEY_FINDS = "this_week_rule_002", KEY_WORTH = "this_week_rule_006";
 
-    Text[] lines = [];
-    Text modifierText = null!, worthText = null!;
+    Text[] resultTexts = [];
+    Text modifierText = null!, divisionNetworthText = null!;
     UIDivisionLeague divisionLeagueUI = null!;
 
     static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("rules").FillParent();
+        var root = canvas.AddChild("rules").FillParent();
         var view = root.Add<RulesPopupView>();
-        var page = root.Dialog(GetText("rules"), view.BuildBody, 640, LeaguePopups.ClosePopup).AsPage(LeaguePages.Rules);
+        var page = root.AddDialog(GetLeagueText("rules"), view.BuildContent, 640, LeaguePopups.ClosePopup).AsPage(LeaguePages.RulesPopup);
         page.onEnterPage.Add(view.Fill);
         return page;
     }
 
-    void BuildBody(SceneObject body)
+    void BuildContent(SceneObject body)
     {
-        var head = body.Row(null, Theme.SpacingM, name: "division").SetSize(height: 84);
+        var head = body.AddRow(null, Theme.SpacingM, name: "division").SetSize(height: 84);
         head.Get<RowLayout>()!.StretchesChildren = false;
-        var emblem = head.Picture(null, 84);
-        var name = head.Text("", Theme.Heading);
+        var emblem = head.AddPicture(null, 84);
+        var name = head.AddText("", Theme.Heading);
         name.Object.SetSize(420, 40);
         divisionLeagueUI = head.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name));
-        lines = LeagueRuleTexts.BuildCards(body);
-        body.Text(GetText(KEY_FINDS), Theme.Body);
-        var bonus = body.Row(null, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "bonus").CentreChildren();
-        bonus.AddBackground(Theme.Well);
-        bonus.Icon("star", 30);
-        modifierText = bonus.Text("", Theme.Body with { Weight = FontWeight.Bold });
+        resultTexts = LeagueRuleTextFactory.AddResultCards(body);
+        body.AddText(GetLeagueText(KEY_FINDS), Theme.Body);
+        var bonus = body.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "bonus").CentreChildren();
+        bonus.AddBackground(Theme.SunkenArea);
+        bonus.AddIcon("star", 30);
+        modifierText = bonus.AddText("", Theme.Body with { Weight = FontWeight.Bold });
         modifierText.Object.SetSize(grow: 1);
-        worthText = body.Text("", Theme.Label with { Size = 16 });
-        body.ActionButton(ButtonStyle.Buy, GetText("ok"), LeaguePopups.ClosePopup).PressOnEnter();
+        divisionNetworthText = body.AddText("", Theme.Label with { FontSize = 16 });
+        body.AddActionButton(ButtonStyle.Primary, GetLeagueText("ok"), LeaguePopups.ClosePopup).PressOnEnter();
     }
 
     void Fill()
@@ -47,12 +47,12 @@ public sealed class RulesPopupView : Component
         if ((playerLeague?.status == RegisterLeagueStatus.REGISTERED ? playerLeague.GetCurrentDivision() : playerLeague?.GetNextDivision()) is not { } division)
             return;
         modifierText.Content = League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
-        LeagueRuleTexts.FillTexts(lines, division);
-        worthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, KEY_WORTH), division.networth);
+        LeagueRuleTextFactory.ShowDivisionRules(resultTexts, division);
+        divisionNetworthText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_WORTH), division.networth);
         divisionLeagueUI.Fill(division);
     }
 
-    static string GetRulesTextModifier(SeasonModifierData modifier) => TextFormat.Fill(StringTables.Get(Texts.League, KEY_MODIFIER),
-        StringTables.Get(Texts.League, $"{modifier.type}".ToLowerInvariant()),
+    static string GetRulesTextModifier(SeasonModifierData modifier) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, KEY_MODIFIER),
+        StringTables.Get(TextTables.League, $"{modifier.type}".ToLowerInvariant()),
         HelperCore.GetSeaseonModifieLocalizedString(modifier.type, modifier.subType, formated: false), modifier.GetPercent());
 }

@@ -7,9 +7,9 @@ public sealed class NetworthFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(NetworthPages.Menu, NetworthMenu.Build) { KeepsTopBar = true, CoversCity = true });
-        ScenePages.Add(world, new(NetworthPages.OtherReport, ReportNetworthMenu.BuildOther) { IsPopup = true });
-        ScenePages.Add(world, new(NetworthPages.LevelUp, NetworthLevelUpFX.Build) { IsPopup = true, Queue = (QueuedPageKind.Important, 15) });
-        CitySystems.Add<NetworthLevelUpController>(world);
+        ScenePages.AddPage(world, new(NetworthPages.MainPage, NetworthMenu.Build) { KeepsTopBar = true, CoversCity = true });
+        ScenePages.AddPage(world, new(NetworthPages.OtherPlayersReport, ReportNetworthMenu.BuildPlayerReportPopup) { IsPopup = true });
+        ScenePages.AddPage(world, new(NetworthPages.LevelUp, NetworthLevelUpFX.Build) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 15) });
+        CitySystemRegistry.AddSystem<NetworthLevelUpController>(world);
     }
 }

@@ -6,18 +6,18 @@ public sealed class NetworthLevelUpController : Component
     readonly Listeners listeners = new();
     bool isTriggerLevelUp, ignoreTutorial;
 
-    static RuntimeNetworthLevelUpData Pending => DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
+    static RuntimeNetworthLevelUpData PendingLevelUp => DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
 
     protected override void OnCreated() => listeners
         .Add<TriggerNetworthIgnoreTutorial>(_ => ignoreTutorial = true)
         .Add<TriggerNetworthLevelUpFeedback>(e =>
         {
             isTriggerLevelUp = true;
-            Pending.SetLevelUp(e.levelUpData);
+            PendingLevelUp.SetLevelUp(e.levelUpData);
         })
         .Add<OnNetworthBoxCollected>(box =>
         {
-            if (box.level == Pending.GetLevelUpData()?.newLevel)
+            if (box.networthLevel == PendingLevelUp.GetLevelUpData()?.newLevel)
                 CancelCelebration();
         })
         // tries again to open the page, because another popup may have closed it before the player saw it
@@ -29,7 +29,7 @@ public sealed class NetworthLevelUpController : Component
     void CancelCelebration()
     {
         isTriggerLevelUp = false;
-        Pending.ResetlevelUp();
+        PendingLevelUp.ResetlevelUp();
         Send(new TriggerCancelQueuedUIPage(NetworthPages.LevelUp));
         Send(new OnEndNetworthLevelUp());
     }
@@ -39,7 +39,7 @@ public sealed class NetworthLevelUpController : Component
 
     protected override void OnStep()
     {
-        if (!isTriggerLevelUp || !Pending.IsAvailableToLevelUp() || IsCelebrating
+        if (!isTriggerLevelUp || !PendingLevelUp.IsAvailableToLevelUp() || IsCelebrating
             || !ignoreTutorial && DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
             return;
         Send(new TriggerQueuedUIPage(NetworthPages.LevelUp, canAccumulate: false, ignoreTutorial));

@@ -5,36 +5,36 @@ namespace Vantor.NetworthViews;
 /// </summary>
 public sealed partial class NetworthLevelUpFX : Component
 {
-    const float DELAY_SECONDS = 0.7f, RiseSeconds = 1.6f, SwingSeconds = 0.9f;
+    const float DELAY_SECONDS = 0.7f, RiseSeconds = 1.6f, BoxSwingSeconds = 0.9f;
 
     Text networthMarkerValue = null!, networthTierText = null!, nextRewardNetworthValue = null!;
     Image networthTier = null!, rewardBox = null!, nextBox = null!;
-    SceneObject balloon = null!, rewardCheck = null!, result = null!;
+    SceneObject balloon = null!, rewardCheck = null!, resultPanels = null!;
     SceneObject[] moneyMountain = [];
     ButtonUI lightBoxButton = null!;
 
     static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
 
-    static PlayerStatusData Status => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
+    static PlayerStatusData PlayerStatus => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
 
-    static RuntimeNetworthLevelUpData Pending => DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
+    static RuntimeNetworthLevelUpData PendingLevelUp => DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
 
     void OnEnterPage()
     {
-        var level = Pending.GetLevelUpData() is { } data
+        var level = PendingLevelUp.GetLevelUpData() is { } data
             ? data.forceUseData ? data.newLevel
-                : Settings.GetLastUncollectedLevel(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones, Status.highestLevelNetworth)
+                : Settings.GetLastUncollectedLevel(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones, PlayerStatus.highestLevelNetworth)
             : -1;
         if (Settings.GetMilestoneByLevel(level) is not { } milestone)
         {
-            VtrLogger.LogException(Pending.IsAvailableToLevelUp()
+            VtrLogger.LogException(PendingLevelUp.IsAvailableToLevelUp()
                 ? "No milestones to collect, aborting NW level up."
                 : "LevelUpData is null, aborting NW level up.");
             Close().Forget();
             return;
         }
-        networthTier.Picture = Icons.Portrait(milestone.GetIconAddress());
-        networthTierText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{level}");
+        networthTier.Picture = Icons.GetPortrait(milestone.GetIconAddress());
+        networthTierText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{level}");
         rewardBox.Picture = GetBoxPicture(milestone);
         var next = Settings.GetMilestoneByLevel(level + 1);
         nextBox.Object.Parent!.SetActive(next is not null);
@@ -43,7 +43,7 @@ public sealed partial class NetworthLevelUpFX : Component
         StartRoutine(nameof(AnimationFlow), AnimationFlow(milestone));
     }
 
-    static void MoveTo(SceneObject part, Vector2 targetPosition, float seconds)
+    static void AnimatePosition(SceneObject part, Vector2 targetPosition, float seconds)
     {
         var (rect, startPosition, progress) = (part.Rect!, part.Rect!.AnchoredPosition, 0f);
         rect.TweenValue(() => progress, 1,
@@ -52,24 +52,24 @@ public sealed partial class NetworthLevelUpFX : Component
 
     /// <summary>Returns the picture of the mystery box that a net worth level gives.</summary>
     public static Picture? GetBoxPicture(MilestoneNetworthData milestone) =>
-        Icons.Portrait(RewardPictures.GetBoxModel(
+        Icons.GetPortrait(RewardPictures.GetBoxModelName(
             milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box"));
 
     IEnumerator AnimationFlow(MilestoneNetworthData milestone)
     {
         var (startNetworth, endNetworth) = (Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min, milestone.networth);
-        Prepare(Math.Max(0, startNetworth));
+        ResetScene(Math.Max(0, startNetworth));
         HelperCore.TriggerAudio("networth_level");
         yield return new WaitForSecondsOrTap(DELAY_SECONDS);
         HelperCore.TriggerAudio("networth_coins");
         foreach (var (index, hill) in moneyMountain.Index())
-            MoveTo(hill, hills[index].Position, RiseSeconds);
-        MoveTo(balloon, balloonAbove, RiseSeconds);
+            AnimatePosition(hill, hillLayouts[index].Position, RiseSeconds);
+        AnimatePosition(balloon, balloonEnd, RiseSeconds);
         var waitForRise = new WaitForSecondsOrTap(RiseSeconds);
-        for (var elapsedSeconds = 0f; waitForRise.KeepWaiting; elapsedSeconds += World.Time.Delta)
+        for (var elapsedSeconds = 0f; waitForRise.ShouldKeepWaiting; elapsedSeconds += World.Time.DeltaSeconds)
         {
             networthMarkerValue.Content =
-                $"{(long)(startNetworth + (endNetworth - startNetworth) * (double)Ease.QuadInOut.At(elapsedSeconds / RiseSeconds)):N0}";
+                $"{(long)(startNetworth + (endNetworth - startNetworth) * (double)Ease.QuadInOut.GetProgress(elapsedSeconds / RiseSeconds)):N0}";
             yield return null;
         }
         networthMarkerValue.Content = $"{endNetworth:N0}";
@@ -77,10 +77,10 @@ public sealed partial class NetworthLevelUpFX : Component
         HelperCore.TriggerAudio("networth_box");
         rewardBox.Object.SetActive(true);
         rewardBox.Object.LocalAngles = new(0, 0, 24);
-        MoveTo(rewardBox.Object, boxBelow, SwingSeconds);
-        rewardBox.Object.TweenRotation(Maths.FromAngles(new(0, 0, -12)), SwingSeconds * 0.6f, Ease.QuadInOut);
-        rewardBox.Object.TweenScale(Vector3.One, SwingSeconds, Ease.BackOut);
-        yield return new WaitForSecondsOrTap(SwingSeconds);
+        AnimatePosition(rewardBox.Object, boxEnd, BoxSwingSeconds);
+        rewardBox.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, -12)), BoxSwingSeconds * 0.6f, Ease.QuadInOut);
+        rewardBox.Object.TweenScale(Vector3.One, BoxSwingSeconds, Ease.BackOut);
+        yield return new WaitForSecondsOrTap(BoxSwingSeconds);
         rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
 
         var collecting = RankingRequests.PostCollectMilestone(milestone.level);
@@ -91,13 +91,13 @@ public sealed partial class NetworthLevelUpFX : Component
                 yield return new WaitForEvent<OnAllMysteryBoxClose>();
             rewardCheck.SetActive(true);
         }
-        result.SetActive(true);
+        resultPanels.SetActive(true);
         lightBoxButton.Object.SetActive(true);
     }
 
     async Task Close()
     {
-        Pending.ResetlevelUp();
+        PendingLevelUp.ResetlevelUp();
         await Wait.NextFrame();
         Send(new TriggerClosePopup());
         Send(new OnEndNetworthLevelUp());

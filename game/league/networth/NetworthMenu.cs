@@ -11,79 +11,79 @@ public sealed class NetworthMenu : Component, ILoadPage
         REPORT = 3,
     }
 
-    const float Top = 94, HeadHeight = 62;
+    const float TopMargin = 94, HeaderHeight = 62;
 
-    static readonly BoxStyle sky = new() { Fill = Colour.FromHex("7DBDE6"), FillBelow = Colour.FromHex("DDF1E4") };
+    static readonly BoxStyle skyStyle = new() { FillColour = Colour.FromHex("7DBDE6"), BottomColour = Colour.FromHex("DDF1E4") };
 
     TabGroup tabs = null!;
 
-    static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
+    static PagesData PageState => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     /// <summary>The tab that was open last. It is selected when the page opens again.</summary>
     public static MenuType currentMenu { get; private set; } = MenuType.MILESTONES;
 
     /// <summary>Opens the page with the given tab. NONE opens the tab that was open last. Does nothing inside buildings.</summary>
-    public static void Open(MenuType menu = MenuType.NONE)
+    public static void OpenPage(MenuType menu = MenuType.NONE)
     {
         if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isRoom))
             return;
         currentMenu = menu == MenuType.NONE ? currentMenu : menu;
         // closes the notice board, which would cover the page
-        if (Pages.HasPopupOpen)
+        if (PageState.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerChangePage(NetworthPages.Menu));
+        Send(new TriggerChangePage(NetworthPages.MainPage));
         // changes the tab if the page is already open
         World.Current.Scenes.Find<NetworthMenu>()?.ChangeMenu(currentMenu);
     }
 
     public static UIBasePage Build(SceneObject canvas)
     {
-        var root = canvas.Child("net worth").FillParent();
-        var window = root.Child("window").FillParent();
-        var backdrop = Backdrop.Build(canvas, sky);
-        var panel = window.Child("panel").FillParent();
-        (panel.Rect!.OffsetMin, panel.Rect.OffsetMax) = (new(Theme.SpacingM), new(-Theme.SpacingM, -Top));
+        var root = canvas.AddChild("net worth").FillParent();
+        var window = root.AddChild("window").FillParent();
+        var backdrop = Backdrop.BuildWithFade(canvas, skyStyle);
+        var panel = window.AddChild("panel").FillParent();
+        (panel.Rect!.OffsetMin, panel.Rect.OffsetMax) = (new(Theme.SpacingM), new(-Theme.SpacingM, -TopMargin));
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
         var menu = root.Add<NetworthMenu>();
-        menu.BuildHead(panel);
-        var body = panel.Child("body").FillParent();
-        (body.Rect!.OffsetMin, body.Rect.OffsetMax) = (new(Theme.SpacingS, Theme.SpacingM), new(-Theme.SpacingS, -HeadHeight - Theme.SpacingXS));
+        menu.BuildHeader(panel);
+        var body = panel.AddChild("body").FillParent();
+        (body.Rect!.OffsetMin, body.Rect.OffsetMax) = (new(Theme.SpacingS, Theme.SpacingM), new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS));
         var (road, ranking, report) = (MilestonesNetworthMenu.Build(body), RankingMenu.Build(body), ReportNetworthMenu.Build(body, isOwn: true));
-        var fade = window.Fade();
+        var fade = window.AddFade();
         var page = root.Add<CustomUIPage>(page =>
         {
             page.fadeTransition = false;
             page.transitions = [backdrop, fade];
             page.onEnterPage.Add(menu.OnEnterPage);
         });
-        var rankingPage = ranking.Object.SubPage(NetworthPages.Ranking, ranking.OnEnterPopup);
+        var rankingPage = ranking.Object.MakeSubPage(NetworthPages.Ranking, ranking.OnEnterPopup);
         rankingPage.onExitPage.Add(ranking.OnRankingFinished);
         root.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = page;
             pages.listenToGlobalEvents = true;
             page.onExitPage.Add(pages.CloseSubPage);
-            pages.controlledPages = [road.Object.SubPage(NetworthPages.Milestones, road.OnEnterPage),
-                rankingPage, report.Object.SubPage(NetworthPages.Report, report.ShowOwn)];
+            pages.controlledPages = [road.Object.MakeSubPage(NetworthPages.Milestones, road.OnEnterPage),
+                rankingPage, report.Object.MakeSubPage(NetworthPages.Report, report.ShowOwnReport)];
         });
         return page;
     }
 
-    void BuildHead(SceneObject panel)
+    void BuildHeader(SceneObject panel)
     {
-        tabs = panel.Tabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
+        tabs = panel.AddTabs(("MILESTONES", ""), ("RANKING", ""), ("REPORT", ""));
         tabs.onAwake = false;
         tabs.Object.PinAt(new(0, 1), new(660, Theme.MinTouchSize), new(Theme.SpacingM, -Theme.SpacingS));
         foreach (var tab in tabs.tabs)
             foreach (var text in tab.tabTexts)
-                text.Localized(new(Texts.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));
-        NotificationWithNumberTriggerComponent.AddTo<NetworthBoxesNotificationTrigger>(tabs.GetTab($"{MenuType.MILESTONES}")!);
+                text.Localize(new(TextTables.NetworthLevels, $"tab_{tab.id}".ToLowerInvariant()));
+        NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(tabs.GetTab($"{MenuType.MILESTONES}")!);
         tabs.onSelectTabChange.Add(static tab =>
         {
             currentMenu = Enum.Parse<MenuType>(tab.id);
             Send(new TriggerChangeSubPage($"IN_NETWORTH_{currentMenu}_MENU"));
         });
-        var cross = panel.CloseButton(Close);
+        var cross = panel.AddCloseButton(Close);
         cross.Object.PinAt(Vector2.One, new(44, 46), new(-Theme.SpacingM, -Theme.SpacingXS));
     }
 
@@ -101,7 +101,7 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Returns to the map or full-screen page from which the player came, otherwise to the city that he is in.</summary>
     public static void Close()
     {
-        if (Pages.previousPage is var previousPage && (previousPage is MapPages.Map or MapPages.Info || ScenePages.CoversCity(previousPage)))
+        if (PageState.previousPage is var previousPage && (previousPage is MapPages.Map or MapPages.AuctionInfo || ScenePages.CoversCity(previousPage)))
             Send(new TriggerChangePage(previousPage));
         else
             HelperCity.GoToCityPage();

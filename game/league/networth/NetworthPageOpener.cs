@@ -3,14 +3,14 @@ namespace Vantor.NetworthViews;
 /// <summary>Makes the net worth in the top bar a button that opens the net worth page. Inside buildings it only shows the amount.</summary>
 sealed class NetworthPageOpener : INetWorthElement
 {
-    public void AddTo(SceneObject networthPanel)
+    public void AddToPanel(SceneObject networthPanel)
     {
         if (networthPanel.GetInParents<ScenePages>() is { isRoom: true })
             return;
         var button = networthPanel.Add<Button>().ScaleWhenTouched().AddClickSound();
-        var boxBadge = NotificationWithNumberTriggerComponent.AddTo<NetworthBoxesNotificationTrigger>(button);
-        button.Clicked.Add(() => NetworthMenu.Open(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE));
-        RankingButton.Build(networthPanel, boxBadge);
+        var boxBadge = NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(button);
+        button.Clicked.Add(() => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE));
+        RankingButton.AddToNetworthPanel(networthPanel, boxBadge);
     }
 }
 

@@ -4,10 +4,10 @@ namespace Vantor.NetworthViews;
 public static class NetworthPages
 {
     public const string
-        Menu = "IN_NETWORTH",
+        MainPage = "IN_NETWORTH",
         Milestones = "IN_NETWORTH_MILESTONES_MENU",
         Ranking = "IN_NETWORTH_RANKING_MENU",
         Report = "IN_NETWORTH_REPORT_MENU",
-        OtherReport = "IN_NETWORTH_OTHER_REPORT",
+        OtherPlayersReport = "IN_NETWORTH_OTHER_REPORT",
         LevelUp = "IN_NETWORTH_LEVEL_UP";
 }

@@ -6,24 +6,24 @@ namespace Vantor.NetworthViews;
 public sealed class RankingButton : Component
 {
     readonly Listeners listeners = new();
-    SceneObject cup = null!;
+    SceneObject cupButton = null!;
 
-    public static void Build(SceneObject networthPanel, NetworthBoxesNotificationTrigger boxBadge)
+    public static void AddToNetworthPanel(SceneObject networthPanel, NetworthBoxesNotificationTrigger boxBadge)
     {
-        var parent = networthPanel.Child("ranking").PinAt(new(1, 0), new(46), new(14, -22));
+        var parent = networthPanel.AddChild("ranking").PinAt(new(1, 0), new(46), new(14, -22));
         parent.Add<RankingButton>(button =>
         {
-            button.cup = parent.IconButton(ButtonStyle.Dark, "league",
-                () => NetworthMenu.Open(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING),
+            button.cupButton = parent.AddIconButton(ButtonStyle.Dark, "league",
+                () => NetworthMenu.OpenPage(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING),
                 46, "richest").Object.PinAt(new(0.5f), new(46));
-            button.Show();
+            button.UpdateVisibility();
         });
     }
 
-    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => Show());
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => UpdateVisibility());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void Show() => cup.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data
+    void UpdateVisibility() => cupButton.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data
         .CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
 }

@@ -15,38 +15,38 @@ public sealed class RankingMenu : Component
 
     public static RankingMenu Build(SceneObject body)
     {
-        var root = body.Child("ranking").FillParent();
+        var root = body.AddChild("ranking").FillParent();
         return root.Add<RankingMenu>(menu =>
         {
             menu.BuildPodium(root);
-            var side = root.Child("players").FillParent();
+            var side = root.AddChild("players").FillParent();
             side.Rect!.OffsetMin = new(PodiumWidth + Theme.SpacingS, 0);
-            menu.rankingScrollView = side.CellList<RankingScrollView>(400, static list => list.spacing = 6);
+            menu.rankingScrollView = side.AddCellList<RankingScrollView>(400, static list => list.spacing = 6);
             menu.rankingScrollView.Object.FillParent();
-            menu.rankingScrollView.Object.Rect!.OffsetMin = new(0, PlayerRankingItemView.Height + Theme.SpacingM);
-            menu.rankingScrollView.Visit = menu.VisitCity;
-            menu.playerItemView = PlayerRankingItemView.Build(side);
-            menu.playerItemView.Object.PinAt(new(0, 0), new(PlayerRankingItemView.Width, PlayerRankingItemView.Height));
-            menu.playerItemView.changeName = menu.OpenEditNamePopup;
+            menu.rankingScrollView.Object.Rect!.OffsetMin = new(0, PlayerRankingItemView.RowHeight + Theme.SpacingM);
+            menu.rankingScrollView.OnVisit = menu.VisitCity;
+            menu.playerItemView = PlayerRankingItemView.AddRow(side);
+            menu.playerItemView.Object.PinAt(new(0, 0), new(PlayerRankingItemView.RowWidth, PlayerRankingItemView.RowHeight));
+            menu.playerItemView.onChangeName = menu.OpenEditNamePopup;
         });
     }
 
     void BuildPodium(SceneObject parent)
     {
-        var stage = parent.Child("podium");
+        var stage = parent.AddChild("podium");
         (stage.Rect!.AnchorMin, stage.Rect.AnchorMax, stage.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
         (stage.Rect.OffsetMin, stage.Rect.OffsetMax) = (Vector2.Zero, new(PodiumWidth, 0));
-        stage.AddBackground(new BoxStyle { Fill = Colour.FromHex("9FD8F5"), FillBelow = Colour.FromHex("EFE0C2"), Radius = 16 });
+        stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("9FD8F5"), BottomColour = Colour.FromHex("EFE0C2"), CornerRadius = 16 });
         stage.Add<Mask>();
-        var hall = stage.Picture(Icons.Portrait("ranking_podium-view"), new Vector2(1000, 444));
+        var hall = stage.AddPicture(Icons.GetPortrait("ranking_podium-view"), new Vector2(1000, 444));
         hall.Object.PinAt(new(0.5f, 0), new(1000, 444), new(0, 76));
         // the players at places 1, 2 and 3 stand in the centre, at the left and at the right
         (float X, float Y)[] positions = [(0, 204), (-198, 176), (198, 156)];
         foreach (var (x, y) in positions)
         {
-            var playerArea = stage.Child("winner").PinAt(new(0.5f, 0), new(190, 330), new(x, y));
-            top3ItemView.Add(PlayerRankingItemView.BuildPodiumPlayer(playerArea, new(0, -y + 8)));
-            top3ItemView[^1].visit = VisitCity;
+            var playerArea = stage.AddChild("winner").PinAt(new(0.5f, 0), new(190, 330), new(x, y));
+            top3ItemView.Add(PlayerRankingItemView.AddPodiumPlayer(playerArea, new(0, -y + 8)));
+            top3ItemView[^1].onVisit = VisitCity;
         }
     }
 
@@ -98,31 +98,31 @@ public sealed class RankingMenu : Component
             clickedVisitCity = true;
             OnRankingFinished();
         }));
-        Send(new TriggerOpenPopup(CityPages.PopupVisit));
+        Send(new TriggerOpenPopup(CityPages.VisitPopup));
     }
 
-    static void OpenOtherPlayerReport(TriggerOtherPlayerReport e) => ReportNetworthMenu.OpenOther(e.playerRankingData);
+    static void OpenOtherPlayerReport(TriggerOtherPlayerReport e) => ReportNetworthMenu.OpenPlayerReport(e.playerRankingData);
 }
 
 /// <summary>The list of the players from place 4 on.</summary>
 public sealed class RankingScrollView : CustomFancyScrollRect<PlayerRankingData, ContextRanking>
 {
-    public Action<string>? Visit;
+    public Action<string>? OnVisit;
 
-    protected override PooledTemplate<FancyCell<PlayerRankingData, ContextRanking>> CellPrefab => PlayerRankingItemView.Cell;
+    protected override ComponentPool<ReusableCell<PlayerRankingData, ContextRanking>> CellPrefab => PlayerRankingItemView.CellTemplate;
 
-    protected override float CellSize => PlayerRankingItemView.Height;
+    protected override float CellSize => PlayerRankingItemView.RowHeight;
 
     public void UpdateData(List<PlayerRankingData> topPlayers)
     {
-        Context.CallbackCellClickVisit = Visit;
+        Context.CallbackCellClickVisit = OnVisit;
         UpdateContents([.. topPlayers.Skip(3)]);
     }
 
     public void DoJumpTo(int itemIndex) => JumpTo(itemIndex);
 }
 
-public sealed class ContextRanking : FancyScrollRectContext
+public sealed class ContextRanking : SharedCellData
 {
     public Action<string>? CallbackCellClickVisit;
 }

@@ -3,32 +3,32 @@ namespace Vantor.NetworthViews;
 /// <summary>The tab that shows the sources of a player's net worth. The size of the coin heap beside a source shows its share of the total.</summary>
 public sealed class ReportNetworthMenu : Component
 {
-    const float StageWidth = 300, OtherWidth = 1160, OtherHeight = 484, BelowTopBar = -38, PersonHeight = 330, HeapSize = 380, PlateHeight = 104;
+    const float PlayerPanelWidth = 300, PopupWidth = 1160, PopupContentHeight = 484, PopupOffset = -38, PlayerHeight = 330, HeapSize = 380, PlateHeight = 104;
 
-    static readonly EarningType[] types = [.. Enum.GetValues<EarningType>().Where(static type => type != EarningType.PlayerHouse)];
+    static readonly EarningType[] shownTypes = [.. Enum.GetValues<EarningType>().Where(static type => type != EarningType.PlayerHouse)];
 
-    static readonly BoxStyle stage = new() { Fill = Colour.FromHex("9FD8F5"), FillBelow = Colour.FromHex("FBE9BF"), Radius = 16 };
+    static readonly BoxStyle playerPanelStyle = new() { FillColour = Colour.FromHex("9FD8F5"), BottomColour = Colour.FromHex("FBE9BF"), CornerRadius = 16 };
 
     readonly List<EarningsItemView> earningsViews = [];
     Text playerNetworthText = null!, playerNetworthPositionText = null!, houseText = null!;
-    Image networthTier = null!, person = null!;
-    static PlayerRankingData? other;
+    Image networthTier = null!, playerImage = null!;
+    static PlayerRankingData? otherPlayer;
 
     static MilestonesNetworthConfigData Settings => DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data;
 
     public static ReportNetworthMenu Build(SceneObject body, bool isOwn)
     {
-        var root = body.Child("report").FillParent();
+        var root = body.AddChild("report").FillParent();
         return root.Add<ReportNetworthMenu>(menu =>
         {
-            var row = root.Row(null, Theme.SpacingM, name: "person and sources").FillParent();
-            menu.BuildStage(row.Child("stage").SetSize(StageWidth));
-            var list = row.Column(null, Theme.SpacingS, name: "sources").SetSize(grow: 1);
+            var row = root.AddRow(null, Theme.SpacingM, name: "person and sources").FillParent();
+            menu.BuildPlayerPanel(row.AddChild("stage").SetSize(PlayerPanelWidth));
+            var list = row.AddColumn(null, Theme.SpacingS, name: "sources").SetSize(grow: 1);
             list.Get<ColumnLayout>()!.DistributesSpace = true;
-            foreach (var typesInRow in types.Chunk(2))
+            foreach (var typesInRow in shownTypes.Chunk(2))
             {
                 // creates a row for two sources; the last source has a row of its own
-                var sourceRow = list.Row(null, Theme.SpacingS, name: "line");
+                var sourceRow = list.AddRow(null, Theme.SpacingS, name: "line");
                 sourceRow.Get<RowLayout>()!.DistributesSpace = true;
                 foreach (var _ in typesInRow)
                     menu.earningsViews.Add(EarningsItemView.Build(sourceRow, isOwn));
@@ -36,72 +36,72 @@ public sealed class ReportNetworthMenu : Component
         });
     }
 
-    void BuildStage(SceneObject panel)
+    void BuildPlayerPanel(SceneObject panel)
     {
-        panel.AddBackground(stage);
+        panel.AddBackground(playerPanelStyle);
         panel.Add<Mask>();
-        var glow = panel.Icon("glow", 420);
+        var glow = panel.AddIcon("glow", 420);
         glow.Object.PinAt(new(0.5f, 0), new(420), new(0, 120));
         glow.Tint = Theme.GoldLight;
-        person = panel.Picture(null, new Vector2(PersonHeight * 0.67f, PersonHeight));
-        person.Object.PinAt(new(0.5f, 0), new(PersonHeight * 0.67f, PersonHeight), new(0, PlateHeight + 20));
-        panel.Picture(Icons.Portrait("coin_hill"), HeapSize).Object.PinAt(new(0.5f, 0), new(HeapSize), new(0, PlateHeight - 146));
-        var plate = panel.Child("plate").PinAt(new(0.5f, 0), new(StageWidth - 2 * Theme.SpacingXS, PlateHeight), new(0, Theme.SpacingXS));
-        plate.AddBackground(Theme.Tip);
-        networthTier = plate.Picture(null, 72);
+        playerImage = panel.AddPicture(null, new Vector2(PlayerHeight * 0.67f, PlayerHeight));
+        playerImage.Object.PinAt(new(0.5f, 0), new(PlayerHeight * 0.67f, PlayerHeight), new(0, PlateHeight + 20));
+        panel.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize).Object.PinAt(new(0.5f, 0), new(HeapSize), new(0, PlateHeight - 146));
+        var plate = panel.AddChild("plate").PinAt(new(0.5f, 0), new(PlayerPanelWidth - 2 * Theme.SpacingXS, PlateHeight), new(0, Theme.SpacingXS));
+        plate.AddBackground(Theme.Tooltip);
+        networthTier = plate.AddPicture(null, 72);
         networthTier.Object.PinAt(new(0, 0.5f), new(72), new(Theme.SpacingXS, 0));
-        playerNetworthPositionText = plate.Text("", Theme.TextOnGlass with { Size = 17, MinSize = 11, Align = TextAlign.Left });
+        playerNetworthPositionText = plate.AddText("", Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Left });
         playerNetworthPositionText.Object.PinAt(new(0, 1), new(190, 28), new(88, -18));
-        playerNetworthText = plate.Text("", Theme.TextOnGlass with { Size = 24, Align = TextAlign.Left });
+        playerNetworthText = plate.AddText("", Theme.TextOnGlass with { FontSize = 24, Align = TextAlign.Left });
         playerNetworthText.Object.PinAt(new(0, 0), new(190, 32), new(88, 16));
-        var house = panel.Child("house").PinAt(new(0.5f, 1), new(StageWidth - 2 * Theme.SpacingXS, 34), new(0, -Theme.SpacingXS));
-        house.AddBackground(Theme.Tip);
-        houseText = house.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 11, Wraps = false });
+        var house = panel.AddChild("house").PinAt(new(0.5f, 1), new(PlayerPanelWidth - 2 * Theme.SpacingXS, 34), new(0, -Theme.SpacingXS));
+        house.AddBackground(Theme.Tooltip);
+        houseText = house.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 11, Wraps = false });
         houseText.Object.FillParent(Theme.SpacingXS);
     }
 
-    public void ShowOwn() => Show(new(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()),
+    public void ShowOwnReport() => ShowReport(new(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()),
         DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
 
-    void Show(EarningData earningData, int avatarIndex)
+    void ShowReport(EarningData earningData, int avatarIndex)
     {
-        person.Picture = Icons.Portrait($"player_character{avatarIndex}-full");
+        playerImage.Picture = Icons.GetPortrait($"player_character{avatarIndex}-full");
         var level = Settings.GetLevelForNetworth(earningData.totalNetWorth);
         playerNetworthText.Content = $"<sprite=5> {earningData.totalNetWorth:N0}";
-        playerNetworthPositionText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{Math.Max(1, level)}");
-        networthTier.Picture = Icons.Portrait(Settings.GetIconForLevel(level));
+        playerNetworthPositionText.Content = StringTables.Get(TextTables.NetworthLevels, $"networth_level{Math.Max(1, level)}");
+        networthTier.Picture = Icons.GetPortrait(Settings.GetIconForLevel(level));
         // the net worth of the player's house is shown in a text, because the house has no card of its own
         var house = earningData.earnings[EarningType.PlayerHouse];
         houseText.Object.Parent!.SetActive(house > 0);
-        houseText.Content = $"{StringTables.Get(Texts.Base, $"{EarningsItemView.KEY_FORMAT}playerhouse")} <sprite=5> {house:N0}";
-        foreach (var (view, type) in earningsViews.Zip(types))
+        houseText.Content = $"{StringTables.Get(TextTables.Base, $"{EarningsItemView.KEY_FORMAT}playerhouse")} <sprite=5> {house:N0}";
+        foreach (var (view, type) in earningsViews.Zip(shownTypes))
             view.Fill(type, earningData.earnings[type], earningData.totalNetWorth);
     }
 
     // --- report on another player
 
-    public static void OpenOther(PlayerRankingData player)
+    public static void OpenPlayerReport(PlayerRankingData player)
     {
-        other = player;
-        Send(new TriggerOpenPopup(NetworthPages.OtherReport));
+        otherPlayer = player;
+        Send(new TriggerOpenPopup(NetworthPages.OtherPlayersReport));
     }
 
-    public static UIPage BuildOther(SceneObject canvas)
+    public static UIPage BuildPlayerReportPopup(SceneObject canvas)
     {
-        var root = canvas.Child("report of another").FillParent();
+        var root = canvas.AddChild("report of another").FillParent();
         ReportNetworthMenu menu = null!;
         Text title = null!;
-        var page = root.PlainDialog("", panel =>
+        var page = root.AddDialogWithPlainTitle("", panel =>
         {
-            menu = Build(panel.Child("room").SetSize(height: OtherHeight), isOwn: false);
+            menu = Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
             title = panel.Parent!.Find("title")!.Get<Text>()!;
             title.Style = Theme.Title with { ReadsTags = false };
-        }, OtherWidth, static () => Send(new TriggerClosePopup())).AsPage(NetworthPages.OtherReport);
-        root.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
+        }, PopupWidth, static () => Send(new TriggerClosePopup())).AsPage(NetworthPages.OtherPlayersReport);
+        root.Find("panel")!.Rect!.AnchoredPosition = new(0, PopupOffset);
         page.onEnterPage.Add(() =>
         {
-            title.Content = PlayerNameText.GetDisplayName(other?.username ?? "");
-            menu.Show(new(other?.networthBreakdown ?? new()), other?.avatarIndex ?? 0);
+            title.Content = PlayerNameText.GetDisplayName(otherPlayer?.username ?? "");
+            menu.ShowReport(new(otherPlayer?.networthBreakdown ?? new()), otherPlayer?.avatarIndex ?? 0);
         });
         return page;
     }
@@ -110,14 +110,14 @@ public sealed class ReportNetworthMenu : Component
 /// <summary>A source of net worth, with a button that leads to the place where it can be increased.</summary>
 public sealed class EarningsItemView : Component
 {
-    const float Icon = 84, Heap = 150, MinHeapScale = 0.34f;
+    const float IconSize = 84, HeapSize = 150, MinHeapScale = 0.34f;
 
     /// <summary>Position of the heap's base in its picture, from 0 (bottom) to 1 (top).</summary>
     const float HeapBase = 0.29f;
 
     public const string KEY_FORMAT = "earning_type_";
 
-    static readonly Dictionary<EarningType, string> icons = new()
+    static readonly Dictionary<EarningType, string> iconNames = new()
     {
         [EarningType.Gallery] = "gallery",
         [EarningType.Collection] = "collection",
@@ -128,7 +128,7 @@ public sealed class EarningsItemView : Component
         [EarningType.Vehicles] = "golden_roadster",
     };
 
-    Image iconImage = null!, heap = null!;
+    Image iconImage = null!, heapImage = null!;
     Text titleText = null!, networthValueText = null!;
     SceneObject goButton = null!;
     EarningType earningType;
@@ -136,22 +136,22 @@ public sealed class EarningsItemView : Component
 
     public static EarningsItemView Build(SceneObject row, bool isOwn)
     {
-        var card = row.Card(Theme.QuietEdge, new(200, 90), name: "source");
+        var card = row.AddCard(Theme.NeutralEdge, new(200, 90), name: "source");
         return card.Add<EarningsItemView>(view =>
         {
             view.isOwn = isOwn;
-            view.iconImage = card.Picture(null, Icon);
-            view.iconImage.Object.PinAt(new(0, 0.5f), new(Icon), new(Theme.SpacingS, 2));
-            view.titleText = card.Text("", Theme.Body with { Weight = FontWeight.Bold, MinSize = 11, Wraps = false });
-            view.titleText.Object.PinAt(new(0, 0.5f), new(150, 28), new(Icon + Theme.SpacingL, 16));
-            view.networthValueText = card.Text("", Theme.Number with { Size = 20 });
-            view.networthValueText.Object.PinAt(new(0, 0.5f), new(150, 28), new(Icon + Theme.SpacingL, -12));
+            view.iconImage = card.AddPicture(null, IconSize);
+            view.iconImage.Object.PinAt(new(0, 0.5f), new(IconSize), new(Theme.SpacingS, 2));
+            view.titleText = card.AddText("", Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 11, Wraps = false });
+            view.titleText.Object.PinAt(new(0, 0.5f), new(150, 28), new(IconSize + Theme.SpacingL, 16));
+            view.networthValueText = card.AddText("", Theme.Number with { FontSize = 20 });
+            view.networthValueText.Object.PinAt(new(0, 0.5f), new(150, 28), new(IconSize + Theme.SpacingL, -12));
             // all heaps of coins stand on the same line, and grow upwards from there
-            view.heap = card.Picture(Icons.Portrait("coin_hill"), Heap);
-            view.heap.Object.PinAt(new(1, 0), new(Heap));
-            view.heap.Rect.Pivot = new(0.5f, HeapBase);
-            view.heap.Rect.AnchoredPosition = new(isOwn ? -136 : -84, Theme.SpacingM);
-            view.goButton = card.IconButton(ButtonStyle.Go, "forward", view.GoToNetworthSource, 48, "go").Object
+            view.heapImage = card.AddPicture(Icons.GetPortrait("coin_hill"), HeapSize);
+            view.heapImage.Object.PinAt(new(1, 0), new(HeapSize));
+            view.heapImage.Rect.Pivot = new(0.5f, HeapBase);
+            view.heapImage.Rect.AnchoredPosition = new(isOwn ? -136 : -84, Theme.SpacingM);
+            view.goButton = card.AddIconButton(ButtonStyle.Accent, "forward", view.GoToNetworthSource, 48, "go").Object
                 .PinAt(new(1, 0.5f), new(48), new(-Theme.SpacingS, 2));
         });
     }
@@ -159,17 +159,17 @@ public sealed class EarningsItemView : Component
     public void Fill(EarningType type, long networth, long total)
     {
         earningType = type;
-        iconImage.Picture = Icons.Portrait(icons[type]);
-        titleText.Content = StringTables.Get(Texts.Base, KEY_FORMAT + $"{type}".ToLowerInvariant());
+        iconImage.Picture = Icons.GetPortrait(iconNames[type]);
+        titleText.Content = StringTables.Get(TextTables.Base, KEY_FORMAT + $"{type}".ToLowerInvariant());
         networthValueText.Content = $"{networth:N0}";
-        heap.Object.SetActive(networth > 0);
-        heap.Object.LocalScale = new(MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));
+        heapImage.Object.SetActive(networth > 0);
+        heapImage.Object.LocalScale = new(MinHeapScale + (1 - MinHeapScale) * MathF.Sqrt(total == 0 ? 0 : (float)networth / total));
         goButton.SetActive(isOwn && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && GetGoButtonVisibility());
     }
 
     bool GetGoButtonVisibility() => earningType switch
     {
-        EarningType.League => DataContainers.Get<RuntimeLeagueScriptable>().Data.IsOpenTo(DataContainers.Get<RuntimePlayerDataScriptable>().Data),
+        EarningType.League => DataContainers.Get<RuntimeLeagueScriptable>().Data.CanOpenLeague(DataContainers.Get<RuntimePlayerDataScriptable>().Data),
         EarningType.CityBuilding => HelperCity.HasAnyLot(),
         EarningType.Vehicles => HelperCity.HasAnyParkingSpot(),
         _ => true,

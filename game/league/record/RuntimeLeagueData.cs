@@ -17,7 +17,7 @@ public class RuntimeLeagueData
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    public static RuntimeLeagueLocalData Local => DataContainers.Get<RuntimeLeagueLocalScriptable>().Data;
+    public static RuntimeLeagueLocalData DeviceData => DataContainers.Get<RuntimeLeagueLocalScriptable>().Data;
 
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
@@ -29,7 +29,7 @@ public class RuntimeLeagueData
     {
         var answer = await LeagueRequests.GetPlayerLeagueInfo(hasLoading);
         ApplyResponse(answer);
-        Local.lastCheckedLeagueStatusDate = Now;
+        DeviceData.lastCheckedLeagueStatusDate = Now;
         Send(new OnUpdateLeague());
         return answer;
     }
@@ -47,7 +47,7 @@ public class RuntimeLeagueData
     {
         if (league.config.Length > 0)
         {
-            settingsLeagueData = GameJson.Read<SettingsLeagueData>(league.config)!;
+            settingsLeagueData = GameJson.Deserialize<SettingsLeagueData>(league.config)!;
             settingsLeagueData.OderDivisions();
             league.config = "";
         }
@@ -61,9 +61,9 @@ public class RuntimeLeagueData
         playerLeague.settingsLeagueData = settingsLeagueData;
         foreach (var score in playerLeague.scores)
             Items.AdjustItemsReferences(score.GetItems());
-        if (playerLeague.status == RegisterLeagueStatus.REGISTERED && Local.lastRegisterLeagueStatus != RegisterLeagueStatus.REGISTERED)
+        if (playerLeague.status == RegisterLeagueStatus.REGISTERED && DeviceData.lastRegisterLeagueStatus != RegisterLeagueStatus.REGISTERED)
             Send(new OnRegisteredLeague(playerLeague.GetCurrentDivision()?.id ?? "", settingsLeagueData.seasonModifier));
-        Local.lastRegisterLeagueStatus = playerLeague.status;
+        DeviceData.lastRegisterLeagueStatus = playerLeague.status;
     }
 
     public void SetPlayerScore(PlayerLeagueRankingData? score)
@@ -77,14 +77,14 @@ public class RuntimeLeagueData
 
     // --- player actions
 
-    public async Task<WebResult<PlayerLeagueResponse>> Register()
+    public async Task<WebResult<PlayerLeagueResponse>> RegisterPlayer()
     {
         var isAsync = GetLeagueRegistrationType() == LeagueRegistrationType.ASYNC;
         var answer = await (isAsync ? LeagueRequests.PostRegisterPlayerAsync(league.id) : LeagueRequests.PostRegisterPlayerSync(league.id));
         ApplyResponse(answer);
         if (answer.isSuccess)
-            Local.showedLeaguePresentation = false;
-        (Local.lastRetryRegisterDate, Local.firstLeagueRegistration) = (Now, true);
+            DeviceData.showedLeaguePresentation = false;
+        (DeviceData.lastRetryRegisterDate, DeviceData.firstLeagueRegistration) = (Now, true);
         Send(new OnUpdateLeague());
         return answer;
     }
@@ -94,7 +94,7 @@ public class RuntimeLeagueData
     {
         var answer = await LeagueRequests.PostRegisterPlayerSync(league.id);
         ApplyResponse(answer);
-        (Local.lastRetryRegisterDate, Local.firstLeagueRegistration) = (Now, true);
+        (DeviceData.lastRetryRegisterDate, DeviceData.firstLeagueRegistration) = (Now, true);
         Send(new OnUpdateLeague());
         return answer;
     }
@@ -148,7 +148,7 @@ public class RuntimeLeagueData
         league.GetDateToRegisterSync() <= Now ? LeagueRegistrationType.SYNC : LeagueRegistrationType.ASYNC;
 
     public bool CanRegisterSync() =>
-        Local.lastRetryRegisterDate is not { } lastRetry || Now >= lastRetry.AddMinutes(settingsLeagueData.syncRegisterMinsAfterAsync);
+        DeviceData.lastRetryRegisterDate is not { } lastRetry || Now >= lastRetry.AddMinutes(settingsLeagueData.syncRegisterMinsAfterAsync);
 
     public LeagueState GetLeagueState()
     {
@@ -169,7 +169,7 @@ public class RuntimeLeagueData
     }
 
     /// <summary>True if the player can open the league page now.</summary>
-    public bool IsOpenTo(PlayerData player) => playerLeague is not null && CheckLeagueRequirements(player)
+    public bool CanOpenLeague(PlayerData player) => playerLeague is not null && CheckLeagueRequirements(player)
         && GetLeagueState() is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
 
     public static bool IsThisPlayer(PlayerLeagueRankingData score) => score.userId == Player.id;
@@ -180,7 +180,7 @@ public class RuntimeLeagueData
     public LeagueScoreCalculator ScoreCalculator => new(settingsLeagueData.seasonModifier, DataContainers.Get<SettingsEconomyConfigScriptable>().Data,
         HelperCore.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
 
-    public bool ItemIsValidForLeague(RuntimeItemData item) => ScoreCalculator.IsValid(item);
+    public bool ItemIsValidForLeague(RuntimeItemData item) => ScoreCalculator.CanTakePart(item);
 
     public bool ItemHasBonus(RuntimeItemData item) => ScoreCalculator.HasBonus(item);
 

@@ -15,7 +15,7 @@ public class RuntimeLeagueLocalData
 
 sealed class SeenLeagueMarker : ISeenHintsMarker
 {
-    public void MarkSeen() => RuntimeLeagueData.Local.showedLeaguePresentation = true;
+    public void MarkHintsSeen() => RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
 }
 
 [SavedOnDevice("leagueLocalData")]

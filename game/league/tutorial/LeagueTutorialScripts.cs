@@ -7,25 +7,25 @@ public sealed class LeagueTutorialScripts : TutorialScript
 {
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    public override IEnumerable<TutorialStage> Stages =>
+    public override IEnumerable<TutorialStage> TutorialStages =>
     [
         new OptionalTutorial(TutorialStageType.League01, CharacterType.GRACE, "league")
         {
-            OpenPlace = static async () =>
+            OpenPage = static async () =>
             {
-                RuntimeLeagueData.Local.showedLeaguePresentation = true;
-                await PageRoute.Open(LeaguePages.League);
-                LeagueMenuController.Current?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
+                RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
+                await PageRoute.OpenPageByName(LeaguePages.MainPage);
+                LeagueMenuController.CurrentPage?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
             },
-            IsHere = static () => Pages.currentPage == LeaguePages.League && !Pages.HasPopupOpen
-                && LeagueMenuController.Current is { currentMenu: LeagueMenu.ITEMS_MENU },
-            Target = new InventoryTarget
+            IsPlayerOnPage = static () => Pages.currentPage == LeaguePages.MainPage && !Pages.HasPopupOpen
+                && LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU },
+            PointingTarget = new InventoryTarget
             {
                 forceOpenInventory = true,
-                filter = static item => World.Current.Scenes.Find<ItemsMenuView>()?.CanSelect(item) == true,
+                itemFilter = static item => World.Current.Scenes.Find<ItemsMenuView>()?.CanSelectItem(item) == true,
             },
-            ArrowTarget = new LocalTarget { find = static () => World.Current.Scenes.Find<ItemsMenuView>()?.GetSlotByIndex(0).Object },
-            IsDone = static () => World.Current.Scenes.Find<ItemsMenuView>()?.HasChanged() == true,
-        }.Create(),
+            ArrowTarget = new LocalTarget { findTarget = static () => World.Current.Scenes.Find<ItemsMenuView>()?.GetSlotByIndex(0).Object },
+            IsDone = static () => World.Current.Scenes.Find<ItemsMenuView>()?.HasUnsavedChanges() == true,
+        }.CreateStage(),
     ];
 }

@@ -3,44 +3,44 @@ namespace Vantor.UI;
 /// <summary>Shows a number whose digits flip over one after another when it changes.</summary>
 public sealed class FlipNumberDisplay : Component
 {
-    const float TurnSeconds = 0.11f, Pause = 0.06f;
+    const float HalfTurnSeconds = 0.11f, SecondsBetweenDigits = 0.06f;
 
-    public Text[] digits = [];
+    public Text[] digitTexts = [];
 
-    int shown;
+    int shownNumber;
 
-    public void Show(int value, bool isAnimated)
+    public void ShowNumber(int value, bool isAnimated)
     {
-        if (isAnimated && value == shown)
+        if (isAnimated && value == shownNumber)
             return;
-        shown = value;
-        var newText = $"{Math.Clamp(value, 0, (int)Math.Pow(10, digits.Length) - 1)}".PadLeft(digits.Length);
+        shownNumber = value;
+        var newText = $"{Math.Clamp(value, 0, (int)Math.Pow(10, digitTexts.Length) - 1)}".PadLeft(digitTexts.Length);
         StopAllRoutines();
-        if (isAnimated && Object.ActiveInHierarchy)
-            StartRoutine(Turn(newText));
+        if (isAnimated && Object.IsActiveInHierarchy)
+            StartRoutine(FlipDigits(newText));
         else
-            for (var index = 0; index < digits.Length; index++)
-                Write(index, newText);
+            for (var index = 0; index < digitTexts.Length; index++)
+                ShowDigit(index, newText);
     }
 
-    void Write(int index, string newText)
+    void ShowDigit(int index, string newText)
     {
-        digits[index].Object.Parent!.LocalScale = Vector3.One;
-        digits[index].Content = $"{newText[index]}";
+        digitTexts[index].Object.Parent!.LocalScale = Vector3.One;
+        digitTexts[index].Content = $"{newText[index]}";
     }
 
-    IEnumerator Turn(string newText)
+    IEnumerator FlipDigits(string newText)
     {
-        for (var index = digits.Length - 1; index >= 0; index--)
+        for (var index = digitTexts.Length - 1; index >= 0; index--)
         {
-            if (digits[index].Content == $"{newText[index]}")
+            if (digitTexts[index].Content == $"{newText[index]}")
                 continue;
-            var plate = digits[index].Object.Parent!;
+            var plate = digitTexts[index].Object.Parent!;
             HelperCore.TriggerAudio("league_flip");
-            yield return plate.TweenScale(new(1, 0.04f, 1), TurnSeconds, Ease.QuadIn);
-            digits[index].Content = $"{newText[index]}";
-            plate.TweenScale(Vector3.One, TurnSeconds, Ease.BackOut);
-            yield return new WaitSeconds(Pause);
+            yield return plate.TweenScale(new(1, 0.04f, 1), HalfTurnSeconds, Ease.QuadIn);
+            digitTexts[index].Content = $"{newText[index]}";
+            plate.TweenScale(Vector3.One, HalfTurnSeconds, Ease.BackOut);
+            yield return new WaitSeconds(SecondsBetweenDigits);
         }
     }
 }

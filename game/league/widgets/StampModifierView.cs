@@ -12,8 +12,8 @@ public class StampModifierView : Component
         collectionIcon.Object.SetActive(type == LeagueModifier.COLLECTION);
         rarityBg.Object.SetActive(type == LeagueModifier.RARITY);
         if (type == LeagueModifier.CATEGORY)
-            categoryIcon.Picture = Icons.Portrait(subType.ToLowerInvariant());
+            categoryIcon.Picture = Icons.GetPortrait(subType.ToLowerInvariant());
         if (type == LeagueModifier.RARITY)
-            rarityBg.Style = Theme.Sign with { Fill = HelperConvertAndFormat.GetRarityColor(HelperConvertAndFormat.ParseEnum<Rarity>(subType)) };
+            rarityBg.Style = Theme.RoundSign with { FillColour = HelperConvertAndFormat.GetRarityColor(HelperConvertAndFormat.ParseEnum<Rarity>(subType)) };
     }
 }

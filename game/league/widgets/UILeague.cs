@@ -14,11 +14,11 @@ public class UILeague : Component
         startLeagueTimer?.SetTimer(league.startDate, onStarted);
         endRegistrationTimer?.SetTimer(DataContainers.Get<RuntimeLeagueScriptable>().Data.RegistrationEnd, onRegistrationEnded);
         endLeagueTimer?.SetTimer(league.endDate, onEnded);
-        leagueSeaseonText?.Content = TextFormat.Fill(StringTables.Get(Texts.League, SEASON_KEY), $"{league.season:00}");
+        leagueSeaseonText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, SEASON_KEY), $"{league.season:00}");
         if (league.settingsLeagueData.seasonModifier is not { } modifier)
             return;
         modifierText?.Content = HelperCore.GetSeaseonModifieLocalizedString(modifier.type, modifier.subType, formated: true);
         stampModifier?.Fill(modifier.type, modifier.subType);
-        percentText?.Content = TextFormat.Fill(StringTables.Get(Texts.League, BONUS_KEY), modifier.GetPercent());
+        percentText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, BONUS_KEY), modifier.GetPercent());
     }
 }

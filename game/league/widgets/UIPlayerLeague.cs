@@ -28,10 +28,10 @@ public class UIPlayerLeague : Component
             allocationIcon.Picture = Icons.Get(icon);
         if (settings is null || amountItemsText is null)
             return;
-        var text = TextFormat.Fill(StringTables.Get(Texts.League, ITEMS_LOCALIZATION_FORMAT), entry.items.Count, settings.scoreItemAmount);
-        amountItemsText.Content = entry.items.Count < settings.scoreItemAmount ? TextFormat.Fill(MISSING_FORMAT, text) : text;
+        var text = TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, ITEMS_LOCALIZATION_FORMAT), entry.items.Count, settings.scoreItemAmount);
+        amountItemsText.Content = entry.items.Count < settings.scoreItemAmount ? TextFormat.FillPlaceholders(MISSING_FORMAT, text) : text;
     }
 
     public static string GetNetworthString(int score, string? format) =>
-        score.ToString(formatNetworth) is var text && format is { Length: > 0 } ? TextFormat.Fill(format, text) : text;
+        score.ToString(formatNetworth) is var text && format is { Length: > 0 } ? TextFormat.FillPlaceholders(format, text) : text;
 }

@@ -20,10 +20,10 @@ public class DoTriggerCameraWithPage : Component
     {
         Send(new TriggerChangePage(CityPages.Transition));
         Send(
-            new TriggerChangeCamera(cameraType, loadingScreenTransition, ShowPage, transitionTime, transitionCamera));
+            new TriggerChangeCamera(cameraType, loadingScreenTransition, ShowTargetPage, transitionTime, transitionCamera));
     }
 
-    void ShowPage()
+    void ShowTargetPage()
     {
         // shows the page only if this camera is still the current one, because the player may have moved on to another view meanwhile
         if (DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == cameraType)

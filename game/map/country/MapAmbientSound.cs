@@ -9,41 +9,41 @@ public sealed class MapAmbientSound : Component
     /// <summary>Distance between camera and coast above which the surf ends, in metres.</summary>
     const float SurfEndDistance = 34;
 
-    static readonly PlayAudioData wind = Sound(AudioList.MAP_WIND), surf = Sound(AudioList.MAP_SURF), citySound = Sound(AudioList.MAIN_AMBIENCE);
+    static readonly PlayAudioData windSound = CreateSound(AudioList.MAP_WIND), surfSound = CreateSound(AudioList.MAP_SURF), citySound = CreateSound(AudioList.MAIN_AMBIENCE);
 
-    public SceneObject camera = null!;
+    public SceneObject cameraTarget = null!;
 
     /// <summary>Points on the coastline.</summary>
-    public Vector2[] coast = [];
+    public Vector2[] coastPoints = [];
 
-    PlayAudioData? playing;
+    PlayAudioData? currentSound;
 
-    static PlayAudioData Sound(AudioList clip) => new() { audioClip = clip, audioType = AudioType.AMBIENCE };
+    static PlayAudioData CreateSound(AudioList clip) => new() { audioClip = clip, audioType = AudioType.AMBIENCE };
 
     protected override void OnEnabled() => Send(new TriggerAudio(citySound, mustStop: true));
 
-    protected override void OnDisabled() => Play(null);
+    protected override void OnDisabled() => ChangeSound(null);
 
     /// <summary>Plays the city's ambient sound again when the player leaves the map.</summary>
     public static void PlayCitySound() => Send(new TriggerAudio(citySound));
 
     protected override void OnStep()
     {
-        if (!HelperCore.IsFrameToUpdate() && playing is not null)
+        if (!HelperCore.IsFrameToUpdate() && currentSound is not null)
             return;
-        var (cameraPosition, nearest) = (new Vector2(camera.Position.X, camera.Position.Z), float.MaxValue);
-        foreach (var point in coast)
+        var (cameraPosition, nearest) = (new Vector2(cameraTarget.Position.X, cameraTarget.Position.Z), float.MaxValue);
+        foreach (var point in coastPoints)
             nearest = MathF.Min(nearest, Vector2.Distance(point, cameraPosition));
-        Play(nearest < (playing == surf ? SurfEndDistance : SurfStartDistance) ? surf : wind);
+        ChangeSound(nearest < (currentSound == surfSound ? SurfEndDistance : SurfStartDistance) ? surfSound : windSound);
     }
 
-    void Play(PlayAudioData? next)
+    void ChangeSound(PlayAudioData? next)
     {
-        if (next == playing)
+        if (next == currentSound)
             return;
-        if (playing is not null)
-            Send(new TriggerAudio(playing, mustStop: true));
-        playing = next;
+        if (currentSound is not null)
+            Send(new TriggerAudio(currentSound, mustStop: true));
+        currentSound = next;
         if (next is not null)
             Send(new TriggerAudio(next));
     }

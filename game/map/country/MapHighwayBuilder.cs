@@ -3,27 +3,27 @@ namespace Vantor;
 /// <summary>Builds the highway on the world map, which connects the pins of the main auctions.</summary>
 static class MapHighwayBuilder
 {
-    const float StepLength = 2, RoadStep = 1, RoadHeight = 0.2f, DashSpacing = 4, HouseRadius = 7.6f;
+    const float PathPointDistance = 2, RoadPointDistance = 1, RoadHeight = 0.2f, DashSpacing = 4, HouseRadius = 7.6f;
     const int SmoothingPasses = 16;
 
     /// <summary>Offset from a pin's position to the highway, which passes in front of the pin's sign.</summary>
-    static readonly Vector3 offsetFromSign = new(0, RoadHeight, 3.4f);
+    static readonly Vector3 offsetFromPin = new(0, RoadHeight, 3.4f);
 
-    public static TrailLineCreator Build(SceneObject map)
+    public static TrailLineCreator BuildHighway(SceneObject map)
     {
-        var path = GetPath();
-        var points = Enumerable.Range(0, (int)(path.Length / RoadStep) + 1).Select(step => path.GetPoint(step * RoadStep / path.Length)).ToArray();
+        var path = GetHighwayPath();
+        var points = Enumerable.Range(0, (int)(path.Length / RoadPointDistance) + 1).Select(step => path.GetPoint(step * RoadPointDistance / path.Length)).ToArray();
         var trail = new SceneObject("trail", map);
         foreach (var end in (ReadOnlySpan<float>)[0, 1])
             MapLandscapeBuilder.AddModel(trail, "map_road_end", path.GetPoint(end) with { Y = 0 }, castsShadow: false);
         for (var distance = DashSpacing; distance < path.Length - DashSpacing; distance += DashSpacing)
             MapLandscapeBuilder.AddModel(trail, "map_dash", path.GetPoint(distance / path.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation =
-                Maths.LookAlong(path.GetPoint((distance + 1) / path.Length) - path.GetPoint(distance / path.Length));
+                Maths.DirectionToRotation(path.GetPoint((distance + 1) / path.Length) - path.GetPoint(distance / path.Length));
         AddLine("verge", Colour.FromHex("EFE3C2"), 4.6f, 0.16f);
         return trail.Add<TrailLineCreator>(lines =>
         {
             lines.lineRenderer = AddLine("road", Colour.FromHex("6B7280"), 3.2f, 0.2f);
-            lines.lineRendererDynamic = AddLine("travelled", Theme.GoldRim, 1.8f, 0.26f);
+            lines.lineRendererDynamic = AddLine("travelled", Theme.GoldFrame, 1.8f, 0.26f);
             lines.lineRendererDynamic.SetPoints([]);
         });
 
@@ -43,15 +43,15 @@ static class MapHighwayBuilder
     /// <summary>
     /// Returns the path of the highway. It connects the pins of the main auctions in soft curves, always leads eastwards and avoids the houses.
     /// </summary>
-    public static Path3 GetPath()
+    public static Path3D GetHighwayPath()
     {
         var pins = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
         Vector3[] stops = [.. pins.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber)
-            .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + offsetFromSign)];
-        Vector3[] houses = [.. MapLandscapeBuilder.SignPositions.Select(static sign => new Vector3(sign.X, 0, sign.Y) + GameplayPinFactory.HouseOffset)];
-        var straight = new Path3(stops, PathType.CatmullRom);
-        var points = Enumerable.Range(0, (int)(straight.Length / StepLength) + 1)
-            .Select(step => straight.GetPoint(step * StepLength / straight.Length)).ToArray();
+            .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + offsetFromPin)];
+        Vector3[] houses = [.. MapLandscapeBuilder.PinPositions.Select(static sign => new Vector3(sign.X, 0, sign.Y) + GameplayPinFactory.HouseOffset)];
+        var straight = new Path3D(stops, PathType.CatmullRom);
+        var points = Enumerable.Range(0, (int)(straight.Length / PathPointDistance) + 1)
+            .Select(step => straight.GetPoint(step * PathPointDistance / straight.Length)).ToArray();
         var segments = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
         // calculates how far each point of the path is moved away from the houses. Points at the pins aren't moved.
         var offsets = new Vector3[points.Length];
@@ -63,7 +63,7 @@ static class MapHighwayBuilder
                 offsets[index] = position with { X = Math.Clamp(position.X, stops[segments[index]].X, stops[segments[index] + 1].X) } - points[index];
             }
             for (var index = 1; index < points.Length - 1; index++)
-                offsets[index] = Array.Exists(stops, stop => Vector3.Distance(stop, points[index]) < StepLength) ? Vector3.Zero
+                offsets[index] = Array.Exists(stops, stop => Vector3.Distance(stop, points[index]) < PathPointDistance) ? Vector3.Zero
                     : (offsets[index - 1] + 2 * offsets[index] + offsets[index + 1]) / 4;
         }
         return new([.. points.Zip(offsets, static (point, offset) => point + offset)], PathType.CatmullRom);

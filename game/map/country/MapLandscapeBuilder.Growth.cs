@@ -6,22 +6,22 @@ namespace Vantor;
 static partial class MapLandscapeBuilder
 {
     /// <summary>Space that scenery leaves free around the sign of a pin and the house behind it, in metres for each direction.</summary>
-    const float West = 4.5f, East = 12.5f, North = 13.5f, South = 1;
+    const float FreeSpaceWest = 4.5f, FreeSpaceEast = 12.5f, FreeSpaceNorth = 13.5f, FreeSpaceSouth = 1;
 
     /// <summary>Distance between the centres of neighbouring fields, in metres.</summary>
     static readonly Vector2 fieldSpacing = new(9.3f, 6.4f);
 
-    static readonly string[] crops = ["", "", "green", "rape", "", "soil", "green", "lavender"];
+    static readonly string[] fieldSkins = ["", "", "green", "rape", "", "soil", "green", "lavender"];
 
     /// <summary>A 3D model for scenery with its scale and the radius in metres of the ground that it occupies.</summary>
-    readonly record struct SceneryModel(string Model, float Radius, float Scale = 1, string Skin = "");
+    readonly record struct SceneryModel(string ModelName, float OccupiedRadius, float Scale = 1, string Skin = "");
 
     /// <summary>A region of the map with its own scenery.</summary>
     /// <param name="LandModel">Name of the 3D model whose paths contain the outlines of the region.</param>
     /// <param name="OutlinePrefix">Beginning of the names of these paths. A region can consist of several areas.</param>
     /// <param name="Spacing">Distance between two scenery models, in metres.</param>
     /// <param name="HasFields">True if fields fill the ground between the scenery models.</param>
-    readonly record struct SceneryRegion(string LandModel, string OutlinePrefix, float Spacing, SceneryModel[] Models, bool HasFields = false);
+    readonly record struct SceneryRegion(string LandModel, string OutlinePrefix, float Spacing, SceneryModel[] SceneryModels, bool HasFields = false);
 
     static readonly SceneryModel pines = new("map_pines", 2.6f), snowyPines = pines with { Skin = "snow" },
         grove = new("map_grove", 2.3f), tree = new("map_tree", 1.2f),
@@ -30,16 +30,16 @@ static partial class MapLandscapeBuilder
         palm = new("map_palm", 0.9f), herd = new("map_herd", 2), farm = new("map_farm", 2.6f), bales = new("map_bale", 1.2f);
 
     /// <summary>All regions, in the order in which they are filled. Large models come first, so that smaller ones fill the remaining space.</summary>
-    static readonly SceneryRegion[] regions =
+    static readonly SceneryRegion[] sceneryRegions =
     [
         new("map_land_west", "peaks", 9, [range, peak, peak with { Scale = 0.8f }, range]),
-        new("map_land_west", "peaks", 5, [snowyPines, peak with { Scale = 0.5f, Radius = 3.4f }, snowyPines, snowyPines with { Scale = 0.8f }]),
+        new("map_land_west", "peaks", 5, [snowyPines, peak with { Scale = 0.5f, OccupiedRadius = 3.4f }, snowyPines, snowyPines with { Scale = 0.8f }]),
         new("map_land_west", "pines", 17, [peak with { Scale = 0.75f }]),
         new("map_land_west", "pines", 4.9f, [pines, pines with { Scale = 1.15f }, pines, grove with { Scale = 0.8f }]),
         new("map_land_west", "desert", 12, [mesa, butte, mesa with { Scale = 0.75f }, arch, mesa with { Scale = 1.2f }]),
-        new("map_land_west", "desert", 7, [cacti, butte with { Scale = 0.6f, Radius = 2 }, cacti with { Scale = 0.8f }, cacti, palm]),
+        new("map_land_west", "desert", 7, [cacti, butte with { Scale = 0.6f, OccupiedRadius = 2 }, cacti with { Scale = 0.8f }, cacti, palm]),
         new("map_land_middle", "fields", 15, [new("windmill", 2, 0.36f), farm, new("windmill", 2, 0.32f), farm], HasFields: true),
-        new("map_land_middle", "fields", 7, [bales, tree, bales, farm with { Scale = 0.8f }, grove with { Scale = 0.6f, Radius = 1.6f }]),
+        new("map_land_middle", "fields", 7, [bales, tree, bales, farm with { Scale = 0.8f }, grove with { Scale = 0.6f, OccupiedRadius = 1.6f }]),
         new("map_land_middle", "marsh", 7, [grove with { Scale = 0.8f }, palm, tree, herd]),
         new("map_land_east", "pines", 4.9f, [pines, pines with { Scale = 1.15f }, grove, pines]),
         new("map_land_east", "groves", 5.4f, [grove, grove with { Skin = "autumn" }, grove, tree, grove with { Skin = "blossom", Scale = 0.8f }]),
@@ -50,26 +50,26 @@ static partial class MapLandscapeBuilder
         [grove, tree, pines with { Scale = 0.9f }, tree, herd, grove with { Scale = 0.8f }, farm with { Scale = 0.8f }, palm]);
 
     /// <summary>Circles that cover the lakes, so that no scenery is placed there. X and Y are the position on the map, Z is the radius.</summary>
-    static readonly Vector3[] lakes = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8),
+    static readonly Vector3[] lakeCircles = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8),
         new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
 
     /// <summary>Remembers which ground is occupied, so that scenery models don't overlap.</summary>
     sealed class FreeGroundTracker(Vector2[] coast, HillsShape[] hills)
     {
-        const float Cell = 10;
+        const float GridSize = 10;
 
-        public readonly Random Random = new(21);
+        public readonly Random RandomNumbers = new(21);
 
         /// <summary>Occupied circles for each square of a grid. X and Y of a circle are its position on the map, Z is its radius.</summary>
         readonly Dictionary<(int X, int Z), List<Vector3>> occupiedCircles = [];
 
-        readonly Vector2[] signs = SignPositions;
+        readonly Vector2[] pinPositions = PinPositions;
 
-        public Vector2[] Coast => coast;
+        public Vector2[] CoastOutline => coast;
 
-        public float GetHeight(Vector2 position) => MathF.Max(0.02f, hills.Max(hill => hill.HeightAt(position.X, position.Y)));
+        public float GetGroundHeight(Vector2 position) => MathF.Max(0.02f, hills.Max(hill => hill.GetHeight(position.X, position.Y)));
 
-        public void Occupy(Vector3 circle)
+        public void MarkOccupied(Vector3 circle)
         {
             foreach (var square in GetSquares(new(circle.X, circle.Y), circle.Z))
                 (occupiedCircles.TryGetValue(square, out var circles) ? circles : occupiedCircles[square] = []).Add(circle);
@@ -77,7 +77,7 @@ static partial class MapLandscapeBuilder
 
         static IEnumerable<(int X, int Z)> GetSquares(Vector2 position, float radius)
         {
-            var (min, max) = ((position - new Vector2(radius)) / Cell, (position + new Vector2(radius)) / Cell);
+            var (min, max) = ((position - new Vector2(radius)) / GridSize, (position + new Vector2(radius)) / GridSize);
             for (var x = (int)MathF.Floor(min.X); x <= max.X; x++)
                 for (var z = (int)MathF.Floor(min.Y); z <= max.Y; z++)
                     yield return (x, z);
@@ -86,11 +86,11 @@ static partial class MapLandscapeBuilder
         /// <summary>
         /// Returns whether a model with this radius fits at a position: on land, without covering a sign and without overlapping another model.
         /// </summary>
-        public bool IsFree(Vector2 position, float radius)
+        public bool IsGroundFree(Vector2 position, float radius)
         {
-            foreach (var sign in signs)
-                if (position - sign is var offset && offset.X > -West - radius && offset.X < East + radius
-                    && offset.Y > -North - radius * 0.6f && offset.Y < South + radius * 1.7f)
+            foreach (var sign in pinPositions)
+                if (position - sign is var offset && offset.X > -FreeSpaceWest - radius && offset.X < FreeSpaceEast + radius
+                    && offset.Y > -FreeSpaceNorth - radius * 0.6f && offset.Y < FreeSpaceSouth + radius * 1.7f)
                     return false;
             foreach (var square in GetSquares(position, radius))
                 foreach (var circle in occupiedCircles.GetValueOrDefault(square) ?? [])
@@ -102,45 +102,45 @@ static partial class MapLandscapeBuilder
 
     static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround)
     {
-        foreach (var region in regions)
+        foreach (var region in sceneryRegions)
         {
             var outlines = GetOutlines(region);
             foreach (var outline in outlines)
                 PlaceScenery(parent, freeGround, region, outline, []);
             if (region.HasFields)
-                outlines.ForEach(outline => PlaceFields(parent, freeGround, outline));
+                outlines.ForEach(outline => AddFields(parent, freeGround, outline));
         }
-        PlaceScenery(parent, freeGround, openLand, freeGround.Coast, [.. regions.SelectMany(GetOutlines)]);
+        PlaceScenery(parent, freeGround, openLand, freeGround.CoastOutline, [.. sceneryRegions.SelectMany(GetOutlines)]);
     }
 
-    static List<Vector2[]> GetOutlines(SceneryRegion region) => ModelLibrary.Content.Get(region.LandModel) is var model
-        ? [.. model.Paths.Where(name => name.StartsWith(region.OutlinePrefix, StringComparison.Ordinal)).Select(name => GetOutline(model.GetPath(name)))] : [];
+    static List<Vector2[]> GetOutlines(SceneryRegion region) => ModelLibrary.Shared.GetModel(region.LandModel) is var model
+        ? [.. model.PathNames.Where(name => name.StartsWith(region.OutlinePrefix, StringComparison.Ordinal)).Select(name => GetOutline(model.GetPath(name)))] : [];
 
     static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround, in SceneryRegion region, Vector2[] outline, List<Vector2[]> excludedOutlines)
     {
         var (min, max) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
-        var (random, modelIndex) = (freeGround.Random, 0);
+        var (random, modelIndex) = (freeGround.RandomNumbers, 0);
         for (var x = min.X; x < max.X; x += region.Spacing)
             for (var z = min.Y; z < max.Y; z += region.Spacing)
             {
                 var position = new Vector2(x + (random.NextSingle() - 0.5f) * region.Spacing, z + (random.NextSingle() - 0.5f) * region.Spacing);
-                var scenery = region.Models[modelIndex % region.Models.Length];
+                var scenery = region.SceneryModels[modelIndex % region.SceneryModels.Length];
                 var size = scenery.Scale * (0.85f + random.NextSingle() * 0.35f);
                 if (!IsInside(position, outline, 0) || excludedOutlines.Exists(other => IsInside(position, other, 0))
-                    || !freeGround.IsFree(position, scenery.Radius * size / scenery.Scale))
+                    || !freeGround.IsGroundFree(position, scenery.OccupiedRadius * size / scenery.Scale))
                     continue;
                 modelIndex++;
-                var isMill = scenery.Model == "windmill";
-                var view = AddModel(parent, scenery.Model, new(position.X, freeGround.GetHeight(position) - 0.05f, position.Y),
-                    isMill || scenery.Model == "map_range" ? random.Next(-25, 25) : random.Next(360), size, scenery.Skin);
+                var isMill = scenery.ModelName == "windmill";
+                var view = AddModel(parent, scenery.ModelName, new(position.X, freeGround.GetGroundHeight(position) - 0.05f, position.Y),
+                    isMill || scenery.ModelName == "map_range" ? random.Next(-25, 25) : random.Next(360), size, scenery.Skin);
                 if (isMill)
-                    MovingPartAnimator.AddTo(view);
-                freeGround.Occupy(new(position.X, position.Y, scenery.Radius * size / scenery.Scale));
+                    MovingPartAnimator.AddToModel(view);
+                freeGround.MarkOccupied(new(position.X, position.Y, scenery.OccupiedRadius * size / scenery.Scale));
             }
     }
 
     /// <summary>Fills the free ground inside an outline with adjacent fields.</summary>
-    static void PlaceFields(SceneObject parent, FreeGroundTracker freeGround, Vector2[] outline)
+    static void AddFields(SceneObject parent, FreeGroundTracker freeGround, Vector2[] outline)
     {
         var (min, max) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
         List<Vector3> fields = [];
@@ -148,11 +148,11 @@ static partial class MapLandscapeBuilder
             for (var z = min.Y; z < max.Y; z += fieldSpacing.Y)
             {
                 var position = new Vector2(x, z);
-                if (!IsInside(position, outline, 4) || freeGround.GetHeight(position) > 0.1f || !freeGround.IsFree(position, 3.9f))
+                if (!IsInside(position, outline, 4) || freeGround.GetGroundHeight(position) > 0.1f || !freeGround.IsGroundFree(position, 3.9f))
                     continue;
-                AddModel(parent, "map_field", new(x, 0, z), skin: crops[freeGround.Random.Next(crops.Length)], castsShadow: false);
+                AddModel(parent, "map_field", new(x, 0, z), skin: fieldSkins[freeGround.RandomNumbers.Next(fieldSkins.Length)], castsShadow: false);
                 fields.Add(new(x, z, 3.6f));
             }
-        fields.ForEach(freeGround.Occupy);
+        fields.ForEach(freeGround.MarkOccupied);
     }
 }

@@ -3,22 +3,22 @@ namespace Vantor;
 /// <summary>Builds the 3D landscape of the world map: coasts, deserts, mountains, fields and lakes, with small towns, ships and a train.</summary>
 static partial class MapLandscapeBuilder
 {
-    static readonly Lighting light = Lighting.Day with
+    static readonly Lighting daylight = Lighting.Daylight with
     {
         SunDirection = Vector3.Normalize(new(-0.74f, 0.8f, 0.42f)),
         SunColour = Colour.FromHex("FFF1D0"),
         SunStrength = 1.2f,
-        Clouds = 0.28f,
-        Zenith = Colour.FromHex("7CC4EE"),
-        Horizon = Colour.FromHex("E4F4FB"),
-        HazeFrom = 230,
-        HazeTo = 900,
+        CloudStrength = 0.28f,
+        ZenithColour = Colour.FromHex("7CC4EE"),
+        HorizonColour = Colour.FromHex("E4F4FB"),
+        HazeStart = 230,
+        HazeEnd = 900,
     };
 
     /// <summary>Names of the flat ground models, from the lowest layer to the highest.</summary>
-    static readonly string[] ground = ["map_sea", "map_land_west", "map_land_middle", "map_land_east", "map_land_glades"];
+    static readonly string[] groundModels = ["map_sea", "map_land_west", "map_land_middle", "map_land_east", "map_land_glades"];
 
-    static readonly string[] hills = ["map_hills_lawn", "map_hills_dune", "map_hills_wood", "map_hills_snow", "map_hills_straw"];
+    static readonly string[] hillModels = ["map_hills_lawn", "map_hills_dune", "map_hills_wood", "map_hills_snow", "map_hills_straw"];
 
     /// <summary>
     /// The groups of houses for the thirty cities, in the order of <see cref="CityLocation"/>. Each has the building style of its region and a position.
@@ -34,7 +34,7 @@ static partial class MapLandscapeBuilder
     ];
 
     /// <summary>Positions of the signs of all pins on the map, including pins that are shown only for a limited time.</summary>
-    public static Vector2[] SignPositions => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
+    public static Vector2[] PinPositions => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
         ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit)
             .Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];
 
@@ -45,40 +45,40 @@ static partial class MapLandscapeBuilder
     {
         var usedPlaces = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Select(static pin => $"map_place_{pin.cityPlace}".ToLowerInvariant()).ToHashSet();
-        var models = ModelLibrary.Content;
+        var models = ModelLibrary.Shared;
         Task.Run(() => models.BuildMeshes(models.Names.Where(name => name.StartsWith("map_", StringComparison.Ordinal)
             && !name.StartsWith("map_view", StringComparison.Ordinal)
             && (!name.StartsWith("map_place_", StringComparison.Ordinal) || usedPlaces.Contains(name))).Select(static name => (name, "")))).Forget();
     }
 
     /// <param name="cameraTarget">The object at which the camera looks. Its distance from the coast decides which ambient sound is played.</param>
-    public static void Build(SceneObject parent, SceneObject cameraTarget)
+    public static void BuildLandscape(SceneObject parent, SceneObject cameraTarget)
     {
-        parent.Add<SceneLighting>(static lighting => lighting.Lighting = light);
-        foreach (var layer in ground)
+        parent.Add<SceneLighting>(static lighting => lighting.Lighting = daylight);
+        foreach (var layer in groundModels)
             AddModel(parent, layer, Vector3.Zero, castsShadow: false);
         var landModel = AddModel(parent, "map_land", Vector3.Zero, castsShadow: false).Model;
         var river = AddModel(parent, "map_water", Vector3.Zero, castsShadow: false).Model.GetPath("river");
         var lanesModel = AddModel(parent, "map_lanes", Vector3.Zero, castsShadow: false).Model;
-        var trail = MapHighwayBuilder.GetPath();
+        var trail = MapHighwayBuilder.GetHighwayPath();
         foreach (var (style, x, z) in cityHouses)
             AddModel(parent, $"map_homes_{style}", new(x, 0, z), scale: style is "east" or "lakes" ? 1 : 1.2f);
         var outline = GetOutline(landModel.GetPath("coast"));
         var freeGround = new FreeGroundTracker(outline,
-            [.. hills.Select(hill => AddModel(parent, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))]);
+            [.. hillModels.Select(hill => AddModel(parent, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))]);
         foreach (var circle in (IEnumerable<Vector3>)
-            [.. GetCirclesAlong(trail, 2, 3), .. GetCirclesAlong(river, 2, 4), .. GetCirclesAlong(MapTrafficBuilder.Railway, 2, 1.8f),
-                .. lanesModel.Paths.SelectMany(laneName => GetCirclesAlong(lanesModel.GetPath(laneName), 1.5f, 1)), .. lakes,
+            [.. GetCirclesAlong(trail, 2, 3), .. GetCirclesAlong(river, 2, 4), .. GetCirclesAlong(MapTrafficBuilder.RailwayPath, 2, 1.8f),
+                .. lanesModel.PathNames.SelectMany(laneName => GetCirclesAlong(lanesModel.GetPath(laneName), 1.5f, 1)), .. lakeCircles,
                 .. MapTrafficBuilder.TunnelHills, .. cityHouses.Select(static houses => new Vector3(houses.X, houses.Z, 5.4f))])
-            freeGround.Occupy(circle);
+            freeGround.MarkOccupied(circle);
         PlaceScenery(parent, freeGround);
         BuildShore(parent, outline);
         parent.Add<MapAmbientSound>(sound =>
         {
-            sound.camera = cameraTarget;
-            sound.coast = outline;
+            sound.cameraTarget = cameraTarget;
+            sound.coastPoints = outline;
         });
-        MapTrafficBuilder.Build(new SceneObject("traffic", parent), landModel.GetPath("bank"), river, trail);
+        MapTrafficBuilder.BuildTraffic(new SceneObject("traffic", parent), landModel.GetPath("bank"), river, trail);
     }
 
     public static ModelView AddModel(SceneObject parent, string model, Vector3 position,
@@ -92,13 +92,13 @@ static partial class MapLandscapeBuilder
         });
 
     /// <summary>Returns circles at regular distances along a path. X and Y of a circle are its position on the map, Z is its radius.</summary>
-    static IEnumerable<Vector3> GetCirclesAlong(Path3 path, float spacing, float radius)
+    static IEnumerable<Vector3> GetCirclesAlong(Path3D path, float spacing, float radius)
     {
         for (var distance = 0f; distance < path.Length; distance += spacing)
             yield return path.GetPoint(distance / path.Length) is var position ? new(position.X, position.Z, radius) : default;
     }
 
-    static Vector2[] GetOutline(Path3 path) =>
+    static Vector2[] GetOutline(Path3D path) =>
         [.. Enumerable.Range(0, 160).Select(step => path.GetPoint(step / 160f)).Select(static position => new Vector2(position.X, position.Z))];
 
     /// <summary>Adds harbours and beaches along the coast, and a lighthouse and islands in the sea.</summary>
@@ -113,7 +113,7 @@ static partial class MapLandscapeBuilder
             var (shore, outwards) = FindNearestShore(outline, new(x, z));
             var position = new Vector3(shore.X + outwards.X * seaOffset, seaOffset > 0 ? -0.45f : 0, shore.Y + outwards.Y * seaOffset);
             AddModel(parent, model, position).Object.LocalRotation =
-                Maths.LookAlong(new(outwards.X, 0, outwards.Y));
+                Maths.DirectionToRotation(new(outwards.X, 0, outwards.Y));
         }
         AddModel(parent, "lighthouse", new(-172, -1.4f, 4), scale: 0.5f);
         foreach (var (x, z, angle, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-188, 45, 0, 1), (-201, 36, 80, 0.7f),

@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Adds the world map to the city's scene. Its landscape is only built when the player opens the map for the first time.</summary>
 public sealed class MapSystem : Component
 {
-    const float CloudSeconds = 0.5f;
+    const float CloudTransitionSeconds = 0.5f;
 
     SceneObject mapRoot = null!;
     MapCameraControllerNew mapCamera = null!;
@@ -19,12 +19,12 @@ public sealed class MapSystem : Component
         mapRoot.SetActive(false);
         var pins = new SceneObject("pins", mapRoot);
         mapCamera = BuildCamera(mapRoot);
-        var trail = MapHighwayBuilder.Build(mapRoot);
+        var trail = MapHighwayBuilder.BuildHighway(mapRoot);
         new SceneObject("controller", map).Add<MapController>(controller =>
         {
             controller.mapContent = pins;
             controller.mapLabels = MapLabels.Build(mapRoot);
-            controller.pinTemplates = GameplayPinFactory.Templates;
+            controller.pinTemplates = GameplayPinFactory.PinTemplates;
             controller.trailLineCreator = trail;
             // shows the animation of a pin for 1.1 seconds, which is long enough for the player to notice it
             controller.enablePinsFeedbackTime = controller.upgradePinFeedbackTime = 1.1f;
@@ -44,7 +44,7 @@ public sealed class MapSystem : Component
         trigger.cameraType = MyCameraType.MAP;
         trigger.page = CityPages.Transition;
         trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
-        trigger.transitionTime = CloudSeconds;
+        trigger.transitionTime = CloudTransitionSeconds;
     });
 
     static UIDoTriggerPageComponent AddPageTrigger(SceneObject owner, string page) => owner.Add<UIDoTriggerPageComponent>(trigger => trigger.targetPage = page);
@@ -52,7 +52,7 @@ public sealed class MapSystem : Component
     static MapCameraControllerNew BuildCamera(SceneObject map)
     {
         var target = new SceneObject("camera target", map);
-        var eye = new SceneObject("camera", target).Add<VirtualCamera>(static camera => camera.Near = 8);
+        var eye = new SceneObject("camera", target).Add<VirtualCamera>(static camera => camera.NearDistance = 8);
         return target.Add<MapCameraControllerNew>(camera =>
         {
             camera.cameraTarget = target;
@@ -67,17 +67,17 @@ public sealed class MapSystem : Component
         if (Get<CameraManager>() is not { } manager)
             return;
         var cameraEvent = new CameraEvent { offsetExtension = mapCamera.cameraZoomControl };
-        cameraEvent.OnActiveCameraEvent.Add(Show);
+        cameraEvent.OnActiveCameraEvent.Add(SetMapShown);
         manager.cameraDictionary[MyCameraType.MAP] = cameraEvent;
     }
 
-    void Show(bool isShown)
+    void SetMapShown(bool isShown)
     {
         if (isShown && !isBuilt)
         {
             isBuilt = true;
             using var _ = World.BeginBuild();
-            MapLandscapeBuilder.Build(new SceneObject("land", mapRoot), mapCamera.cameraTarget);
+            MapLandscapeBuilder.BuildLandscape(new SceneObject("land", mapRoot), mapCamera.cameraTarget);
         }
         mapRoot.SetActive(isShown);
         World.Cameras.EndBlend();

@@ -11,8 +11,8 @@ sealed class PathFollower : Component
     /// <summary>Distance from the object to the point on the path that it faces, in metres.</summary>
     const float LookAheadDistance = 1;
 
-    public Path3 Path = null!;
-    public float Speed, StartDistance;
+    public Path3D FollowedPath = null!;
+    public float MetresPerSecond, StartDistance;
     public bool ReversesAtEnd, IsClosedPath;
 
     Vector3 normalScale;
@@ -21,17 +21,17 @@ sealed class PathFollower : Component
 
     protected override void OnStep()
     {
-        var length = Path.Length;
+        var length = FollowedPath.Length;
         var roundLength = IsClosedPath ? length : ReversesAtEnd ? length * 2 : length + HiddenDistance;
-        var travelled = (StartDistance + Speed * (float)World.Time.Now) % roundLength;
+        var travelled = (StartDistance + MetresPerSecond * (float)World.Time.ScaledSeconds) % roundLength;
         var isReturning = ReversesAtEnd && travelled > length;
         var distance = isReturning ? roundLength - travelled : travelled;
-        var position = Path.GetPoint(distance / length);
-        var nextPosition = Path.GetPoint((distance + (isReturning ? -LookAheadDistance : LookAheadDistance)) % length / length);
+        var position = FollowedPath.GetPoint(distance / length);
+        var nextPosition = FollowedPath.GetPoint((distance + (isReturning ? -LookAheadDistance : LookAheadDistance)) % length / length);
         // hides the object while it is between the end of the path and its next start
         Object.LocalScale = !IsClosedPath && (distance < 0 || distance >= length - LookAheadDistance) ? Vector3.Zero : normalScale;
         Object.LocalPosition = position;
         if (nextPosition != position)
-            Object.LocalRotation = Maths.LookAlong(nextPosition - position);
+            Object.LocalRotation = Maths.DirectionToRotation(nextPosition - position);
     }
 }

@@ -5,13 +5,13 @@ namespace Vantor.BigTasks;
 /// <summary>Row that shows one of the tasks that unlock the auction for a Big 5 item.</summary>
 public sealed class BigTaskUnit : Component
 {
-    Text taskDescription = null!, pay = null!;
+    Text taskDescription = null!, rewardText = null!;
     ValueBar progressBar = null!;
     SceneObject collectedTask = null!;
     ButtonUI goButton = null!, collectButton = null!;
     BigTaskBase? bigTaskBase;
     BigTaskData? bigTaskData;
-    readonly SingleTaskRunner collecting = new();
+    readonly SingleTaskRunner collectRunner = new();
 
     static SettingsAuctionBigTasksData Settings => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data;
 
@@ -27,7 +27,7 @@ public sealed class BigTaskUnit : Component
             new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
         taskDescription.Content = bigTaskBase?.GetTaskDescription() ?? "";
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
-        pay.Content = PaperSheetFactory.FormatRewards((Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [])
+        rewardText.Content = PaperSheetFactory.FormatRewards((Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [])
             .Select(static reward => reward.GetRewardValueDataWithString()));
         collectedTask.SetActive(task.collected);
         collectButton.Object.SetActive(task.CanCollect());
@@ -44,29 +44,29 @@ public sealed class BigTaskUnit : Component
     {
         // needs no error handling: if the request fails, the button stays visible and the player can try again
         if (bigTaskData is { } task)
-            collecting.Run(() => GoalRequests.PostCompleteBigTasks(task.id)).Forget();
+            collectRunner.Run(() => GoalRequests.PostCompleteBigTasks(task.id)).Forget();
     }
 
     public static BigTaskUnit Build(SceneObject parent, Vector2 size)
     {
-        var sheet = parent.PaperSheet(size, 0, "big task");
+        var sheet = parent.AddPaperSheet(size, 0, "big task");
         return sheet.Add<BigTaskUnit>(unit =>
         {
-            var row = sheet.Row(null, Theme.SpacingS, new Insets(16, 8), "content").FillParent().CentreChildren();
-            row.Column(column =>
+            var row = sheet.AddRow(null, Theme.SpacingS, new Insets(16, 8), "content").FillParent().CentreChildren();
+            row.AddColumn(column =>
             {
-                unit.taskDescription = column.Text("", Theme.Heading with { Size = 19, MinSize = 13, Wraps = false });
+                unit.taskDescription = column.AddText("", Theme.Heading with { FontSize = 19, MinFontSize = 13, Wraps = false });
                 unit.taskDescription.Object.SetSize(height: 26);
-                unit.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 22);
-                unit.pay = column.Text("", Theme.CardName with { Size = 15, Align = TextAlign.Left });
-                unit.pay.Object.SetSize(height: 22);
+                unit.progressBar = column.AddValueBar(Theme.Green, Theme.GreenBelow, 22);
+                unit.rewardText = column.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
+                unit.rewardText.Object.SetSize(height: 22);
             }, 4, name: "about").SetSize(height: 80, grow: 1);
-            var buttonArea = row.Child("button").SetSize(150, 50);
-            unit.goButton = buttonArea.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), unit.GoTo, 150, 50);
+            var buttonArea = row.AddChild("button").SetSize(150, 50);
+            unit.goButton = buttonArea.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "go"), unit.GoTo, 150, 50);
             unit.goButton.Object.FillParent();
-            unit.collectButton = buttonArea.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect"), unit.CollectReward, 150, 50);
+            unit.collectButton = buttonArea.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.HubTasks, "collect"), unit.CollectReward, 150, 50);
             unit.collectButton.Object.FillParent();
-            unit.collectedTask = buttonArea.Icon("check_circle", 44).Object;
+            unit.collectedTask = buttonArea.AddIcon("check_circle", 44).Object;
             unit.collectedTask.PinAt(new(0.5f), new(44));
         });
     }

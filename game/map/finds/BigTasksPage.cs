@@ -7,44 +7,44 @@ namespace Vantor.BigTasks;
 /// </summary>
 public partial class BigTasksPage : Component
 {
-    const float OpenTime = 0.9f;
+    const float OpenSeconds = 0.9f;
 
     public TabGroup collectionTabGroup = null!;
-    public Big5ItemButton[] doors = [];
-    public BigTaskUnit[] units = [];
+    public Big5ItemButton[] itemButtons = [];
+    public BigTaskUnit[] taskRows = [];
     public RequiredLevelCard level = null!;
-    public VaultDoorView vault = null!;
-    public Text itemName = null!, stateText = null!;
-    public UIItemCard card = null!;
-    public Text[] levels = [];
+    public VaultDoorView vaultDoor = null!;
+    public Text itemNameText = null!, stateText = null!;
+    public UIItemCard itemCard = null!;
+    public Text[] requiredLevelTexts = [];
     public ButtonUI auctionButton = null!, collectionButton = null!;
 
     readonly Listeners listeners = new();
     GameplayPinData[] pins = [];
-    Big5Item shown;
+    Big5Item shownItem;
     bool isOpening;
 
     static PlayerAuctionsBigTasksData Record => DataContainers.Get<RuntimePlayerAuctionsBigTasksScriptable>().Data;
 
-    static RuntimeHubTasksData Hub => DataContainers.Get<RuntimeHubTasksScriptable>().Data;
+    static RuntimeHubTasksData BoardState => DataContainers.Get<RuntimeHubTasksScriptable>().Data;
 
     void Fill()
     {
-        listeners.Add<OnBigTasksChange>(_ => UnlockTabs()).Add<OnPlayerDataChanged>(_ => FillInfo()).Add<OnBigTaskAdvanceOrder>(OnAdvance);
+        listeners.Add<OnBigTasksChange>(_ => UnlockTabs()).Add<OnPlayerDataChanged>(_ => FillInfo()).Add<OnBigTaskAdvanceOrder>(OnTasksCompleted);
         pins = [.. DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins];
-        foreach (var ((tab, level), pin) in collectionTabGroup.tabs.Zip(levels).Zip(pins))
+        foreach (var ((tab, level), pin) in collectionTabGroup.tabs.Zip(requiredLevelTexts).Zip(pins))
         {
             tab.SetTabState(Record.GetPinAuctionBigTasksData(pin.id) is null ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
-            level.Localized(new(Texts.HubTasks, "tab_unlock_level"), new Big5Item(pin, 1).MissingLevel);
+            level.Localize(new(TextTables.HubTasks, "tab_unlock_level"), new Big5Item(pin, 1).MissingLevel);
         }
-        var requestedSet = Record.info.Find(static set => set.bigTasksId == Hub.bigTasksIdSelected);
-        Hub.bigTasksIdSelected = "";
-        var winnablePin = Array.Find(pins, static pin => Big5Item.GetNext(pin).CanBeWon);
+        var requestedSet = Record.info.Find(static set => set.bigTasksId == BoardState.bigTasksIdSelected);
+        BoardState.bigTasksIdSelected = "";
+        var winnablePin = Array.Find(pins, static pin => Big5Item.GetNextItem(pin).CanBeWon);
         var selectedPinId = requestedSet?.gameplayPinId ?? winnablePin?.id ?? (Record.GetNextBigTask().Set ?? Record.info.FirstOrDefault())?.gameplayPinId;
         if (Array.FindIndex(pins, pin => pin.id == selectedPinId) is >= 0 and var index)
             collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[index], forceRefresh: true);
         if (requestedSet is not null)
-            Show(new(shown.Pin, requestedSet.auctionOrder));
+            SelectItem(new(shownItem.Pin, requestedSet.auctionOrder));
     }
 
     /// <summary>
@@ -61,7 +61,7 @@ public partial class BigTasksPage : Component
     void Close()
     {
         listeners.RemoveAll();
-        SeenVaultsMarker.MarkAllSeen();
+        SeenBig5AuctionsMarker.MarkAuctionsAsSeen();
         foreach (var task in Record.info.SelectMany(static set => set.bigTasks))
             task.MarkIsNew(false);
     }
@@ -73,30 +73,30 @@ public partial class BigTasksPage : Component
     {
         if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
             return;
-        var next = Big5Item.GetNext(pins[index]);
-        Show(!next.CanBeWon && next.Tasks is { bigTasks.Length: > 0 } currentTasks ? next with { Order = currentTasks.auctionOrder } : next);
+        var next = Big5Item.GetNextItem(pins[index]);
+        SelectItem(!next.CanBeWon && next.UnlockTasks is { bigTasks.Length: > 0 } currentTasks ? next with { AuctionNumber = currentTasks.auctionOrder } : next);
     }
 
-    internal void Show(Big5Item item)
+    internal void SelectItem(Big5Item item)
     {
-        shown = item;
+        shownItem = item;
         Record.selectedTabBigTasksId = item.Pin.id;
         FillInfo();
     }
 
     /// <summary>Plays the animation that opens the vault after the item's last task. The tasks of the next item are only shown when it has ended.</summary>
-    void OnAdvance(OnBigTaskAdvanceOrder change)
+    void OnTasksCompleted(OnBigTaskAdvanceOrder change)
     {
-        if (change.pinId == shown.Pin?.id && !isOpening)
-            StartRoutine(nameof(Open), Open());
+        if (change.pinId == shownItem.Pin?.id && !isOpening)
+            StartRoutine(nameof(OpenVault), OpenVault());
     }
 
-    IEnumerator Open()
+    IEnumerator OpenVault()
     {
         isOpening = true;
         try
         {
-            yield return vault.Open(OpenTime);
+            yield return vaultDoor.PlayOpening(OpenSeconds);
         }
         finally
         {
@@ -108,34 +108,34 @@ public partial class BigTasksPage : Component
 
     void FillInfo()
     {
-        if (isOpening || shown.Pin is null)
+        if (isOpening || shownItem.Pin is null)
             return;
-        for (var order = 1; order <= doors.Length; order++)
-            doors[order - 1].Fill(this, new(shown.Pin, order), order == shown.Order);
-        var currentTasks = shown.Tasks is { } set && set.auctionOrder == shown.Order && !shown.AreTasksDone ? set : null;
-        vault.Fill(shown, currentTasks);
-        if (shown.Slot is { } slot)
+        for (var order = 1; order <= itemButtons.Length; order++)
+            itemButtons[order - 1].ShowItem(this, new(shownItem.Pin, order), order == shownItem.AuctionNumber);
+        var currentTasks = shownItem.UnlockTasks is { } set && set.auctionOrder == shownItem.AuctionNumber && !shownItem.AreTasksDone ? set : null;
+        vaultDoor.ShowItem(shownItem, currentTasks);
+        if (shownItem.CollectionSlot is { } slot)
         {
-            itemName.Content = shown.Name;
-            card.Fill(BasePreAuctionView.CreateItem(slot.itemConfigId)).Forget();
+            itemNameText.Content = shownItem.DisplayName;
+            itemCard.Fill(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId)).Forget();
         }
-        PositionCard(isBesideVault: currentTasks is not null);
-        for (var index = 0; index < units.Length; index++)
-            units[index].UpdateContent(currentTasks, index + 1);
-        var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open"
-            : shown.AreTasksDone ? "find_level" : currentTasks is null ? "find_locked" : shown.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
-        var missingItemHint = shown.MissingItemHint;
+        PlaceItemCard(isBesideVault: currentTasks is not null);
+        for (var index = 0; index < taskRows.Length; index++)
+            taskRows[index].UpdateContent(currentTasks, index + 1);
+        var state = shownItem.IsPlaced ? "find_placed" : shownItem.IsWon ? "find_won" : shownItem.CanBeWon ? "find_open"
+            : shownItem.AreTasksDone ? "find_level" : currentTasks is null ? "find_locked" : shownItem.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
+        var missingItemHint = shownItem.MissingItemHint;
         if (missingItemHint is null)
-            stateText.Localized(new(Texts.HubTasks, state), shown.MissingLevel);
+            stateText.Localize(new(TextTables.HubTasks, state), shownItem.MissingLevel);
         else
             stateText.Content = missingItemHint;
-        level.Fill(shown is { AreTasksDone: true, IsWon: false } ? shown.MissingLevel : 0);
-        auctionButton.Object.SetActive(shown.CanBeWon);
-        collectionButton.Object.SetActive(shown is { IsWon: true, IsPlaced: false } && missingItemHint is null);
+        level.ShowRequiredLevel(shownItem is { AreTasksDone: true, IsWon: false } ? shownItem.MissingLevel : 0);
+        auctionButton.Object.SetActive(shownItem.CanBeWon);
+        collectionButton.Object.SetActive(shownItem is { IsWon: true, IsPlaced: false } && missingItemHint is null);
     }
 
     void GoToAuction() =>
-        HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(shown.Pin.auctionsData[shown.Order - 1].auctionId, null, enterPin: true));
+        HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(shownItem.Pin.auctionsData[shownItem.AuctionNumber - 1].auctionId, null, enterPin: true));
 
     static void GoToCollections() => HubTasksController.CloseAndGo(static () => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true));
 }

@@ -3,24 +3,24 @@ using Vantor.BigTasks;
 namespace Vantor;
 
 /// <summary>Adds the page with the Big 5 items, and the tasks that unlock their auctions, to the notice board.</summary>
-public sealed class BigTasksPageDefinition : HubPageDefinition
+public sealed class BigTasksPageDefinition : NoticeBoardPageDefinition
 {
-    public override int Order => 0;
+    public override int TabOrder => 0;
 
     public override HubTasksTab Tab => HubTasksTab.BIG_TASKS;
 
     public override string SubPageName => "IN_BIG_TASKS";
 
-    public override string TitleKey => "tab_big_tasks";
+    public override string TitleTextKey => "tab_big_tasks";
 
-    public override int UnlockLevel => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5UnlockLevel();
+    public override int RequiredLevel => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5UnlockLevel();
 
     public override bool IsUnlocked() => Player.playerAuctionsBigTasks.IsBigTasksUnlocked();
 
     public override int CountCollectableRewards() => Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
 
     public override bool HasNewGoals() =>
-        SeenVaultsMarker.HasNew || Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
+        SeenBig5AuctionsMarker.HasUnseenAuctions || Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
 
-    public override UIPage Build(SceneObject parent) => BigTasksPage.Build(parent);
+    public override UIPage BuildPage(SceneObject parent) => BigTasksPage.Build(parent);
 }

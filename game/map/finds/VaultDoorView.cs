@@ -5,48 +5,48 @@ namespace Vantor.BigTasks;
 /// <summary>The vault door in front of a Big 5 item. It has a bolt for each task that unlocks the item's auction.</summary>
 public sealed class VaultDoorView : Component
 {
-    const float Size = 300, ItemSize = 190, ClosedBoltPosition = 112, BoltMoveDistance = 50;
+    const float DoorSize = 300, ItemSize = 190, ClosedBoltPosition = 112, BoltMoveDistance = 50;
 
     static readonly BoxStyle boltStyle = new()
     {
-        Fill = Colour.FromHex("E6ECF2"),
-        FillBelow = Colour.FromHex("97A4B3"),
-        Radius = 9,
-        Edge = 4,
+        FillColour = Colour.FromHex("E6ECF2"),
+        BottomColour = Colour.FromHex("97A4B3"),
+        CornerRadius = 9,
+        EdgeHeight = 4,
         EdgeColour = Colour.FromHex("5B6472"),
-        Shadow = 6,
-        ShadowDrop = 3,
+        ShadowWidth = 6,
+        ShadowOffset = 3,
         ShadowColour = new(0, 0, 0, 0.35f),
     };
 
-    Image door = null!;
+    Image doorImage = null!;
 
     /// <summary>Picture of the item, which is shown in the open vault after the player has won it.</summary>
     Image itemImage = null!;
-    SceneObject light = null!;
+    SceneObject lightObject = null!;
     SceneObject[] bolts = [];
     AddressableAsset<Picture>? itemPicture;
-    string shown = "";
-    int openBolts;
+    string shownItemId = "";
+    int openBoltFlags;
 
     /// <param name="lockingTasks">The set of tasks that still locks the vault, or null if there is none.</param>
-    public void Fill(Big5Item item, AuctionBigTasksData? lockingTasks)
+    public void ShowItem(Big5Item item, AuctionBigTasksData? lockingTasks)
     {
-        var isSameItem = shown == $"{item.Pin.id}_{item.Order}";
-        shown = $"{item.Pin.id}_{item.Order}";
+        var isSameItem = shownItemId == $"{item.Pin.id}_{item.AuctionNumber}";
+        shownItemId = $"{item.Pin.id}_{item.AuctionNumber}";
         SetDoorPicture(item.IsWon ? "find_vault-open" : item.AreTasksDone ? "find_vault-ajar" : "find_vault");
-        light.SetActive(item.AreTasksDone || item.IsWon);
+        lightObject.SetActive(item.AreTasksDone || item.IsWon);
         for (var index = 0; index < bolts.Length; index++)
         {
-            bolts[index].SetActive(!light.ActiveSelf);
+            bolts[index].SetActive(!lightObject.IsActiveSelf);
             var isOpen = lockingTasks?.GetTaskByOrder(index + 1)?.collected == true;
-            MoveBolt(bolts[index], isOpen, isSameItem && isOpen && (openBolts & 1 << index) == 0);
-            openBolts = isOpen ? openBolts | 1 << index : openBolts & ~(1 << index);
+            MoveBolt(bolts[index], isOpen, isSameItem && isOpen && (openBoltFlags & 1 << index) == 0);
+            openBoltFlags = isOpen ? openBoltFlags | 1 << index : openBoltFlags & ~(1 << index);
         }
-        Show(item).Forget();
+        ShowItemPicture(item).Forget();
     }
 
-    void SetDoorPicture(string picture) => door.Picture = Icons.Portrait(picture);
+    void SetDoorPicture(string picture) => doorImage.Picture = Icons.GetPortrait(picture);
 
     static void MoveBolt(SceneObject bolt, bool isOpen, bool isAnimated)
     {
@@ -60,10 +60,10 @@ public sealed class VaultDoorView : Component
     }
 
     /// <summary>Loads and shows the item's picture if the player has won it. Ignores the picture if another item is shown when loading has finished.</summary>
-    async Task Show(Big5Item item)
+    async Task ShowItemPicture(Big5Item item)
     {
         itemImage.Object.SetActive(item.IsWon);
-        if (!item.IsWon || item.Slot?.itemConfig is not { } itemConfig || itemPicture?.GetPath() == itemConfig.Data.GetIconAddressableID())
+        if (!item.IsWon || item.CollectionSlot?.itemConfig is not { } itemConfig || itemPicture?.GetPath() == itemConfig.Data.GetIconAddressableID())
             return;
         itemPicture?.Release();
         var requested = itemPicture = new(itemConfig.Data.GetIconAddressableID());
@@ -74,39 +74,39 @@ public sealed class VaultDoorView : Component
     protected override void OnDestroyed() => itemPicture?.Release();
 
     /// <summary>Plays the animation that opens the vault: the remaining bolts slide back, the wheel turns and light shines out.</summary>
-    public IEnumerator Open(float seconds)
+    public IEnumerator PlayOpening(float seconds)
     {
         for (var index = 0; index < bolts.Length; index++)
-            if ((openBolts & 1 << index) == 0)
+            if ((openBoltFlags & 1 << index) == 0)
                 MoveBolt(bolts[index], isOpen: true, isAnimated: true);
         yield return new WaitSeconds(0.3f);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_WHEEL }));
-        yield return door.Object.TweenPunch(new(0, 0, 7), seconds);
+        yield return doorImage.Object.TweenSwing(new(0, 0, 7), seconds);
         SetDoorPicture("find_vault-ajar");
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_FIND }));
-        light.SetActive(true);
-        light.LocalScale = new(0.3f);
-        yield return light.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
+        lightObject.SetActive(true);
+        lightObject.LocalScale = new(0.3f);
+        yield return lightObject.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
     }
 
     public static VaultDoorView Build(SceneObject parent)
     {
-        var root = parent.Child("vault");
-        root.Rect!.SizeDelta = new(Size);
+        var root = parent.AddChild("vault");
+        root.Rect!.SizeDelta = new(DoorSize);
         return root.Add<VaultDoorView>(vault =>
         {
-            vault.light = root.Child("light").PinAt(new(0.5f), new(10));
-            vault.light.Rays(Colour.FromHex("FFE27A"), 420);
+            vault.lightObject = root.AddChild("light").PinAt(new(0.5f), new(10));
+            vault.lightObject.AddLightRays(Colour.FromHex("FFE27A"), 420);
             vault.bolts = [.. Enumerable.Range(0, 3).Select(index =>
             {
-                var bolt = root.Child($"bolt {index + 1}").PinAt(new(0.5f), new(74, 30), new(ClosedBoltPosition, 56 - 56 * index));
+                var bolt = root.AddChild($"bolt {index + 1}").PinAt(new(0.5f), new(74, 30), new(ClosedBoltPosition, 56 - 56 * index));
                 bolt.AddBackground(boltStyle);
                 return bolt;
             })];
-            vault.door = root.Picture(null, Size);
-            vault.door.Object.FillParent();
-            vault.door.Object.Add<TextureLayer>();
-            vault.itemImage = root.Picture(null, ItemSize);
+            vault.doorImage = root.AddPicture(null, DoorSize);
+            vault.doorImage.Object.FillParent();
+            vault.doorImage.Object.Add<TextureLayer>();
+            vault.itemImage = root.AddPicture(null, ItemSize);
             vault.itemImage.Object.PinAt(new(0.5f), new(ItemSize), new(15, 5));
             vault.itemImage.Object.Add<TextureLayer>();
         });

@@ -3,7 +3,7 @@ namespace Vantor.Missions
     /// <summary>Base class for missions that the player completes in auctions on the map.</summary>
     public abstract class MapMission : MissionBase
     {
-        protected MapPinType PinType => Enum.TryParse<MapPinType>(Parameter, out var type) ? type : MapPinType.NONE;
+        protected MapPinType PinType => Enum.TryParse<MapPinType>(FirstParameter, out var type) ? type : MapPinType.NONE;
 
         /// <summary>Opens the pin that the mission names. If it names none, opens the map.</summary>
         public override void GoTo()
@@ -19,9 +19,9 @@ namespace Vantor.Missions
         /// <summary>The investment type that a pin must have to count for this mission. It is empty if all pins count.</summary>
         string TrackingId => settingsMissionData.@params is [_, not "NONE" and var id, ..] ? id : "";
 
-        protected override string Describe() => TrackingId.Length > 0
-            ? Say($"{settingsMissionData.type}_{TrackingId}", Goal)
-            : Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedMapPinTypeName(PinType), Goal);
+        protected override string BuildDescription() => TrackingId.Length > 0
+            ? FormatText($"{settingsMissionData.type}_{TrackingId}", GoalText)
+            : FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedMapPinTypeName(PinType), GoalText);
 
         public override bool HasPinNotification(GameplayPinData pin) => pin.mapPinType == PinType && (TrackingId.Length == 0 || pin.trackingId == TrackingId);
 
@@ -35,7 +35,7 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.EARN_X_SC_AUCTION_TYPE_Y)]
     public sealed class GainXScAuctionTypeY : MapMission
     {
-        protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedMapPinTypeName(PinType));
+        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedMapPinTypeName(PinType));
 
         public override bool HasPinNotification(GameplayPinData pin) => pin.mapPinType == PinType && base.HasPinNotification(pin);
     }
@@ -43,15 +43,15 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.PLAY_AUCTION_ID_X)]
     public sealed class PlayAuctionIdX : MapMission
     {
-        protected override string Describe() => Say(settingsMissionData.type.ToString(),
-            DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Parameter)?.GetShortNameByLocationPlace(), Goal);
+        protected override string BuildDescription() => FormatText(settingsMissionData.type.ToString(),
+            DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(FirstParameter)?.GetShortNameByLocationPlace(), GoalText);
 
-        public override bool HasPinNotification(GameplayPinData pin) => pin.id == Parameter;
+        public override bool HasPinNotification(GameplayPinData pin) => pin.id == FirstParameter;
 
         public override void GoTo()
         {
             if (!this.GoToTemporaryPin())
-                HelperCore.GoToPin(pin => pin.gameplayPinData.id == Parameter);
+                HelperCore.GoToPin(pin => pin.gameplayPinData.id == FirstParameter);
         }
     }
 
@@ -59,9 +59,9 @@ namespace Vantor.Missions
     public sealed class GetXItemsStatusY : MapMission
     {
         /// <summary>Returns the mission's text. It names the required state of the items, unless items in any state count.</summary>
-        protected override string Describe() => Enum.TryParse<ItemState>(Parameter, out var state)
-            ? Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedState(state))
-            : Say("get_x_auction_items", Goal);
+        protected override string BuildDescription() => Enum.TryParse<ItemState>(FirstParameter, out var state)
+            ? FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedState(state))
+            : FormatText("get_x_auction_items", GoalText);
     }
 
     [DescribesGoal(MissionType.OWN_X_CATALOG_ITEMS)]
@@ -76,7 +76,7 @@ namespace Vantor
     /// <summary>Base class for tasks about auctions with a certain investment type, or about all auctions.</summary>
     public abstract class AuctionTask : TaskBase
     {
-        InvestmentType InvestmentType => taskSaveData.extra.Length == 0 ? InvestmentType.NONE : ReadExtra<InvestmentType>();
+        InvestmentType InvestmentType => taskSaveData.extra.Length == 0 ? InvestmentType.NONE : ParseSubject<InvestmentType>();
 
         public override string GetTaskDescription() => GetAuctionDifficultDescription(InvestmentType);
 
@@ -102,9 +102,9 @@ namespace Vantor
     /// <summary>Base class for tasks about winning certain items. They lead the player to the auction where such items are most likely.</summary>
     public abstract class HaulTask : TaskBase
     {
-        protected static ItemProbabilityCalculator Calculator => new(DataContainers.Get<DatabaseAuctionPoolsScriptable>());
+        protected static ItemProbabilityCalculator ItemProbabilities => new(DataContainers.Get<DatabaseAuctionPoolsScriptable>());
 
-        protected abstract SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions);
+        protected abstract SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions);
 
         /// <summary>
         /// Opens the auction where the required items are most likely. Leaves out Big 5 auctions, which can only be won once, and price quizzes, which give few
@@ -114,9 +114,9 @@ namespace Vantor
         {
             SettingsAuctionData[] auctions = [.. DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false)
                 .Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
-            GameplayPinData[] open = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnter())];
-            var found = FindAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.Offers(auction.id))))
-                ?? FindAuction(playerLevel, auctions);
+            GameplayPinData[] open = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnterAnyAuction())];
+            var found = FindMostLikelyAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.OffersAuction(auction.id))))
+                ?? FindMostLikelyAuction(playerLevel, auctions);
             HelperCore.GoToGameplayPin(found?.id, null, enterPin: true);
         }
     }
@@ -124,10 +124,10 @@ namespace Vantor
     [DescribesGoal(TaskType.HAUL_X_ITEMS_RARITY)]
     public sealed class HaulXItemsRarity : HaulTask
     {
-        public override string GetTaskDescription() => GetRarityDescription(ReadExtra<TaskRarityType>());
+        public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
 
-        protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions) =>
-            Calculator.GetMostLikelyAuctionItemsRarity(playerLevel, auctions, GetRarityByType(ReadExtra<TaskRarityType>())).FirstOrDefault()?.data;
+        protected override SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions) =>
+            ItemProbabilities.GetMostLikelyAuctionItemsRarity(playerLevel, auctions, GetRarityByType(ParseSubject<TaskRarityType>())).FirstOrDefault()?.data;
     }
 
     [DescribesGoal(TaskType.HAUL_X_ITEMS_CATEGORY)]
@@ -135,8 +135,8 @@ namespace Vantor
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
 
-        protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions) =>
-            Calculator.GetMostLikelyAuctionItemsCategory(playerLevel, auctions, taskSaveData.extra).FirstOrDefault()?.data;
+        protected override SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions) =>
+            ItemProbabilities.GetMostLikelyAuctionItemsCategory(playerLevel, auctions, taskSaveData.extra).FirstOrDefault()?.data;
     }
 
     [DescribesGoal(TaskType.HAUL_X_ITEMS_STATE)]
@@ -144,7 +144,7 @@ namespace Vantor
     {
         public override string GetTaskDescription() => GetItemStateDescription(ParseItemState(taskSaveData.extra));
 
-        protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions)
+        protected override SettingsAuctionData? FindMostLikelyAuction(int playerLevel, SettingsAuctionData[] auctions)
         {
             var state = ParseItemState(taskSaveData.extra).State;
             // prefers the auction with the higher suggested price if several have the same probability
@@ -177,7 +177,7 @@ namespace Vantor.BigTasks
     [DescribesGoal(BigTaskType.OWN_N_CATALOG_ITEMS)]
     public sealed class OwnCatalogItems : BigTaskBase
     {
-        public override string GetTaskDescription() => Say("big_tasks_04", Goal);
+        public override string GetTaskDescription() => FormatText("big_tasks_04", GoalText);
 
         public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
     }

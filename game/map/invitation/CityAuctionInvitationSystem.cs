@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>Opens the letter with an invitation to an auction when the player is in the city.</summary>
 public class CityAuctionInvitationSystem : Component
 {
-    const string Read = "read_invitation";
+    const string ReadInvitationKey = "read_invitation";
 
     readonly Listeners listeners = new();
 
     static PlayerGameplayData Gameplay => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
 
-    static string Current => Gameplay.GetAuctionInviteEndDate()?.ToString("O", CultureInfo.InvariantCulture) ?? "";
+    static string CurrentInvitationKey => Gameplay.GetAuctionInviteEndDate()?.ToString("O", CultureInfo.InvariantCulture) ?? "";
 
     protected override void OnEnabled()
     {
@@ -25,15 +25,15 @@ public class CityAuctionInvitationSystem : Component
         if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
             return;
         Gameplay.ResetShowInvite();
-        if (PlayerPrefs.GetString(Read) != Current
+        if (PlayerPrefs.GetString(ReadInvitationKey) != CurrentInvitationKey
             && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
     }
 
     /// <summary>Marks the current invitation as read, so that its page no longer opens by itself.</summary>
-    public static void MarkRead()
+    public static void MarkInvitationRead()
     {
-        PlayerPrefs.SetString(Read, Current);
+        PlayerPrefs.SetString(ReadInvitationKey, CurrentInvitationKey);
         Send(new TriggerCancelQueuedUIPage(MapPages.Invitation));
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Letter that invites the player to an auction for items of a Big 5 collection. It arrives closed, and the player opens it.</summary>
 public partial class CityAuctionInvitationView : Component
 {
-    const string InviteText = "invite_{0}", State = "state", Shown = "show", Opened = "open";
+    const string InvitationTextKey = "invite_{0}", StateParameter = "state", ShownEvent = "show", OpenedEvent = "open";
 
     public AnimationMultiEventListener animationEventListener = null!;
     public SceneObject buttonToOpen = null!;
@@ -26,10 +26,10 @@ public partial class CityAuctionInvitationView : Component
 
     void BindAnimation()
     {
-        animationEventListener.SetCallback(Shown, () => buttonToOpen.SetActive(true));
-        animationEventListener.SetCallback(Opened, () =>
+        animationEventListener.SetCallback(ShownEvent, () => buttonToOpen.SetActive(true));
+        animationEventListener.SetCallback(OpenedEvent, () =>
         {
-            letterContent.Interactable = true;
+            letterContent.IsInteractable = true;
             if (Gameplay.GetAuctionInviteEndDate() is { } end)
                 timerInvite.SetTimer(end, Close);
         });
@@ -37,7 +37,7 @@ public partial class CityAuctionInvitationView : Component
 
     public void Fill()
     {
-        Reset();
+        HideLetter();
         // closes the page if the invitation has expired while the page waited in the queue
         pinData = Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) && Gameplay.GetAuctionInvitePinId() is { } id
             ? DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) : null;
@@ -46,37 +46,37 @@ public partial class CityAuctionInvitationView : Component
             Close();
             return;
         }
-        inviteDescription.Content = StringTables.Get(Texts.CollectionLore, string.Format(InviteText, pinData.trackingId));
+        inviteDescription.Content = StringTables.Get(TextTables.CollectionLore, string.Format(InvitationTextKey, pinData.trackingId));
         collectionName.Content = HelperCore.GetLocalizedCollection(pinData.trackingId);
-        GreatCollectionRow.Fill(itemsIcons, DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId));
+        Big5ItemRowFactory.ShowItems(itemsIcons, DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId));
         Send(new TriggerAudio(showLetterAudioData));
-        inviteAnimation.SetInt(State, 1);
+        inviteAnimation.SetInt(StateParameter, 1);
     }
 
     public void OpenAnimation()
     {
         buttonToOpen.SetActive(false);
-        CityAuctionInvitationSystem.MarkRead();
+        CityAuctionInvitationSystem.MarkInvitationRead();
         Send(new TriggerAudio(showLetterAudioData));
         Send(new TriggerAudio(openLetterAudioData));
-        inviteAnimation.SetInt(State, 2);
+        inviteAnimation.SetInt(StateParameter, 2);
     }
 
-    public void GoToPin() => Leave(() => HelperCore.GoToGameplayPin(null, pinData?.id, immediate: true, enterPin: true)).Forget();
+    public void GoToPin() => ClosePage(() => HelperCore.GoToGameplayPin(null, pinData?.id, immediate: true, enterPin: true)).Forget();
 
-    public void Close() => Leave(HelperCity.GoToCityPage).Forget();
+    public void Close() => ClosePage(HelperCity.GoToCityPage).Forget();
 
-    async Task Leave(Action next)
+    async Task ClosePage(Action next)
     {
-        Reset();
+        HideLetter();
         await Wait.NextFrame();
         next();
     }
 
-    void Reset()
+    void HideLetter()
     {
-        inviteAnimation.SetInt(State, 0);
+        inviteAnimation.SetInt(StateParameter, 0);
         buttonToOpen.SetActive(false);
-        letterContent.Interactable = false;
+        letterContent.IsInteractable = false;
     }
 }

@@ -32,8 +32,8 @@ public class FeaturedPinIconEntry : Component
             }
             if (setup.bgStyle is { } background)
                 bgImage.Style = background;
-            iconImage.Picture = Icons.Portrait(setup.icon);
-            ShowStatue(pin).Forget();
+            iconImage.Picture = Icons.GetPortrait(setup.icon);
+            ShowStatueIcon(pin).Forget();
         }
         // updates the name even if the pin is still the same, because the pin of the season changes its name with each season
         pinNameText.Content = pin.GetShortNameByLocationPlace()
@@ -44,7 +44,7 @@ public class FeaturedPinIconEntry : Component
     }
 
     /// <summary>Shows the statue of a Big 5 collection as the icon if the pin belongs to one.</summary>
-    async Task ShowStatue(GameplayPinData pin)
+    async Task ShowStatueIcon(GameplayPinData pin)
     {
         statueIcon?.Release();
         statueIcon = null;

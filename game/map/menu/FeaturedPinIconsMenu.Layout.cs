@@ -2,32 +2,32 @@ namespace Vantor;
 
 partial class FeaturedPinIconsMenu
 {
-    const int Entries = 6;
-    const float Size = 72;
+    const int EntryCount = 6;
+    const float ButtonSize = 72;
 
     public static FeaturedPinIconsMenu Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.SpacingS, new Insets(Theme.SpacingM, 6), "featured").PinAt(new(0.5f, 0), new(0, 116), new(60, Theme.SpacingXS));
+        var row = parent.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingM, 6), "featured").PinAt(new(0.5f, 0), new(0, 116), new(60, Theme.SpacingXS));
         row.Get<RowLayout>()!.StretchesChildren = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f, 0);
-        row.Add<AutoSize>(static autoSize => autoSize.Width = true);
+        row.Add<AutoSize>(static autoSize => autoSize.FitsWidth = true);
         // adds a background, so that signs on the map don't show between the shortcuts
-        row.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 26 });
-        return row.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, Entries).Select(_ => BuildEntry(row))]);
+        row.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 26 });
+        return row.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, EntryCount).Select(_ => BuildEntry(row))]);
     }
 
     static FeaturedPinIconEntry BuildEntry(SceneObject row)
     {
-        var root = row.Child("entry").SetSize(Size + 12, 100);
+        var root = row.AddChild("entry").SetSize(ButtonSize + 12, 100);
         FeaturedPinIconEntry entry = null!;
-        var button = root.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 20 },
+        var button = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { CornerRadius = 20 },
             () => entry.OnClick(), "face", static _ => { }).AddClickSound();
-        button.Object.PinAt(new(0.5f, 1), new(Size, Size + 2));
-        var icon = button.Object.Find("face")!.Picture(null, Size - 12);
-        icon.Object.PinAt(new(0.5f), new(Size - 10), new(0, 1));
-        var name = root.Text("", Theme.TextOnPicture with { Size = 13, MinSize = 10, Wraps = true });
-        name.Object.PinAt(new(0.5f, 0), new(Size + 34, 30), new(0, -4));
-        var timer = root.Timer(108, isOnDarkBackground: true);
+        button.Object.PinAt(new(0.5f, 1), new(ButtonSize, ButtonSize + 2));
+        var icon = button.Object.Find("face")!.AddPicture(null, ButtonSize - 12);
+        icon.Object.PinAt(new(0.5f), new(ButtonSize - 10), new(0, 1));
+        var name = root.AddText("", Theme.TextOnPicture with { FontSize = 13, MinFontSize = 10, Wraps = true });
+        name.Object.PinAt(new(0.5f, 0), new(ButtonSize + 34, 30), new(0, -4));
+        var timer = root.AddTimer(108, isOnDarkBackground: true);
         timer.Object.PinAt(new(0.5f, 1), new(108, 24), new(0, 16));
         // keeps the countdown running while a panel hides the shortcuts
         timer.stopOnDisable = false;

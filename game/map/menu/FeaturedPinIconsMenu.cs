@@ -18,13 +18,13 @@ public partial class FeaturedPinIconsMenu : Component
 
     protected override void OnCreated()
     {
-        listeners.Add<OnMapPinsRefreshed>(_ => Refresh());
+        listeners.Add<OnMapPinsRefreshed>(_ => UpdateMenu());
         // fills the bar now if the pins already exist, because they may have been created before this menu
         if (Map.gameplayPins.Count > 0)
-            Refresh();
+            UpdateMenu();
     }
 
-    void Refresh()
+    void UpdateMenu()
     {
         FilterPinsData();
         Fill();
@@ -41,9 +41,9 @@ public partial class FeaturedPinIconsMenu : Component
     {
         if (featuredPins is null)
             return;
-        var filledCount = FillInvite() ? 1 : 0;
+        var filledCount = ShowInvitation() ? 1 : 0;
         foreach (var pin in onlyBig5 ? [] : featuredPins)
-            if (filledCount < pinEntries.Length && pin is { isShow: true, isPlayable: true } && !HasWonAllItems(pin.gameplayPinData))
+            if (filledCount < pinEntries.Length && pin is { isShow: true, isPlayable: true } && !HasWonAllBig5Items(pin.gameplayPinData))
                 pinEntries[filledCount++].Fill(pin.gameplayPinData);
         Object.SetActive(filledCount > 0);
         for (; filledCount < pinEntries.Length; filledCount++)
@@ -51,9 +51,9 @@ public partial class FeaturedPinIconsMenu : Component
     }
 
     /// <summary>Returns whether the pin sells Big 5 items and the player has already won all of them.</summary>
-    static bool HasWonAllItems(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && Big5Item.GetNext(pin).IsWon;
+    static bool HasWonAllBig5Items(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && Big5Item.GetNextItem(pin).IsWon;
 
-    bool FillInvite()
+    bool ShowInvitation()
     {
         var gameplay = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
         if (pinEntries.Length == 0 || !gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()))

@@ -5,17 +5,17 @@ namespace Vantor;
 /// <summary>Plays the animations of new and upgraded pins after the map has opened. The player can't use the map until they have ended.</summary>
 public partial class MapController
 {
-    const float EntryDelay = 0.75f;
+    const float EntryDelaySeconds = 0.75f;
 
     /// <summary>Maximum number of upgraded pins that the camera visits one by one. Further pins are upgraded without an animation.</summary>
     const int MaxUpgradeAnimations = 3;
 
-    static readonly PlayAudioData opened = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
+    static readonly PlayAudioData pinOpenedSound = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
 
-    Routine? entry;
-    bool isEntering, isSkipped;
+    Routine? entryRoutine;
+    bool isPlayingEntry, isEntrySkipped;
 
-    static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+    static RuntimeCityDoingFeedbackData FeedbackState => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     /// <summary>Updates the pins, places the camera and starts the animations of new pins. Called when the map's camera becomes the active one.</summary>
     /// <param name="hasArrived">
@@ -33,19 +33,19 @@ public partial class MapController
         // places the camera now, while clouds still cover the map
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
-        EndEntry();
-        isEntering = true;
-        Doing.SetDoingFeedback(true);
+        EndEntryAnimations();
+        isPlayingEntry = true;
+        FeedbackState.SetDoingFeedback(true);
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
-        entry = StartRoutine(Enter());
+        entryRoutine = StartRoutine(PlayEntryAnimations());
     }
 
     /// <summary>Updates the pins when the player's data has changed while the map is open. If a new level has unlocked pins, plays their animation.</summary>
-    public void UpdateFromRecords()
+    public void UpdateFromPlayerData()
     {
-        if (isEntering || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
+        if (isPlayingEntry || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
             return;
-        if (haveRecordsChanged)
+        if (hasPlayerDataChanged)
         {
             InitializePins();
             RefreshPins();
@@ -56,50 +56,50 @@ public partial class MapController
     }
 
     /// <summary>Plays the animations of all new pins together, then those of the upgraded pins one by one. Finally lets the player use the map.</summary>
-    IEnumerator Enter()
+    IEnumerator PlayEntryAnimations()
     {
-        isSkipped = false;
-        yield return new WaitSeconds(EntryDelay);
-        if (Map.pinsNeedingDoFeedback.Exists(IsNew))
+        isEntrySkipped = false;
+        yield return new WaitSeconds(EntryDelaySeconds);
+        if (Map.pinsNeedingDoFeedback.Exists(IsNewPin))
             yield return DoNewPinsEnableFeedback();
-        for (var count = 0; count < MaxUpgradeAnimations && !isSkipped && Map.pinsNeedingDoFeedback.Find(IsUpgraded) is { } pin; count++)
+        for (var count = 0; count < MaxUpgradeAnimations && !isEntrySkipped && Map.pinsNeedingDoFeedback.Find(IsUpgradedPin) is { } pin; count++)
             yield return DoPinUpgradeFeedback(pin);
-        foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsUpgraded))
+        foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsUpgradedPin))
             pin.SetStatePin(ignoreFeedback: true);
         RefreshPins();
-        EndEntry();
-        if (isSkipped)
+        EndEntryAnimations();
+        if (isEntrySkipped)
             TapShield.BlockDoubleTap(World.Input.PointerPosition);
         OpenMap();
     }
 
     /// <summary>Waits while the player watches an animation. A tap ends this wait and skips all later ones.</summary>
-    IEnumerator WaitOrSkip(float seconds)
+    IEnumerator WaitOrSkipOnTap(float seconds)
     {
-        if (isSkipped)
+        if (isEntrySkipped)
             yield break;
         yield return new WaitForSecondsOrTap(seconds);
-        isSkipped = WaitForSecondsOrTap.IsTapped(World);
+        isEntrySkipped = WaitForSecondsOrTap.IsTapped(World);
     }
 
-    static bool IsNew(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: not PinGameplayState.ENABLED, enabledDate: null };
+    static bool IsNewPin(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: not PinGameplayState.ENABLED, enabledDate: null };
 
-    static bool IsUpgraded(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: PinGameplayState.ENABLED, enabledDate: not null };
+    static bool IsUpgradedPin(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: PinGameplayState.ENABLED, enabledDate: not null };
 
     IEnumerator DoNewPinsEnableFeedback()
     {
         triggerHideAllPage.TriggerGlobalPageEvent();
-        yield return WaitOrSkip(enablePinsDelayStarFeedbackTime);
-        foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsNew))
+        yield return WaitOrSkipOnTap(enablePinsDelayStarFeedbackTime);
+        foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsNewPin))
         {
             pin.DoEnableFeedBackAndUpdate();
             Map.RemoveOnNeedingDoFeedback(pin);
         }
-        Send(new TriggerAudio(opened));
-        yield return WaitOrSkip(enablePinsFeedbackTime);
+        Send(new TriggerAudio(pinOpenedSound));
+        yield return WaitOrSkipOnTap(enablePinsFeedbackTime);
         ReturnToMapView();
         SetInitialMapPosition();
-        yield return WaitOrSkip(enablePinsCameraTransitionTime);
+        yield return WaitOrSkipOnTap(enablePinsCameraTransitionTime);
     }
 
     IEnumerator DoPinUpgradeFeedback(BaseGameplayPin pin)
@@ -109,14 +109,14 @@ public partial class MapController
         Map.HideUnselectedPins(true);
         Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), null, upgradePinCameraTransitionTime, new Vector2(0.5f)));
         Map.RemoveOnNeedingDoFeedback(pin);
-        yield return WaitOrSkip(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
+        yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
         pin.DoUpgradeFeedbackAndUpdate();
-        Send(new TriggerAudio(opened));
-        yield return WaitOrSkip(upgradePinFeedbackTime);
+        Send(new TriggerAudio(pinOpenedSound));
+        yield return WaitOrSkipOnTap(upgradePinFeedbackTime);
         Map.HideUnselectedPins(false);
         ReturnToMapView();
         SetInitialMapPosition();
-        yield return WaitOrSkip(upgradePinCameraTransitionTime);
+        yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime);
     }
 
     static void ReturnToMapView() => Send(new TriggerChangeSecondaryVirtualCamera());
@@ -128,20 +128,20 @@ public partial class MapController
             StopFeedbacks();
     }
 
-    public void StopFeedbacks() => EndEntry();
+    public void StopFeedbacks() => EndEntryAnimations();
 
-    void EndEntry()
+    void EndEntryAnimations()
     {
-        if (!isEntering)
+        if (!isPlayingEntry)
             return;
-        isEntering = false;
+        isPlayingEntry = false;
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
-        Doing.SetDoingFeedback(false);
+        FeedbackState.SetDoingFeedback(false);
         // remembers the routine and stops it last, because it may be the one that is running this method
-        var running = entry;
-        entry = null;
+        var running = entryRoutine;
+        entryRoutine = null;
         running?.Stop();
     }
 
-    protected override void OnDisabled() => EndEntry();
+    protected override void OnDisabled() => EndEntryAnimations();
 }

@@ -35,7 +35,7 @@ public partial class MapController
     public BaseGameplayPin? GetFocusMapPin(string? auctionId) =>
         !string.IsNullOrEmpty(pinIdFocus) ? Map.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
         : string.IsNullOrEmpty(auctionId) ? null
-        : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.Offers(auctionId));
+        : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.OffersAuction(auctionId));
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
 
@@ -58,7 +58,7 @@ public partial class MapController
         int CountCovered(int metres)
         {
             // calculates where the camera really looks, because it can't leave the bounds of the map
-            var viewCentre = mapBounds.ClosestPoint(pin.Object.Position + new Vector3(offset.X, 0, metres)) - pin.Object.Position;
+            var viewCentre = mapBounds.GetClosestPoint(pin.Object.Position + new Vector3(offset.X, 0, metres)) - pin.Object.Position;
             return pinOffsets.Count(pinOffset => shortcutBarArea.Contains(new Vector2(pinOffset.X - viewCentre.X, pinOffset.Z - viewCentre.Z) / zoom));
         }
     }

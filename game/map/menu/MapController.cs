@@ -9,7 +9,7 @@ public partial class MapController : Component
     /// <summary>Durations of the parts of the animation that shows an upgraded pin, in seconds.</summary>
     public float upgradePinCameraTransitionTime = 0.5f, upgradePinDelayStarFeedbackTime = 0.1f, upgradePinFeedbackTime = 0.1f;
 
-    public Dictionary<MapPinType, PooledTemplate<BaseGameplayPin>> pinTemplates = [];
+    public Dictionary<MapPinType, ComponentPool<BaseGameplayPin>> pinTemplates = [];
 
     /// <summary>The parent object of all pins.</summary>
     public SceneObject mapContent = null!;
@@ -25,7 +25,7 @@ public partial class MapController : Component
     public UIDoTriggerPageComponent triggerMapPage = null!, triggerHideAllPage = null!;
 
     readonly Listeners listeners = new();
-    readonly ObjectPool<BaseGameplayPin> pins = new();
+    readonly ObjectPool<BaseGameplayPin> pinPool = new();
 
 
     /// <summary>The auction or the pin to which the camera moves when the map has opened.</summary>
@@ -33,7 +33,7 @@ public partial class MapController : Component
     bool immediateFocus, enterPin, hasPreloadedMap;
 
     /// <summary>True if the player's data has changed since the pins were last updated.</summary>
-    bool haveRecordsChanged;
+    bool hasPlayerDataChanged;
 
     public bool isInitialized { get; private set; }
 
@@ -48,7 +48,7 @@ public partial class MapController : Component
             .Add<TriggerFocusMapPin>(focus => HelperCity.RunInCity(() => OnFocusMapPin(focus)))
             .Add<TriggerChangeCamera>(CheckExitMap)
             .Add<OnUpdateScout>(_ => RefreshPins())
-            .Add<OnPlayerDataChanged>(_ => haveRecordsChanged = true)
+            .Add<OnPlayerDataChanged>(_ => hasPlayerDataChanged = true)
             .Add<OnWorldTap>(TapPin);
         StringTables.Changed += UpdatePinTexts;
     }
@@ -57,7 +57,7 @@ public partial class MapController : Component
     {
         StringTables.Changed -= UpdatePinTexts;
         listeners.RemoveAll();
-        EndEntry();
+        EndEntryAnimations();
         Map.ResetPinsOnMap();
         Map.pinsNeedingDoFeedback.Clear();
         Map.pinsNeedingPosition.Clear();
@@ -110,7 +110,7 @@ public partial class MapController : Component
     void AddPinOnMap(GameplayPinData pinData, GameplayLocalPinSaveData? record)
     {
         if (pinTemplates.TryGetValue(pinData.mapPinType, out var template))
-            pins.Spawn(template, mapContent).Fill(pinData, record);
+            pinPool.Spawn(template, mapContent).Fill(pinData, record);
     }
 
     /// <param name="typeToRefresh">The type of the pins to update, or NONE to update all pins.</param>
@@ -118,7 +118,7 @@ public partial class MapController : Component
     {
         if (!isInitialized)
             return;
-        haveRecordsChanged = false;
+        hasPlayerDataChanged = false;
         for (var index = 0; index < Map.gameplayPins.Count; index++)
             if (typeToRefresh == MapPinType.NONE || Map.gameplayPins[index].gameplayPinData.mapPinType == typeToRefresh)
                 Map.gameplayPins[index].SetStatePin(immediateFocus);
@@ -145,6 +145,6 @@ public partial class MapController : Component
     // --- taps
 
     void TapPin(OnWorldTap tap) =>
-        HelperRaycast.GetWorldHit(World.Cameras.GetRay(tap.place), HelperRaycast.GetLayerMask([LayerType.MAP_PINS]))
+        HelperRaycast.GetWorldHit(World.Cameras.GetRay(tap.screenPosition), HelperRaycast.GetLayerMask([LayerType.MAP_PINS]))
             ?.hitObject.Get<Sprite2DButton>()?.OnPointerClick();
 }

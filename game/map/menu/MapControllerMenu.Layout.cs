@@ -4,14 +4,14 @@ namespace Vantor;
 
 partial class MapControllerMenu
 {
-    const float CloudSeconds = 0.5f;
+    const float CloudTransitionSeconds = 0.5f;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("map page").FillParent();
+        var root = canvas.AddChild("map page").FillParent();
         var menu = root.Add<MapControllerMenu>(menu =>
         {
-            var content = root.Child("content").FillParent();
+            var content = root.AddChild("content").FillParent();
             menu.baseTransition = root.Add<CanvasGroupTransition>(fade =>
             {
                 fade.objectToTween = content;
@@ -19,7 +19,7 @@ partial class MapControllerMenu
                 fade.movementTime = 0.2f;
             });
             menu.baseTransition.SetState(false);
-            var back = content.Button(ButtonStyle.See, StringTables.Get(Texts.Base, "back_button"), menu.GoToCity, width: 190, name: "back");
+            var back = content.AddButton(ButtonStyle.Navigation, StringTables.Get(TextTables.Base, "back_button"), menu.GoToCity, width: 190, name: "back");
             back.Object.PinAt(new(0, 0), new(190, Theme.ButtonHeight), new(Theme.SpacingL, Theme.SpacingL));
             back.Object.Add<BackButtonUI>(component => component.button = back);
             menu.scrollButtons = [AddScrollButton("left", 0), AddScrollButton("right", 1)];
@@ -29,10 +29,10 @@ partial class MapControllerMenu
                 trigger.cameraType = MyCameraType.CITY;
                 trigger.page = CityPages.Main;
                 trigger.loadingScreenTransition = LoadingScreenType.CLOUNDS_TRANSITION;
-                trigger.transitionTime = CloudSeconds;
+                trigger.transitionTime = CloudTransitionSeconds;
             });
 
-            SceneObject AddScrollButton(string icon, int side) => content.IconButton(ButtonStyle.Dark, icon, () => menu.OnReleaseScrollButton(side), 56)
+            SceneObject AddScrollButton(string icon, int side) => content.AddIconButton(ButtonStyle.Dark, icon, () => menu.OnReleaseScrollButton(side), 56)
                 .Object.PinAt(new(side, 0.5f), new(56), new(side == 0 ? Theme.SpacingM : -Theme.SpacingM, 0));
         });
         root.Add<GameplayMapMenu>(map =>

@@ -82,7 +82,7 @@ public partial class MapControllerMenu : Component
             return;
         UpdateScrollButtons();
         if (IsMapShown && !Gameplay.hasEntered)
-            Map.mapController?.UpdateFromRecords();
+            Map.mapController?.UpdateFromPlayerData();
     }
 
     void UpdateScrollButtons()
@@ -104,7 +104,7 @@ public partial class MapControllerMenu : Component
     {
         if (Gameplay.hasEntered)
             return;
-        if (!choice.auctionData.IsSupported)
+        if (!choice.auctionData.IsGameplayTypeSupported)
         {
             Send(new TriggerOpenPopup(ComingSoonPopup.PageName));
             return;
@@ -140,7 +140,7 @@ public partial class MapControllerMenu : Component
         HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
         Send(new TriggerClosePopup(closeAllPopups: true));
         Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
-        CountPlay();
+        CountAuctionEntry();
         await HelperCore.WaitAtLeastOneFrame();
         var unloading = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
         Send(unloading);
@@ -155,7 +155,7 @@ public partial class MapControllerMenu : Component
         await Gameplay.sceneTask!;
     }
 
-    static void CountPlay()
+    static void CountAuctionEntry()
     {
         var localData = Player.playerLocalGameplayData;
         var counters = localData.GetAuctionLocalData(Gameplay.selectedAuction.parentAuction.id);
@@ -166,7 +166,7 @@ public partial class MapControllerMenu : Component
     static async Task<bool> DoRequest()
     {
         var auction = Gameplay.selectedAuction.id;
-        var pin = Map.selectedPin?.gameplayPinData is { } selected && selected.Offers(auction)
+        var pin = Map.selectedPin?.gameplayPinData is { } selected && selected.OffersAuction(auction)
             ? selected
             : DataContainers.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null
             : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction);

@@ -7,26 +7,26 @@ public class PopupInventoryFullAuctionView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("inventory full").FillParent();
+        var root = canvas.AddChild("inventory full").FillParent();
         ButtonUI enter = null!, city = null!;
         Text message = null!;
-        var dialog = root.Dialog(new(Texts.Map, "inventory_full_title"), panel =>
+        var dialog = root.AddDialog(new(TextTables.Map, "inventory_full_title"), panel =>
         {
-            panel.Emblem(Icons.Portrait("deposit"), 150);
-            message = panel.Message();
-            panel.Row(row =>
+            panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
+            message = panel.AddMessage();
+            panel.AddRow(row =>
             {
-                city = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity()));
-                enter = row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "go_in_anyway"), static () => Send(new TriggerStartChosenAuction()));
+                city = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), static () => Send(new TriggerMapGoToCity()));
+                enter = row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "go_in_anyway"), static () => Send(new TriggerStartChosenAuction()));
             });
-        }, close: Close);
+        }, close: ClosePopup);
         root.Add<PopupInventoryFullAuctionView>(view =>
         {
             view.enterAuctionButton = enter;
             view.goToCityButton = city;
         });
         var page = dialog.AsPage(MapPages.InventoryFull);
-        page.onEnterPage.Add(() => message.Localized(new(Texts.Map, "inventory_full_text"),
+        page.onEnterPage.Add(() => message.Localize(new(TextTables.Map, "inventory_full_text"),
             Math.Max(0, DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetEmptySpaces())));
         return page;
     }
@@ -36,12 +36,12 @@ public class PopupInventoryFullAuctionView : Component
     /// at the end of the auction.
     /// </summary>
     public static UIPage BuildBig5(SceneObject canvas) =>
-        canvas.Child("inventory full for a great find").FillParent().Dialog(new(Texts.Map, "inventory_full_title"), static panel =>
+        canvas.AddChild("inventory full for a great find").FillParent().AddDialog(new(TextTables.Map, "inventory_full_title"), static panel =>
         {
-            panel.Emblem(Icons.Portrait("deposit"), 150);
-            panel.Message(new LocalizedText(Texts.Map, "inventory_full_big5_text"));
-            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity())).PressOnEnter();
-        }, close: Close).AsPage(MapPages.InventoryFullBig5);
+            panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
+            panel.AddMessage(new LocalizedText(TextTables.Map, "inventory_full_big5_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), static () => Send(new TriggerMapGoToCity())).PressOnEnter();
+        }, close: ClosePopup).AsPage(MapPages.InventoryFullBig5);
 
-    static void Close() => Send(new TriggerClosePopup());
+    static void ClosePopup() => Send(new TriggerClosePopup());
 }

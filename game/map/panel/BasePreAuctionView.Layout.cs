@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class BasePreAuctionView
 {
-    public const float Width = 492;
+    public const float PanelWidth = 492;
 
     /// <summary>Free space above the panel, where the player's balances are shown.</summary>
     const float TopMargin = 78;
@@ -15,25 +15,25 @@ partial class BasePreAuctionView
 
     /// <summary>Builds the panel, which is hidden at first. It is at the left edge of the screen, so that the pin stays visible beside it.</summary>
     /// <param name="addContent">Adds the parts that are specific to the type of pin. They are above the buttons that enter the auction.</param>
-    protected static T Build<T>(SceneObject parent, Action<SceneObject, T> addContent, string name = "") where T : BasePreAuctionView, new()
+    protected static T BuildPanel<T>(SceneObject parent, Action<SceneObject, T> addContent, string name = "") where T : BasePreAuctionView, new()
     {
-        var root = parent.Child(name.Length > 0 ? name : typeof(T).Name).FillParent();
+        var root = parent.AddChild(name.Length > 0 ? name : typeof(T).Name).FillParent();
         return root.Add<T>(view =>
         {
-            view.frame = root.Child("frame").FillParent();
+            view.frame = root.AddChild("frame").FillParent();
             view.frame.Rect!.Pivot = new(0, 0.5f - DownwardShift / 720);
-            view.panel = view.frame.Panel("", body =>
+            view.panel = view.frame.AddPanel("", body =>
             {
-                view.BuildFacts(body);
+                view.BuildAuctionFacts(body);
                 addContent(body, view);
                 view.BuildEntryButtons(body);
-            }, Width, close: () => view.Close());
+            }, PanelWidth, close: () => view.Close());
             var panel = view.panel;
-            panel.Rect!.PlaceAt(new(0, 0.5f), panel.Rect.SizeDelta, new(Theme.SpacingL, -DownwardShift));
+            panel.Rect!.PlaceAtAnchor(new(0, 0.5f), panel.Rect.SizeDelta, new(Theme.SpacingL, -DownwardShift));
             view.pinTitle = panel.Find("title")!.Get<Text>()!;
             panel.Find("body")!.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
             view.showScaleGameplayPins = root.Add<ShowScaleGameplayPins>();
-            view.transition = root.AddWindowTransition(root, panel).AddSounds();
+            view.transition = root.AddWindowTransition(root, panel).AddWindowSounds();
         });
     }
 
@@ -45,60 +45,60 @@ partial class BasePreAuctionView
             frame.LocalScale = new(scale);
     }
 
-    void BuildFacts(SceneObject body) => body.Row(row =>
+    void BuildAuctionFacts(SceneObject body) => body.AddRow(row =>
     {
-        unitsCount = AddFact(row, "inventory").Text("", Theme.CardName with { Size = 18, Wraps = false });
+        unitsCount = AddFact(row, "inventory").AddText("", Theme.CardName with { FontSize = 18, Wraps = false });
         investmentGroup = AddFact(row, null);
-        investmentGroup.Text(new LocalizedText(Texts.Map, "bring"), Theme.Label with { Wraps = false });
-        investmentValue = investmentGroup.Text("", Theme.CardName with { Size = 19, Wraps = false });
+        investmentGroup.AddText(new LocalizedText(TextTables.Map, "bring"), Theme.Label with { Wraps = false });
+        investmentValue = investmentGroup.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
     }, Theme.SpacingS, name: "facts").Get<RowLayout>()!.DistributesSpace = true;
 
     static SceneObject AddFact(SceneObject row, string? icon)
     {
-        var fact = row.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 5), "fact").SetSize(height: 42).CentreChildren();
+        var fact = row.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 5), "fact").SetSize(height: 42).CentreChildren();
         fact.Get<RowLayout>()!.Alignment = new(0.5f);
-        fact.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        fact.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         if (icon is not null)
-            fact.Icon(icon, 28);
+            fact.AddIcon(icon, 28);
         return fact;
     }
 
     protected static FillBar AddProgressBar(SceneObject body)
     {
-        var bar = body.AnimatedBar(Theme.Sky, Theme.SkyBelow, 28);
-        bar.text = bar.Object.Text("", Theme.CardName with { Size = 15, Wraps = false });
+        var bar = body.AddAnimatedBar(Theme.Sky, Theme.SkyBelow, 28);
+        bar.text = bar.Object.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
         bar.text.Object.FillParent();
         return bar;
     }
 
     void BuildEntryButtons(SceneObject body)
     {
-        painelCooldown = body.Row(row =>
+        painelCooldown = body.AddRow(row =>
         {
-            cooldownText = row.Text("", Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false });
+            cooldownText = row.AddText("", Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false });
             cooldownText.Object.SetSize(grow: 1);
-            cooldownTimer = row.Timer(140);
+            cooldownTimer = row.AddTimer(140);
         }, name: "cooldown").CentreChildren();
-        soldOut = body.Text(new LocalizedText(Texts.Map, "sold_out"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object;
-        painelButtons = body.Column(panel =>
+        soldOutText = body.AddText(new LocalizedText(TextTables.Map, "sold_out"), Theme.Heading with { FontSize = 18, Align = TextAlign.Centre }).Object;
+        painelButtons = body.AddColumn(panel =>
         {
-            var entries = panel.Column(column =>
+            var entries = panel.AddColumn(column =>
             {
-                energyTimerRow = column.Row(row =>
+                energyTimerRow = column.AddRow(row =>
                 {
-                    row.Text(new LocalizedText(Texts.Map, "enough_energy_in"), Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false }).Object
+                    row.AddText(new LocalizedText(TextTables.Map, "enough_energy_in"), Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false }).Object
                         .SetSize(grow: 1);
-                    energyTimer = row.Timer(140);
+                    energyTimer = row.AddTimer(140);
                 }, name: "energy").CentreChildren();
-                column.Row(row =>
+                column.AddRow(row =>
                 {
                     for (var index = 0; index < 2; index++)
                     {
-                        var button = row.CostButton("", style: ButtonStyle.Go, name: $"enter {index + 1}");
+                        var button = row.AddCostButton("", style: ButtonStyle.Accent, name: $"enter {index + 1}");
                         button.Object.SetSize(0, grow: 1);
                         enterAuctionButtons.Add(button);
                     }
-                    enterByAdButton = row.AdCostButton("enter by ad");
+                    enterByAdButton = row.AddAdCostButton("enter by ad");
                     enterByAdButton.Object.SetSize(0, grow: 1);
                 }, name: "buttons");
             }, name: "entries");

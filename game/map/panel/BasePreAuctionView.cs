@@ -7,9 +7,9 @@ namespace Vantor;
 /// </summary>
 public abstract partial class BasePreAuctionView : Component
 {
-    const string StorageTitle = "pre_auction_storage_title", ItemsDiscovered = "items_discovered",
-        EnterAuction = "EnterAuction", DiscountLocation = "Energy~Discount";
-    const int CloseDelay = 1000;
+    const string StorageTitleKey = "pre_auction_storage_title", ItemsDiscoveredKey = "items_discovered",
+        EnterAuctionKey = "EnterAuction", DiscountAdLocation = "Energy~Discount";
+    const int CloseDelayMilliseconds = 1000;
 
     public BaseTransition transition = null!;
     public Text pinTitle = null!, investmentValue = null!;
@@ -28,7 +28,7 @@ public abstract partial class BasePreAuctionView : Component
     public Text cooldownText = null!;
 
     /// <summary>Text that replaces the entry buttons if all storage units are sold and the pin closes before new ones arrive.</summary>
-    public SceneObject soldOut = null!;
+    public SceneObject soldOutText = null!;
 
     /// <summary>Countdown until the player has enough energy to enter the auction.</summary>
     public TimerUI energyTimer = null!;
@@ -60,9 +60,9 @@ public abstract partial class BasePreAuctionView : Component
 
     protected static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
 
-    static DateTime Now => GameTimeController.GetServerCurrentTime();
+    static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
-    protected static string GetText(string key, params ReadOnlySpan<object?> arguments) => TextFormat.Fill(StringTables.Get(Texts.Auction, key), arguments);
+    protected static string GetText(string key, params ReadOnlySpan<object?> arguments) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, key), arguments);
 
     /// <summary>The player's stored data about the selected auction, or null if the player has never entered it.</summary>
     protected AuctionData? auctionData => selectedAuction is null ? null : Player.playerGameplayData.GetAuctionData(selectedAuction.id);
@@ -81,12 +81,12 @@ public abstract partial class BasePreAuctionView : Component
         ConfigureButtons();
         FillAllItemsCollected();
         SetScoutState();
-        FillParts();
+        UpdateParts();
         transition.DoTween(true);
         StartListeningEvents();
     }
 
-    void FillParts()
+    void UpdateParts()
     {
         scavengeHuntView?.Fill(selectedPinData.id);
         goalsView?.Fill(selectedPinData.id);
@@ -109,15 +109,15 @@ public abstract partial class BasePreAuctionView : Component
         listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons()).Add<OnPlayerDataChanged>(_ =>
         {
             if (!Gameplay.hasEntered)
-                UpdateFromRecords();
+                UpdateFromPlayerData();
         });
     }
 
     /// <summary>Updates the panel after the player's data has changed, for example because the player has collected a reward on the notice board.</summary>
-    protected virtual void UpdateFromRecords()
+    protected virtual void UpdateFromPlayerData()
     {
         RefreshInfo();
-        FillParts();
+        UpdateParts();
     }
 
     void StopListeningEvents() => listeners.RemoveAll();
@@ -131,7 +131,7 @@ public abstract partial class BasePreAuctionView : Component
 
     protected virtual SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(1).Auction?.auction;
 
-    protected virtual string GetPinTitle() => GetText(StorageTitle, Math.Max(1, selectedAuction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 1));
+    protected virtual string GetPinTitle() => GetText(StorageTitleKey, Math.Max(1, selectedAuction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 1));
 
     protected void FillAuctionInfo()
     {
@@ -153,10 +153,10 @@ public abstract partial class BasePreAuctionView : Component
             return;
         availableItems = GetAvailableItems(selectedAuction);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
-        ShowBar(discoveredItems.Count, availableItems.Count, GetText(ItemsDiscovered, discoveredItems.Count, availableItems.Count));
+        ShowDiscoveredItems(discoveredItems.Count, availableItems.Count, GetText(ItemsDiscoveredKey, discoveredItems.Count, availableItems.Count));
     }
 
-    protected void ShowBar(int discoveredCount, int totalCount, string text)
+    protected void ShowDiscoveredItems(int discoveredCount, int totalCount, string text)
     {
         if (allItemsCollectedBar is not { } bar)
             return;
@@ -168,11 +168,11 @@ public abstract partial class BasePreAuctionView : Component
     protected List<RuntimeItemData> GetAvailableItems(SettingsAuctionData auction)
     {
         var level = useMaxLevelForAvailableItems ? DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() : Player.playerStatus.level;
-        return [.. auction.GetAvailableAuctionItems(level).Keys.Select(CreateItem)];
+        return [.. auction.GetAvailableAuctionItems(level).Keys.Select(CreateDisplayItem)];
     }
 
     /// <summary>Creates an undamaged item that is only displayed, but not stored.</summary>
-    public static RuntimeItemData CreateItem(string itemConfigId) =>
+    public static RuntimeItemData CreateDisplayItem(string itemConfigId) =>
         DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, default);
 
     // --- entry buttons
@@ -189,7 +189,7 @@ public abstract partial class BasePreAuctionView : Component
         if (selectedAuction is not { } auction)
             return;
         var isPlayable = auction.IsPlayable();
-        var entry = auctionData is { } entryData && entryData.endDateTime > Now ? entryData.numEntries + 1 : 1;
+        var entry = auctionData is { } entryData && entryData.endDateTime > ServerTime ? entryData.numEntries + 1 : 1;
         Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
         if (AuctionRequests.HasPaidEntry(auctionData))
         {
@@ -217,7 +217,7 @@ public abstract partial class BasePreAuctionView : Component
         // offers the ad for a reduced price only if no tutorial is running, so that the player then sees a single button
         if (!usesAd && !GuidedTutorial.IsUnfinished && entry == 1 && auction.gameplayType == GameplayType.CLASSIC
             && auction.GetCostEnergy(hasDiscount: true, DataContainers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
-            ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountLocation, isPlayable, () =>
+            ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountAdLocation, isPlayable, () =>
             {
                 paymentCurrency = "";
                 EnterAuctionDiscountButtonEvent();
@@ -232,11 +232,11 @@ public abstract partial class BasePreAuctionView : Component
         {
             paymentCurrency = cost.currencySubType.ToString();
             EnterAuctionButtonEvent();
-        }, GetText(EnterAuction), cost);
+        }, GetText(EnterAuctionKey), cost);
         if (!isPlayable)
             button.DisableButton(true);
         else if (cost.currencySubType == CurrencyType.ENERGY)
-            ShowEnergyWait(cost.price);
+            ShowEnergyCountdown(cost.price);
     }
 
     void ShowAdButton(CostData cost, string location, bool isPlayable, Action enter)
@@ -244,29 +244,29 @@ public abstract partial class BasePreAuctionView : Component
         if (enterByAdButton is not { } button)
             return;
         button.Object.SetActive(true);
-        button.FillButton(null, _ => enter(), GetText(EnterAuction), cost, location);
+        button.FillButton(null, _ => enter(), GetText(EnterAuctionKey), cost, location);
         if (!isPlayable || !DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(location).isAvailable)
             button.DisableButton(true);
     }
 
-    void ShowEnergyWait(int requiredEnergy)
+    void ShowEnergyCountdown(int requiredEnergy)
     {
         var wallet = Player.playerWallet;
         var missing = requiredEnergy - wallet.energy;
         energyTimerRow.SetActive(missing > 0);
         if (missing > 0)
-            energyTimer.SetTimer((wallet.nextWinEnergy ?? Now)
+            energyTimer.SetTimer((wallet.nextWinEnergy ?? ServerTime)
                 .AddSeconds((missing - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), ConfigureButtons);
     }
 
     void FillCooldown()
     {
-        var isRunning = auctionData is { } entryData && entryData.endDateTime > Now;
+        var isRunning = auctionData is { } entryData && entryData.endDateTime > ServerTime;
         var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.HasPaidEntry(auctionData);
         var isLast = isRunning && selectedPinData.TryGetTimer(selectedPin.gameplayPinSaveData, out var timer)
             && timer.pinTimerType == PinTimerType.ENDS_IN && timer.dateTime <= auctionData!.endDateTime;
         painelCooldown.SetActive(isRunning && !isLast);
-        soldOut.SetActive(isClosed && isLast);
+        soldOutText.SetActive(isClosed && isLast);
         painelButtons.SetActive(!isClosed);
         if (!isRunning)
             return;
@@ -274,11 +274,11 @@ public abstract partial class BasePreAuctionView : Component
         cooldownTimer.SetTimer(auctionData!.endDateTime, RefreshInfo);
     }
 
-    protected virtual void EnterAuctionButtonEvent() => Enter(hasDiscount: false);
+    protected virtual void EnterAuctionButtonEvent() => EnterSelectedAuction(hasDiscount: false);
 
-    protected void EnterAuctionDiscountButtonEvent() => Enter(hasDiscount: true);
+    protected void EnterAuctionDiscountButtonEvent() => EnterSelectedAuction(hasDiscount: true);
 
-    protected void Enter(bool hasDiscount)
+    protected void EnterSelectedAuction(bool hasDiscount)
     {
         if (selectedAuction is { } auction)
             Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount, paymentCurrency, CloseWithDelay));
@@ -304,11 +304,11 @@ public abstract partial class BasePreAuctionView : Component
     }
 
     /// <summary>Closes the panel when the pin's offer has ended. Waits a little longer while the player is busy with a popup or an ad.</summary>
-    protected void CloseAtEnd(DateTime end) => StartRoutine(nameof(CloseAtEnd), CloseAfter(end));
+    protected void CloseWhenOfferEnds(DateTime end) => StartRoutine(nameof(CloseWhenOfferEnds), CloseAfter(end));
 
     IEnumerator CloseAfter(DateTime end)
     {
-        yield return new WaitWhile(() => PopupGracePeriod.Extends(end));
+        yield return new WaitWhile(() => PopupGracePeriod.IsStillAvailable(end));
         Close();
     }
 
@@ -322,8 +322,8 @@ public abstract partial class BasePreAuctionView : Component
 
         async Task CloseLater()
         {
-            await Wait.Milliseconds(CloseDelay);
-            if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == MapPages.Info)
+            await Wait.Milliseconds(CloseDelayMilliseconds);
+            if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == MapPages.AuctionInfo)
                 Close();
         }
     }
@@ -332,8 +332,8 @@ public abstract partial class BasePreAuctionView : Component
     public virtual void OnClose()
     {
         StopListeningEvents();
-        StopRoutine(nameof(CloseAtEnd));
-        selectedPin.LeavePinPreAction();
+        StopRoutine(nameof(CloseWhenOfferEnds));
+        selectedPin.EndSelection();
         Send(new TriggerChangeSecondaryVirtualCamera());
         showScaleGameplayPins.ShowAllScaleGameplayPins();
         transition.DoTween(false);

@@ -2,9 +2,9 @@ namespace Vantor;
 
 partial class GameplayInfoPopup
 {
-    static readonly Func<SceneObject, BasePreAuctionView> MainTrailView = StoragePreAuctionView.BuildMainTrail, GenericView = GenericPreAuctionView.Build;
+    static readonly Func<SceneObject, BasePreAuctionView> mainTrailViewBuilder = StoragePreAuctionView.BuildForMainTrail, genericViewBuilder = GenericPreAuctionView.Build;
 
-    static readonly Dictionary<MapPinType, Func<SceneObject, BasePreAuctionView>> Builders = new()
+    static readonly Dictionary<MapPinType, Func<SceneObject, BasePreAuctionView>> viewBuilders = new()
     {
         [MapPinType.STORAGE] = StoragePreAuctionView.Build,
         [MapPinType.COLLECTION] = CollectionPreAuctionView.Build,
@@ -19,17 +19,17 @@ partial class GameplayInfoPopup
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("gameplay info").FillParent();
+        var root = canvas.AddChild("gameplay info").FillParent();
         // adds an area that closes the panel when the player taps the map beside it. The balances are above this area and still accept taps.
-        var outsideArea = canvas.Child("land beside the panel").FillParent();
+        var outsideArea = canvas.AddChild("land beside the panel").FillParent();
         outsideArea.SetAsFirstSibling();
         outsideArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var popup = root.Add<GameplayInfoPopup>(popup =>
         {
-            popup.content = root.Child("views").FillParent();
+            popup.viewContainer = root.AddChild("views").FillParent();
             popup.scoutButtonController = ScoutButtonController.Build(root);
-            popup.scoutButtonController.Object.PinAt(Vector2.Zero, ScoutButtonController.Size,
-                new(BasePreAuctionView.Width + 2 * Theme.SpacingL, Theme.SpacingL));
+            popup.scoutButtonController.Object.PinAt(Vector2.Zero, ScoutButtonController.ButtonSize,
+                new(BasePreAuctionView.PanelWidth + 2 * Theme.SpacingL, Theme.SpacingL));
             popup.itemInfoView = ItemFullView.Build(root);
         });
         OutsideTapCloser.AddTo(outsideArea, () => popup.openView?.Close());

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The page that shows what a pin on the map offers. Each type of pin has its own panel, which is built when it is first needed.</summary>
 public partial class GameplayInfoPopup : Component
 {
-    readonly Dictionary<Func<SceneObject, BasePreAuctionView>, BasePreAuctionView> views = [];
+    readonly Dictionary<Func<SceneObject, BasePreAuctionView>, BasePreAuctionView> builtViews = [];
 
     /// <summary>Shows one of the pin's items in detail.</summary>
     public ItemFullView itemInfoView = null!;
@@ -12,7 +12,7 @@ public partial class GameplayInfoPopup : Component
     public ScoutButtonController scoutButtonController = null!;
 
     /// <summary>The parent object of all panels.</summary>
-    public SceneObject content = null!;
+    public SceneObject viewContainer = null!;
 
     GameplayPinData? currentPinData;
     BasePreAuctionView? openView;
@@ -28,7 +28,7 @@ public partial class GameplayInfoPopup : Component
             Send(new TriggerChangePage(MapPages.Map));
             return;
         }
-        pin.HighlightPin();
+        pin.ShowAsSelected();
         currentPinData = pin.gameplayPinData;
         selectedPinType = currentPinData.mapPinType;
         Map.SetItemFullView(itemInfoView);
@@ -48,20 +48,20 @@ public partial class GameplayInfoPopup : Component
 
     /// <summary>Returns the panel for a type of pin. All pins of the main trail use the same panel, whatever their type is.</summary>
     public BasePreAuctionView GetAuctionPreAuctionView(MapPinType pinType) =>
-        Get(currentPinData?.IsMainTrail() == true ? MainTrailView : Builders.GetValueOrDefault(pinType, GenericView));
+        GetOrBuildView(currentPinData?.IsMainTrail() == true ? mainTrailViewBuilder : viewBuilders.GetValueOrDefault(pinType, genericViewBuilder));
 
-    BasePreAuctionView Get(Func<SceneObject, BasePreAuctionView> build)
+    BasePreAuctionView GetOrBuildView(Func<SceneObject, BasePreAuctionView> build)
     {
-        if (views.TryGetValue(build, out var view))
+        if (builtViews.TryGetValue(build, out var view))
             return view;
         using var _ = World.BeginBuild();
-        return views[build] = build(content);
+        return builtViews[build] = build(viewContainer);
     }
 
     /// <summary>Builds all panels that haven't been opened yet, for tests and measurements.</summary>
-    public void BuildAll()
+    public void BuildAllViews()
     {
-        foreach (var build in Builders.Values.Append(MainTrailView).Append(GenericView))
-            Get(build);
+        foreach (var build in viewBuilders.Values.Append(mainTrailViewBuilder).Append(genericViewBuilder))
+            GetOrBuildView(build);
     }
 }

@@ -7,7 +7,7 @@ public partial class BaseGameplayPin
     const float COUNT_BAR_SMOOTH_TIME = 1;
 
     /// <summary>Scale of the whole pin on the map: its sign, its house and its labels.</summary>
-    public const float PinSize = 1.4f;
+    public const float PinScaleFactor = 1.4f;
 
     /// <summary>Minimum distance between the picture of the pin's place and the left edge of the screen, as a fraction of the screen's width.</summary>
     const float MinLeftMargin = 0.025f;
@@ -17,17 +17,17 @@ public partial class BaseGameplayPin
 
     public bool showBar;
 
-    AddressableAsset<Picture>? icon, cityPicture;
-    string shownIcon = "";
+    AddressableAsset<Picture>? iconAsset, cityPictureAsset;
+    string shownIconAddress = "";
 
     /// <summary>True while the pin's panel is open. This differs from being selected: a pin is also selected during its upgrade animation.</summary>
     bool isPanelOpen;
 
-    protected bool IsEnabled => State == PinGameplayState.ENABLED;
+    protected bool IsEnabled => PinState == PinGameplayState.ENABLED;
 
     public virtual void UpdatePinVisual()
     {
-        pinReferences.pinTransition.DoTween(State != PinGameplayState.DISABLED);
+        pinReferences.pinTransition.DoTween(PinState != PinGameplayState.DISABLED);
         SetIcon();
         SetNameLabel();
         SetCountValue();
@@ -45,7 +45,7 @@ public partial class BaseGameplayPin
         foreach (var highlight in pinReferences.newAvailableHighlights)
             highlight.SetActive(isCurrent);
         SetCompletedCheck();
-        ScoutMapMarker.Show(Object, IsScoutPin(), Map.mapController!.mapLabels);
+        ScoutMapMarker.UpdateMarker(Object, IsScoutPin(), Map.mapController!.mapLabels);
     }
 
     protected virtual void SetIcon()
@@ -57,17 +57,17 @@ public partial class BaseGameplayPin
     /// <summary>Loads a picture and shows it on the pin's sign.</summary>
     protected void ShowIcon(string address)
     {
-        if (address == shownIcon)
+        if (address == shownIconAddress)
             return;
-        shownIcon = address;
+        shownIconAddress = address;
         Load().Forget();
 
-        async Task Load() => icon = await HelperCore.LoadAdressableIcon(pinReferences.pinIcon, icon, address);
+        async Task Load() => iconAsset = await HelperCore.LoadAdressableIcon(pinReferences.pinIcon, iconAsset, address);
     }
 
     protected virtual void SetNameLabel() => ShowName(gameplayPinData.specificAdressableId.Length == 0
         ? HelperCore.GetLocalizedMapPinTypeName(gameplayPinData.mapPinType)
-        : StringTables.Get(Texts.Auction, string.Format(LOCALIZATION_KEY, gameplayPinData.specificAdressableId)));
+        : StringTables.Get(TextTables.Auction, string.Format(LOCALIZATION_KEY, gameplayPinData.specificAdressableId)));
 
     protected void ShowName(string name)
     {
@@ -131,14 +131,14 @@ public partial class BaseGameplayPin
 
     void SetBlocked()
     {
-        Object.LocalScale = new(PinSize);
-        var isBlocked = State == PinGameplayState.BLOCKED && !gameplayPinData.IsMainTrail();
+        Object.LocalScale = new(PinScaleFactor);
+        var isBlocked = PinState == PinGameplayState.BLOCKED && !gameplayPinData.IsMainTrail();
         var waitsForLevel = isBlocked && gameplayPinData.levelToPlay > Player.playerStatus.level;
         if (waitsForLevel)
         {
             pinReferences.startsInTimer.Object.SetActive(false);
             pinReferences.endsInTimer.Object.SetActive(false);
-            pinReferences.blockedLevelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_KEY), gameplayPinData.levelToPlay!);
+            pinReferences.blockedLevelText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LEVEL_AMOUNT_KEY), gameplayPinData.levelToPlay!);
         }
         pinReferences.contentBlockedLevel.SetActive(waitsForLevel);
         pinReferences.contentBlocked.SetActive(isBlocked && !waitsForLevel);
@@ -205,9 +205,9 @@ public partial class BaseGameplayPin
             hiddenObject.SetActive(!hasPicture);
         if (hasPicture)
         {
-            if (pinReferences.landmark.Object.Get<MovingPartAnimator>() is null)
-                MovingPartAnimator.AddTo(pinReferences.landmark);
-            pinReferences.roofPoint.LocalPosition = GameplayPinFactory.GetRoofOffset(pinReferences.landmark);
+            if (pinReferences.houseModel.Object.Get<MovingPartAnimator>() is null)
+                MovingPartAnimator.AddToModel(pinReferences.houseModel);
+            pinReferences.roofPoint.LocalPosition = GameplayPinFactory.GetRoofOffset(pinReferences.houseModel);
             pinReferences.labelPoint.Position = Vector3.Transform(GameplayPinFactory.HouseLabelOffset, Object.LocalToWorld);
         }
         else
@@ -222,21 +222,21 @@ public partial class BaseGameplayPin
         var image = pinReferences.cityImage;
         image.Object.Parent!.SetActive(isShown);
         image.Object.Parent.LocalScale = Vector3.One;
-        if (isShown && cityPicture is null)
+        if (isShown && cityPictureAsset is null)
             Load().Forget();
 
         async Task Load()
         {
-            cityPicture = new(string.Format(IMAGE_ADDRESS_FORMAT, gameplayPinData.cityLocation, gameplayPinData.cityPlace).ToLowerInvariant());
-            image.Picture = await cityPicture.Load();
+            cityPictureAsset = new(string.Format(IMAGE_ADDRESS_FORMAT, gameplayPinData.cityLocation, gameplayPinData.cityPlace).ToLowerInvariant());
+            image.Picture = await cityPictureAsset.Load();
         }
     }
 
     /// <summary>Makes the picture of the pin's place smaller until it fits on the screen. Begins when the camera has stopped moving.</summary>
-    void FitCityImage()
+    void ShrinkCityImage()
     {
         var frame = pinReferences.cityImage.Object.Parent!;
-        if (!frame.ActiveInHierarchy || World.Cameras.IsBlending || World.Cameras.Active != pinReferences.pinCamera)
+        if (!frame.IsActiveInHierarchy || World.Cameras.IsBlending || World.Cameras.ActiveCamera != pinReferences.pinCamera)
             return;
         if (frame.Rect!.WorldBounds.Min.X < MinLeftMargin * World.Ui.ScreenSize.X)
             frame.LocalScale *= ShrinkFactor;
@@ -244,8 +244,8 @@ public partial class BaseGameplayPin
 
     void ReleasePictures()
     {
-        icon?.Release();
-        cityPicture?.Release();
+        iconAsset?.Release();
+        cityPictureAsset?.Release();
     }
 
     /// <summary>Returns the level of the list from which the pin's last unlocked auction draws its items, or 0 if no auction is unlocked.</summary>

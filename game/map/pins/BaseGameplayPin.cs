@@ -5,9 +5,9 @@ namespace Vantor;
 /// </summary>
 public partial class BaseGameplayPin : Component
 {
-    public const string PAGE_GAMEPLAY_INFO = MapPages.Info;
+    public const string PAGE_GAMEPLAY_INFO = MapPages.AuctionInfo;
 
-    const float CameraTime = 1, Easing = 0.4f;
+    const float CameraSeconds = 1, ScaleEasing = 0.4f;
 
     /// <summary>The only types of requirements that can lock this pin. If the list is empty, all types can.</summary>
     public List<RequirementsType> onlyThisRequirementsToCanPlay = [];
@@ -47,7 +47,7 @@ public partial class BaseGameplayPin : Component
 
     protected static RuntimeCatalogScriptableData Catalog => DataContainers.Get<RuntimeCatalogScriptable>().Data;
 
-    PinGameplayState State
+    PinGameplayState PinState
     {
         get => gameplayPinSaveData.pinState;
         set => gameplayPinSaveData.pinState = value;
@@ -57,9 +57,9 @@ public partial class BaseGameplayPin : Component
     public virtual void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
         gameplayPinData = pinData;
-        pinReferences.landmark.ModelName = pinData.cityPlace != CityPlace.NONE ? $"map_place_{pinData.cityPlace}".ToLowerInvariant()
-            : ModelLibrary.Content.Exists(pinData.trackingId) ? pinData.trackingId : "";
-        pinReferences.landmark.Object.SetActive(false);
+        pinReferences.houseModel.ModelName = pinData.cityPlace != CityPlace.NONE ? $"map_place_{pinData.cityPlace}".ToLowerInvariant()
+            : ModelLibrary.Shared.Exists(pinData.trackingId) ? pinData.trackingId : "";
+        pinReferences.houseModel.Object.SetActive(false);
         InitializePin(saveRecord);
     }
 
@@ -73,11 +73,11 @@ public partial class BaseGameplayPin : Component
         if (saveRecord is null)
             Map.AddSavePinOnMap(saveRecord = GetNewSave());
         gameplayPinSaveData = saveRecord;
-        MoveTo(gameplayPinData.pinPosition);
+        MovePinTo(gameplayPinData.pinPosition);
         Map.AddPinOnMap(this);
-        if (State != PinGameplayState.DISABLED)
+        if (PinState != PinGameplayState.DISABLED)
         {
-            Play(PinAnimation.IDLE);
+            PlayAnimation(PinAnimation.IDLE);
             UpdatePinVisual();
         }
         SetStatePin(ignoreFeedback: false);
@@ -86,7 +86,7 @@ public partial class BaseGameplayPin : Component
 
     protected virtual GameplayLocalPinSaveData GetNewSave() => new() { pinId = gameplayPinData.id, specificValues = null };
 
-    void Play(PinAnimation animation) => pinReferences.pinAnimator.Play(animation.ToString().ToLowerInvariant());
+    void PlayAnimation(PinAnimation animation) => pinReferences.pinAnimator.Play(animation.ToString().ToLowerInvariant());
 
     // --- state
 
@@ -106,15 +106,15 @@ public partial class BaseGameplayPin : Component
         // removes the pin from the list of pending animations, where it may still be from an earlier visit to the map
         Map.RemoveOnNeedingDoFeedback(this);
         if (!isShow)
-            Disable();
+            HidePin();
         else if (!isPlayable)
-            Block();
+            LockPin();
         else
         {
             var needsAnimation = CheckConditionsToIgnoreFeedback() && CheckNeedFeedbackUpdate();
-            Play(PinAnimation.IDLE);
+            PlayAnimation(PinAnimation.IDLE);
             if (!needsAnimation || ignoreFeedback)
-                Enable(isSkipped: needsAnimation);
+                EnablePin(isSkipped: needsAnimation);
             else
             {
                 Map.AddPinOnNeedingDoFeedback(this);
@@ -124,9 +124,9 @@ public partial class BaseGameplayPin : Component
         UpdatePinVisual();
     }
 
-    void Enable(bool isSkipped)
+    void EnablePin(bool isSkipped)
     {
-        State = PinGameplayState.ENABLED;
+        PinState = PinGameplayState.ENABLED;
         SetEnabledPinDate();
         if (isSkipped)
             gameplayPinSaveData.SetLastUpdatedDate();
@@ -134,10 +134,10 @@ public partial class BaseGameplayPin : Component
         SetPinPosition();
     }
 
-    void Block()
+    void LockPin()
     {
-        Play(PinAnimation.IDLE);
-        State = PinGameplayState.BLOCKED;
+        PlayAnimation(PinAnimation.IDLE);
+        PinState = PinGameplayState.BLOCKED;
         gameplayPinSaveData.SetAppearedDate();
         gameplayPinSaveData.ResetEnabledDate();
         gameplayPinSaveData.ResetlastUpdateDate();
@@ -145,12 +145,12 @@ public partial class BaseGameplayPin : Component
         SetPinPosition();
     }
 
-    void Disable()
+    void HidePin()
     {
-        if (State != PinGameplayState.DISABLED)
-            Play(PinAnimation.HIDE);
-        pinReferences.landmark.Object.SetActive(false);
-        State = PinGameplayState.DISABLED;
+        if (PinState != PinGameplayState.DISABLED)
+            PlayAnimation(PinAnimation.HIDE);
+        pinReferences.houseModel.Object.SetActive(false);
+        PinState = PinGameplayState.DISABLED;
         gameplayPinSaveData.ResetApparedDate();
         gameplayPinSaveData.ResetEnabledDate();
         gameplayPinSaveData.ResetlastUpdateDate();
@@ -168,13 +168,13 @@ public partial class BaseGameplayPin : Component
     /// <summary>
     /// Returns whether the pin may play an animation. The cheapest storage pins appear without one, except in the tutorial that introduces them.
     /// </summary>
-    bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || State != PinGameplayState.DISABLED
+    bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || PinState != PinGameplayState.DISABLED
         || gameplayPinData.mapPinType != MapPinType.STORAGE
         || !Enum.TryParse<InvestmentType>(gameplayPinData.trackingId, out var investment) || investment != InvestmentType.LOW;
 
-    bool CheckNeedFeedbackUpdate() => State != PinGameplayState.ENABLED && gameplayPinSaveData.enabledDate is null || CheckChangeSavedValueUpdate();
+    bool CheckNeedFeedbackUpdate() => PinState != PinGameplayState.ENABLED && gameplayPinSaveData.enabledDate is null || CheckChangeSavedValueUpdate();
 
-    bool CheckChangeSavedValueUpdate() => State == PinGameplayState.ENABLED && showUpgradeFeedback.Contains(gameplayPinData.mapPinType)
+    bool CheckChangeSavedValueUpdate() => PinState == PinGameplayState.ENABLED && showUpgradeFeedback.Contains(gameplayPinData.mapPinType)
         && countValue is not (null or 0) && gameplayPinSaveData.countValue < countValue;
 
     // --- overridden by the types of pins
@@ -223,18 +223,18 @@ public partial class BaseGameplayPin : Component
 
     public void DoEnableFeedBackAndUpdate()
     {
-        Play(PinAnimation.ENABLE);
+        PlayAnimation(PinAnimation.ENABLE);
         EnableOrUpgradePin();
     }
 
     /// <summary>Starts the animation of an upgraded pin. The pin itself is updated in the middle of this animation.</summary>
-    public void DoUpgradeFeedbackAndUpdate() => Play(PinAnimation.UPGRADE);
+    public void DoUpgradeFeedbackAndUpdate() => PlayAnimation(PinAnimation.UPGRADE);
 
     protected virtual void EnableOrUpgradePin()
     {
-        if (State == PinGameplayState.ENABLED)
+        if (PinState == PinGameplayState.ENABLED)
             pinReferences.textUpgradeFeedback.SetActive(true);
-        State = PinGameplayState.ENABLED;
+        PinState = PinGameplayState.ENABLED;
         SaveProgress();
         gameplayPinSaveData.newNotification = true;
         SetEnabledPinDate();
@@ -248,7 +248,7 @@ public partial class BaseGameplayPin : Component
     /// <summary>Moves the pin to its position on the map. Returns false if the pin must wait, because all fixed positions for its type are occupied.</summary>
     public bool SetPinPosition()
     {
-        if (State == PinGameplayState.DISABLED)
+        if (PinState == PinGameplayState.DISABLED)
             return false;
         var (position, hasPosition) = (gameplayPinData.pinPosition, true);
         var (showLimit, limit) = GetLimitCanShow();
@@ -266,12 +266,12 @@ public partial class BaseGameplayPin : Component
             Map.RemoveOnNeedingPosition(this);
         else
             Map.AddPinOnNeedingPosition(this);
-        MoveTo(position);
-        pinReferences.landmark.Object.SetActive(hasPosition);
+        MovePinTo(position);
+        pinReferences.houseModel.Object.SetActive(hasPosition);
         return hasPosition;
     }
 
-    void MoveTo(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
+    void MovePinTo(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
 
     public void HideScalePin(bool hide) => pinReferences.pinScaleTransition.DoTween(!hide);
 
@@ -279,7 +279,7 @@ public partial class BaseGameplayPin : Component
 
     public GameplayPinReferencesComponent GetPinReferences() => pinReferences;
 
-    public void SetCameraPin() => Send(new TriggerChangeSecondaryVirtualCamera(pinReferences.pinCamera, null, CameraTime, pinReferences.mapPinCameraOffset));
+    public void SetCameraPin() => Send(new TriggerChangeSecondaryVirtualCamera(pinReferences.pinCamera, null, CameraSeconds, pinReferences.mapPinCameraOffset));
 
     // --- taps
 
@@ -301,7 +301,7 @@ public partial class BaseGameplayPin : Component
     }
 
     /// <summary>Highlights this pin and hides all others while its panel is open.</summary>
-    public void HighlightPin()
+    public void ShowAsSelected()
     {
         Map.HideUnselectedPins(true);
         isPanelOpen = true;
@@ -309,7 +309,7 @@ public partial class BaseGameplayPin : Component
     }
 
     /// <summary>Ends the highlight of the pin when its panel is closed.</summary>
-    public void LeavePinPreAction()
+    public void EndSelection()
     {
         isPanelOpen = false;
         UpdateSelectElements();
@@ -335,10 +335,10 @@ public partial class BaseGameplayPin : Component
         var scale = Maths.Lerp(farScale, nearScale, 1 - zoomFraction) * GetPinScale();
         if (scale != currentScale)
             pinReferences.pinParent.LocalScale = new(currentScale = scale);
-        FitCityImage();
+        ShrinkCityImage();
     }
 
-    public float GetPinScale() => pinScale += (targetPinScale - pinScale) * Easing;
+    public float GetPinScale() => pinScale += (targetPinScale - pinScale) * ScaleEasing;
 
     protected override void OnDestroyed()
     {

@@ -5,20 +5,20 @@ namespace Vantor;
 /// </summary>
 public static class GameplayPinFactory
 {
-    const float BoardHeight = 5, EnableTime = 0.9f, UpgradeTime = 0.9f, HideTime = 0.25f;
+    const float BoardHeight = 5, EnableSeconds = 0.9f, UpgradeSeconds = 0.9f, HideSeconds = 0.25f;
 
     /// <summary>Scale of the house. It stays the same when the sign changes its size.</summary>
-    const float LandmarkSize = 0.72f;
+    const float HouseScale = 0.72f;
 
     static readonly Vector3 localHouseOffset = new(4.4f, 0, -5);
 
     /// <summary>Offset from a pin to the house behind it, in metres on the map.</summary>
-    public static Vector3 HouseOffset => localHouseOffset * BaseGameplayPin.PinSize;
+    public static Vector3 HouseOffset => localHouseOffset * BaseGameplayPin.PinScaleFactor;
 
     public static readonly Vector3 SignLabelOffset = new(0, 1.5f, 0.8f), HouseLabelOffset = localHouseOffset + new Vector3(0, 0, 5);
 
     /// <summary>Returns the offset from a pin to a point just above the roof of its house.</summary>
-    public static Vector3 GetRoofOffset(ModelView landmark) => localHouseOffset + new Vector3(0, landmark.Model.Bounds.Max.Y * LandmarkSize + 1, 0);
+    public static Vector3 GetRoofOffset(ModelView landmark) => localHouseOffset + new Vector3(0, landmark.Model.Bounds.Max.Y * HouseScale + 1, 0);
 
     static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> pinTypes = new()
     {
@@ -39,12 +39,12 @@ public static class GameplayPinFactory
         [MapPinType.BIG_FIVE_COLLECTION] = CreatePin<BigFiveCollectionGameplayPin>(),
     };
 
-    public static readonly Dictionary<MapPinType, PooledTemplate<BaseGameplayPin>> Templates =
-        pinTypes.Keys.ToDictionary(static type => type, static type => new PooledTemplate<BaseGameplayPin>($"pin {type}", parent => Build(parent, type)));
+    public static readonly Dictionary<MapPinType, ComponentPool<BaseGameplayPin>> PinTemplates =
+        pinTypes.Keys.ToDictionary(static type => type, static type => new ComponentPool<BaseGameplayPin>($"pin {type}", parent => BuildPin(parent, type)));
 
     static Func<SceneObject, BaseGameplayPin> CreatePin<T>() where T : BaseGameplayPin, new() => static pin => pin.Add<T>();
 
-    static BaseGameplayPin Build(SceneObject parent, MapPinType type)
+    static BaseGameplayPin BuildPin(SceneObject parent, MapPinType type)
     {
         var pin = new SceneObject("pin", parent);
         var frame = new SceneObject("size", pin);
@@ -59,12 +59,12 @@ public static class GameplayPinFactory
             parts.pinTransition = AddScaleTransition(visibleObject);
             parts.pinTransition.SetState(false);
             parts.pinScaleTransition = AddScaleTransition(unselectedObject);
-            parts.landmark = BuildLandmark(pin);
-            parts.sign = BuildSign(face, type);
+            parts.houseModel = BuildHouse(pin);
+            parts.signModel = BuildSign(face, type);
             parts.goldenBorder = AddModel(face, "map_rim").Object;
             parts.pinEffectStates = [new(PinEffectStateType.FIRE, AddModel(face, "map_fire").Object),
                 new(PinEffectStateType.HIGHLIGHT, AddModel(face, "map_beams").Object)];
-            parts.newAvailableHighlights = [BuildRing(face, body.Parent!)];
+            parts.newAvailableHighlights = [AddAttentionRing(face, body.Parent!)];
             parts.pinCamera = BuildCamera(pin);
             parts.roofPoint = new SceneObject("roof", pin);
             parts.disableOnSelect = [face];
@@ -72,20 +72,20 @@ public static class GameplayPinFactory
         references.overrideMaterial = body.Add<OverrideMaterialController>(greyEffect =>
         {
             greyEffect.type = OverrideMaterialController.Type.World;
-            greyEffect.renderes = [references.sign];
+            greyEffect.renderes = [references.signModel];
         });
-        references.button = MakeTappable(references.sign.Object, new(0, 4, 0), new(5.4f, 8, 2.6f));
-        MakeTappable(references.landmark.Object, new(0, 3, 0), new(10, 6, 9)).referenceTransition = references.pinTransition;
+        references.button = MakeTappable(references.signModel.Object, new(0, 4, 0), new(5.4f, 8, 2.6f));
+        MakeTappable(references.houseModel.Object, new(0, 3, 0), new(10, 6, 9)).referenceTransition = references.pinTransition;
         references.animationEvent = body.Add<AnimationEventListener>();
         references.pinAnimator = BuildAnimator(body, references.animationEvent);
-        GameplayPinLabelBuilder.Build(references, body, frame, type);
+        GameplayPinLabelBuilder.BuildAllLabels(references, body, frame, type);
         foreach (var effect in (ReadOnlySpan<SceneObject>)[references.goldenBorder, .. references.pinEffectStates.Select(static effect => effect.effect)])
             effect.SetActive(false);
         var pinComponent = pinTypes[type](pin);
         pinComponent.pinReferences = references;
         pinComponent.showBar = type is not (MapPinType.STORAGE or MapPinType.SPECIAL);
         if (pinComponent is CollectionGameplayPin collection)
-            GameplayPinLabelBuilder.AddRarity(collection, body, frame);
+            GameplayPinLabelBuilder.AddRarityBadge(collection, body, frame);
         return pinComponent;
 
         Sprite2DButton MakeTappable(SceneObject target, Vector3 centre, Vector3 size)
@@ -121,11 +121,11 @@ public static class GameplayPinFactory
     }
 
     /// <summary>Builds the house without a 3D model. The model is set when the pin is filled with its data.</summary>
-    static ModelView BuildLandmark(SceneObject pin) =>
-        new SceneObject("landmark", pin) { LocalPosition = localHouseOffset, LocalScale = new(LandmarkSize) }.Add<ModelView>();
+    static ModelView BuildHouse(SceneObject pin) =>
+        new SceneObject("landmark", pin) { LocalPosition = localHouseOffset, LocalScale = new(HouseScale) }.Add<ModelView>();
 
     /// <summary>Builds a ring that turns on the ground around the sign. While it is active, the sign repeats an animation that attracts attention.</summary>
-    static SceneObject BuildRing(SceneObject face, SceneObject animatedObject)
+    static SceneObject AddAttentionRing(SceneObject face, SceneObject animatedObject)
     {
         var ring = AddModel(face, "map_ring").Object;
         ring.LocalPosition = new(0, 0.25f, 0);
@@ -153,10 +153,10 @@ public static class GameplayPinFactory
         return cameraObject.Add<VirtualCamera>(camera =>
         {
             camera.Priority = 10;
-            camera.Near = 4;
-            camera.Follow = new SceneObject("middle", pin) { LocalPosition = new(3.4f, 2, -3.6f) };
-            camera.Offset = new(3, 27, 35);
-            camera.BlendTime = 0.9f;
+            camera.NearDistance = 4;
+            camera.FollowedObject = new SceneObject("middle", pin) { LocalPosition = new(3.4f, 2, -3.6f) };
+            camera.FollowOffset = new(3, 27, 35);
+            camera.BlendSeconds = 0.9f;
         });
     }
 
@@ -167,33 +167,33 @@ public static class GameplayPinFactory
         return body.Add<Animator>()
             .AddState(new("idle")
             {
-                Entered = () =>
+                OnEntered = () =>
                 {
                     Show(0, 1);
                     // resets the angle, because the player may have left the map while the sign was turning
                     body.LocalAngles = default;
                 },
             })
-            .AddState(new("enable", EnableTime)
+            .AddState(new("enable", EnableSeconds)
             {
-                Next = "idle",
-                ShowAt = progress => Show((1 - Ease.QuadIn.At(MathF.Min(1, progress * 1.4f))) * 9, Ease.BackOut.At(MathF.Min(1, progress * 2))),
+                NextState = "idle",
+                ShowProgress = progress => Show((1 - Ease.QuadIn.GetProgress(MathF.Min(1, progress * 1.4f))) * 9, Ease.BackOut.GetProgress(MathF.Min(1, progress * 2))),
             })
-            .AddState(new("upgrade", UpgradeTime)
+            .AddState(new("upgrade", UpgradeSeconds)
             {
-                Next = "idle",
-                Entered = () => hasChanged = false,
-                ShowAt = progress =>
+                NextState = "idle",
+                OnEntered = () => hasChanged = false,
+                ShowProgress = progress =>
                 {
                     Show(MathF.Sin(progress * MathF.PI) * 3, 1 + MathF.Sin(progress * MathF.PI) * 0.25f);
-                    body.LocalAngles = new(0, 360 * Ease.QuadInOut.At(progress), 0);
+                    body.LocalAngles = new(0, 360 * Ease.QuadInOut.GetProgress(progress), 0);
                     if (progress < 0.5f || hasChanged)
                         return;
                     hasChanged = true;
                     eventListener.DoCallback();
                 },
             })
-            .AddState(new("hide", HideTime) { ShowAt = progress => Show(0, 1 - progress) });
+            .AddState(new("hide", HideSeconds) { ShowProgress = progress => Show(0, 1 - progress) });
 
         void Show(float height, float size)
         {
@@ -203,5 +203,5 @@ public static class GameplayPinFactory
     }
 
     /// <summary>Returns the object at the centre of the sign's board. Creates it on the first call.</summary>
-    public static SceneObject GetBoard(SceneObject body) => body.Find("board") ?? new SceneObject("board", body) { LocalPosition = new(0, BoardHeight, 0.4f) };
+    public static SceneObject GetOrCreateBoard(SceneObject body) => body.Find("board") ?? new SceneObject("board", body) { LocalPosition = new(0, BoardHeight, 0.4f) };
 }

@@ -25,8 +25,8 @@ public class GameplayPinReferencesComponent : Component
     public Vector2 mapPinCameraOffset = new(0.71f, 0.33f);
 
     /// <summary>The house behind the sign.</summary>
-    public ModelView landmark = null!;
-    public ModelView sign = null!;
+    public ModelView houseModel = null!;
+    public ModelView signModel = null!;
 
     /// <summary>The point above the house where the picture of the pin's place is shown.</summary>
     public SceneObject roofPoint = null!;

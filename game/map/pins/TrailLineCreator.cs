@@ -10,11 +10,11 @@ public class TrailLineCreator : Component
     public LineView lineRendererDynamic = null!;
 
     /// <summary>Height of the golden line, in metres. It is just above the road.</summary>
-    const float Height = 0.26f;
+    const float LineHeight = 0.26f;
 
     /// <summary>Seconds between two steps of the animation in which the golden line grows.</summary>
-    const float StepTime = 0.06f;
-    const int Steps = 20;
+    const float StepSeconds = 0.06f;
+    const int StepCount = 20;
 
     readonly List<Vector3> completedPoints = [];
     Routine? growRoutine;
@@ -30,30 +30,30 @@ public class TrailLineCreator : Component
         growRoutine?.Stop();
         growRoutine = null;
         var targetCount = lineRenderer.Points.Count(point => point.X <= pin.Object.Position.X);
-        if (completedPoints.Count == 0 || targetCount <= completedPoints.Count || !Object.ActiveInHierarchy)
-            Show(targetCount);
+        if (completedPoints.Count == 0 || targetCount <= completedPoints.Count || !Object.IsActiveInHierarchy)
+            ShowCompletedPoints(targetCount);
         else
-            growRoutine = StartRoutine(GrowTo(targetCount));
+            growRoutine = StartRoutine(AnimateLineTo(targetCount));
     }
 
-    IEnumerator GrowTo(int targetCount)
+    IEnumerator AnimateLineTo(int targetCount)
     {
         var previousCount = completedPoints.Count;
-        for (var step = 1; step <= Steps; step++)
+        for (var step = 1; step <= StepCount; step++)
         {
-            Show(previousCount + (targetCount - previousCount) * step / Steps);
-            yield return new WaitSeconds(StepTime);
+            ShowCompletedPoints(previousCount + (targetCount - previousCount) * step / StepCount);
+            yield return new WaitSeconds(StepSeconds);
         }
     }
 
-    void Show(int count)
+    void ShowCompletedPoints(int count)
     {
         if (completedPoints.Count == count)
             return;
         completedPoints.Clear();
         foreach (var point in lineRenderer.Points)
             if (completedPoints.Count < count)
-                completedPoints.Add(point with { Y = Height });
+                completedPoints.Add(point with { Y = LineHeight });
         lineRendererDynamic.SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(completedPoints));
     }
 }

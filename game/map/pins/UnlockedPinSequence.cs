@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Repeats an animation that attracts attention to an object while this component is enabled.</summary>
 public class UnlockedPinSequence : Component
 {
-    const float PunchTime = 1;
-    const int Vibrations = 6;
+    const float SwingSeconds = 1;
+    const int SwingCount = 6;
 
     public SceneObject? tweener;
     public Vector3 targetScale = new(2.5f);
@@ -21,24 +21,24 @@ public class UnlockedPinSequence : Component
     public float punchSize = 10;
 
     Tween? sequence;
-    Vector3 restingScale;
+    Vector3 originalScale;
 
     protected override void OnEnabled()
     {
         if (tweener is not { } target)
             return;
-        restingScale = target.LocalScale;
-        sequence = new Sequence(this) { Loops = -1 }
+        originalScale = target.LocalScale;
+        sequence = new Sequence(this) { LoopCount = -1 }
             .ThenWait(intervalDelay)
             .Then(target.TweenScale(targetScale, duration, easeEnter))
-            .Then(target.TweenPunch(new(0, 0, punchSize), PunchTime, Vibrations))
-            .Then(target.TweenScale(restingScale, duration, easeExit));
+            .Then(target.TweenSwing(new(0, 0, punchSize), SwingSeconds, SwingCount))
+            .Then(target.TweenScale(originalScale, duration, easeExit));
     }
 
     protected override void OnDisabled()
     {
         sequence?.Kill();
         sequence = null;
-        tweener?.LocalScale = restingScale;
+        tweener?.LocalScale = originalScale;
     }
 }

@@ -23,13 +23,13 @@ public class GameplayLocalPinSaveData
     public bool newNotification;
 
     // uses the server's time, because a pin could disappear too early if the clock of the device is wrong
-    static DateTime Now => GameTimeController.GetServerCurrentTime();
+    static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
-    public void SetAppearedDate() => appearedDate ??= Now;
+    public void SetAppearedDate() => appearedDate ??= ServerTime;
 
     public void SetEnabledDate(IEnumerable<RequirementData> hideWhen)
     {
-        enabledDate ??= Now;
+        enabledDate ??= ServerTime;
         lastUpdateDate ??= enabledDate;
         SetDurationTime(hideWhen);
     }
@@ -48,7 +48,7 @@ public class GameplayLocalPinSaveData
     public void SetLastUpdatedDate()
     {
         if (pinState == PinGameplayState.ENABLED)
-            lastUpdateDate = Now;
+            lastUpdateDate = ServerTime;
     }
 
     public void AddSpecificValue(string value) => (specificValues ??= []).Add(value);

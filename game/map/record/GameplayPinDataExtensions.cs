@@ -28,10 +28,10 @@ public static class GameplayPinDataExtensions
         /// Returns whether the player can enter one of the pin's auctions now. The pin must be unlocked, its tasks must be done and the auction must not have a
         /// waiting time.
         /// </summary>
-        public bool CanEnter()
+        public bool CanEnterAnyAuction()
         {
             var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-            return player.mapPinsData.playerPins.HasAccess(pin) && (pin.mapPinType != MapPinType.BIG_FIVE || Big5Item.GetNext(pin).CanBeWon)
+            return player.mapPinsData.playerPins.HasAccessToPin(pin) && (pin.mapPinType != MapPinType.BIG_FIVE || Big5Item.GetNextItem(pin).CanBeWon)
                 && pin.auctionsData.Exists(offer => offer.auction is { } auction && auction.IsPlayable()
                     && player.playerGameplayData.GetAuctionData(offer.auctionId)?.IsCooldown(auction.GetLargestNumEntries(),
                         GameTimeController.GetServerCurrentTime()) != true);
@@ -44,16 +44,16 @@ public static class GameplayPinDataExtensions
 
         // --- collection
 
-        public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? SeasonCollection.Current
+        public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? CurrentSeasonCollection.Collection
             : DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
 
-        public string GetCollectionName() => pin.mapPinType == MapPinType.SEASON ? SeasonCollection.Name : HelperCore.GetLocalizedCollection(pin.trackingId);
+        public string GetCollectionName() => pin.mapPinType == MapPinType.SEASON ? CurrentSeasonCollection.CollectionName : HelperCore.GetLocalizedCollection(pin.trackingId);
 
         /// <summary>
         /// Returns for each item of the pin's collection whether the player has it. In a season, every item that was ever found counts. In other collections,
         /// only placed items count, or all items if the collection can't be completed again.
         /// </summary>
-        public bool[] GetFoundItems()
+        public bool[] GetFoundCollectionItems()
         {
             var isSeason = pin.mapPinType == MapPinType.SEASON;
             var record = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId);
@@ -84,7 +84,7 @@ public static class GameplayPinDataExtensions
         /// Returns the short name of the pin's place, such as its city, or null if the pin has no place. For the pin of the season, returns the season's name.
         /// </summary>
         public string? GetShortNameByLocationPlace() =>
-            pin.mapPinType == MapPinType.SEASON && SeasonCollection.Name is { Length: > 0 } season ? season
+            pin.mapPinType == MapPinType.SEASON && CurrentSeasonCollection.CollectionName is { Length: > 0 } season ? season
             : pin.cityPlace == CityPlace.NONE ? null
             : pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
 

@@ -7,7 +7,7 @@ public partial class PlayerMapLocalGameplayPinsData
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static DateTime Now => GameTimeController.GetServerCurrentTime();
+    static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
     public bool CanShow(BaseGameplayPin pin) => CheckCanShow(pin) && !CheckCanHide(pin) || IsScoutPin(pin);
 
@@ -31,7 +31,7 @@ public partial class PlayerMapLocalGameplayPinsData
     /// <param name="extraParameter">Restricts the check to one auction, which is given by its number, its investment type or its rarity.</param>
     public bool CanPlay(BaseGameplayPin pin, string? extraParameter = null, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
-        if (!TryReadOrder(extraParameter, out var order))
+        if (!TryReadAuctionNumber(extraParameter, out var order))
         {
             Log.Error("Extra Parameter is unknown");
             return false;
@@ -42,7 +42,7 @@ public partial class PlayerMapLocalGameplayPinsData
         return false;
     }
 
-    static bool TryReadOrder(string? parameter, out int? order)
+    static bool TryReadAuctionNumber(string? parameter, out int? order)
     {
         order = string.IsNullOrEmpty(parameter) ? null
             : int.TryParse(parameter, CultureInfo.InvariantCulture, out var number) ? number
@@ -69,12 +69,12 @@ public partial class PlayerMapLocalGameplayPinsData
     {
         var results = new List<Result>();
         foreach (var requirement in requirements)
-            if (requirement.requirementType == EnumType.OTHER && Check(requirement, checkDateGreaterThan) is { } isMet)
+            if (requirement.requirementType == EnumType.OTHER && CheckRequirement(requirement, checkDateGreaterThan) is { } isMet)
                 results.Add((requirement.requirementSubType, isMet));
         return results;
     }
 
-    bool? Check(RequirementData requirement, bool checkDateGreaterThan) => requirement.requirementSubType switch
+    bool? CheckRequirement(RequirementData requirement, bool checkDateGreaterThan) => requirement.requirementSubType switch
     {
         RequirementsType.DATE => CheckRequirementDate(requirement, checkDateGreaterThan),
         RequirementsType.COLLECTION_COMPLETED => CheckRequirementCollectionCompleted(requirement),
@@ -86,14 +86,14 @@ public partial class PlayerMapLocalGameplayPinsData
 
     /// <param name="checkDateGreaterThan">True if the date must have been reached, false if it must still be in the future.</param>
     public static bool CheckRequirementDate(RequirementData requirement, bool checkDateGreaterThan) =>
-        requirement.GetDateTimeValue() is var date && (checkDateGreaterThan ? Now >= date : Now <= date);
+        requirement.GetDateTimeValue() is var date && (checkDateGreaterThan ? ServerTime >= date : ServerTime <= date);
 
     public bool CheckRequirementCollectionCompleted(RequirementData requirement) =>
-        FindUnlocked(requirement.value)?.collectionSaveData.HasCompletedAtLeastOnceTime() == true;
+        FindUnlockedCollection(requirement.value)?.collectionSaveData.HasCompletedAtLeastOnceTime() == true;
 
-    public bool CheckRequirementCollectionUnlocked(RequirementData requirement) => FindUnlocked(requirement.value) is not null;
+    public bool CheckRequirementCollectionUnlocked(RequirementData requirement) => FindUnlockedCollection(requirement.value) is not null;
 
-    MapCollectionsUnlocked? FindUnlocked(string collectionId) => mapCollectionsUnlockedInOrder.Find(one => one.collectionData.collectionId == collectionId);
+    MapCollectionsUnlocked? FindUnlockedCollection(string collectionId) => mapCollectionsUnlockedInOrder.Find(one => one.collectionData.collectionId == collectionId);
 
     public bool CheckRequirementOneNormalCollectionCompleted() => mapCollectionsUnlockedInOrder.Exists(static one =>
         one.collectionData.collectionType == CollectionType.NORMAL && one.collectionSaveData.HasCompletedAtLeastOnceTime());
@@ -111,7 +111,7 @@ public partial class PlayerMapLocalGameplayPinsData
     }
 
     /// <summary>Returns whether the time for which the pin is shown on the map has ended.</summary>
-    public static bool CheckTimerDurationCanHide(GameplayLocalPinSaveData? record) => record?.durationTime is { } end && Now >= end;
+    public static bool CheckTimerDurationCanHide(GameplayLocalPinSaveData? record) => record?.durationTime is { } end && ServerTime >= end;
 
     // --- collections that the player has begun
 
@@ -130,7 +130,7 @@ public partial class PlayerMapLocalGameplayPinsData
     /// <returns>True if the collection was added and the player hasn't completed it at the moment.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
-        if (FindUnlocked(collectionData.collectionId) is not null || collections.GetCollectionSaveByCollectionId(collectionData.collectionId) is not { } record)
+        if (FindUnlockedCollection(collectionData.collectionId) is not null || collections.GetCollectionSaveByCollectionId(collectionData.collectionId) is not { } record)
             return false;
         mapCollectionsUnlockedInOrder.Add(new(collectionData, record));
         return !record.CurrentTimeHasCompleted();

@@ -23,7 +23,7 @@ public partial class PlayerMapLocalGameplayPinsData
     [JsonIgnore] public BaseGameplayPin? lastSelectedPin { get; private set; }
 
     /// <summary>The ID of the auction that the pin's panel should show, or null if only the pin was selected.</summary>
-    [JsonIgnore] public string? requestedAuction { get; private set; }
+    [JsonIgnore] public string? requestedAuctionId { get; private set; }
 
     [JsonIgnore] public MapController? mapController { get; private set; }
 
@@ -40,20 +40,20 @@ public partial class PlayerMapLocalGameplayPinsData
     public void SetItemFullView(ItemFullView itemInfoView) => this.itemInfoView = itemInfoView;
 
     public void SetSelectedPin(BaseGameplayPin pin, string? auctionId = null) =>
-        (selectedPin, lastSelectedPin, this.requestedAuction) = (pin, pin, auctionId);
+        (selectedPin, lastSelectedPin, this.requestedAuctionId) = (pin, pin, auctionId);
 
     public void ResetSelectedPin() => selectedPin = null;
 
     // --- existing pins
 
-    public void AddPinOnMap(BaseGameplayPin pin) => AddOrReplace(gameplayPins, pin);
+    public void AddPinOnMap(BaseGameplayPin pin) => AddOrReplacePin(gameplayPins, pin);
 
-    public void AddPinOnNeedingDoFeedback(BaseGameplayPin pin) => AddOrReplace(pinsNeedingDoFeedback, pin);
+    public void AddPinOnNeedingDoFeedback(BaseGameplayPin pin) => AddOrReplacePin(pinsNeedingDoFeedback, pin);
 
-    public void AddPinOnNeedingPosition(BaseGameplayPin pin) => AddOrReplace(pinsNeedingPosition, pin);
+    public void AddPinOnNeedingPosition(BaseGameplayPin pin) => AddOrReplacePin(pinsNeedingPosition, pin);
 
     /// <summary>Adds a pin to a list. Replaces the pin with the same ID if the list already contains one.</summary>
-    static void AddOrReplace(List<BaseGameplayPin> pins, BaseGameplayPin pin)
+    static void AddOrReplacePin(List<BaseGameplayPin> pins, BaseGameplayPin pin)
     {
         if (pins.FindIndex(other => other.gameplayPinData.id == pin.gameplayPinData.id) is >= 0 and var index)
             pins[index] = pin;
@@ -83,18 +83,18 @@ public partial class PlayerMapLocalGameplayPinsData
 
     /// <summary>Returns the pin that was unlocked or upgraded last.</summary>
     public BaseGameplayPin? GetLastPinOnMap() =>
-        WithState(gameplayPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinSaveData.lastUpdateDate ?? DateTime.MinValue);
+        GetPinsInState(gameplayPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinSaveData.lastUpdateDate ?? DateTime.MinValue);
 
     /// <summary>Returns the player's latest pin on the main trail, which is the last unlocked one. If none is unlocked, returns the first locked one.</summary>
     public BaseGameplayPin? GetLastProgressionPinOnMap()
     {
         var mainPins = gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
-        return WithState(mainPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinData.progressionPinNumber)
-            ?? WithState(mainPins, PinGameplayState.BLOCKED).MinBy(static pin => pin.gameplayPinData.progressionPinNumber)
+        return GetPinsInState(mainPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinData.progressionPinNumber)
+            ?? GetPinsInState(mainPins, PinGameplayState.BLOCKED).MinBy(static pin => pin.gameplayPinData.progressionPinNumber)
             ?? GetLastPinOnMap();
     }
 
-    static IEnumerable<BaseGameplayPin> WithState(List<BaseGameplayPin> pins, PinGameplayState state) =>
+    static IEnumerable<BaseGameplayPin> GetPinsInState(List<BaseGameplayPin> pins, PinGameplayState state) =>
         pins.Where(pin => pin.gameplayPinSaveData.pinState == state);
 
     /// <summary>

@@ -6,7 +6,7 @@ namespace Vantor.RuntimeData;
 /// </summary>
 sealed class SeenPinsMarker : ISeenHintsMarker
 {
-    public void MarkSeen()
+    public void MarkHintsSeen()
     {
         var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         foreach (var pin in DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)

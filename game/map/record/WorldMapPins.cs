@@ -9,7 +9,7 @@ sealed class WorldMapPins : WorldMap
     {
         get
         {
-            Map.mapController.OrNull()?.InitializePins();
+            Map.mapController.NullIfDestroyed()?.InitializePins();
             return Map.GetAvailablePins().Select(static pin => pin.gameplayPinData);
         }
     }
@@ -22,7 +22,7 @@ sealed class WorldMapPins : WorldMap
 
     public override GameplayPinData? FindBigFivePin(string collectionId)
     {
-        Map.mapController.OrNull()?.InitializePins();
+        Map.mapController.NullIfDestroyed()?.InitializePins();
         var pins = Map.GetAvailablePins().FindAll(IsOfCollection);
         // also considers locked pins if the player has reached the level that the collection requires
         if (pins.Count == 0 && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5PinData(collectionId)?.levelToPlay is { } level

@@ -8,17 +8,17 @@ public class GameplayFillBarInfo : Component
     public Text countTxt = null!;
     public Colour disableColor = new(0.5f, 0.5f, 0.5f);
 
-    ImageGraphicGroup colours = null!;
+    ImageGraphicGroup greyEffect = null!;
 
     public static GameplayFillBarInfo Build(SceneObject parent)
     {
-        var bar = parent.AnimatedBar(Theme.Sky, Theme.SkyBelow, 28);
-        var text = bar.Object.Text("", Theme.CardName with { Size = 15, Wraps = false });
+        var bar = parent.AddAnimatedBar(Theme.Sky, Theme.SkyBelow, 28);
+        var text = bar.Object.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
         text.Object.FillParent();
         return bar.Object.Add<GameplayFillBarInfo>(info =>
         {
             (info.fillBar, info.fill, info.countTxt) = (bar, bar.slicedFilledImage!.Object, text);
-            info.colours = info.Object.Add<ImageGraphicGroup>();
+            info.greyEffect = info.Object.Add<ImageGraphicGroup>();
             // uses a light grey for the disabled bar, so that its text stays readable
             info.disableColor = new(0.86f, 0.86f, 0.86f);
         });
@@ -34,7 +34,7 @@ public class GameplayFillBarInfo : Component
 
     public void SetActiveBar(bool enabled)
     {
-        colours.CrossFadeColor(enabled ? Colour.White : disableColor, 0, ignoreTimeScale: true, useAlpha: true);
+        greyEffect.CrossFadeColor(enabled ? Colour.White : disableColor, 0, ignoreTimeScale: true, useAlpha: true);
         fill.SetActive(enabled);
     }
 }

@@ -7,7 +7,7 @@ public class RequirementAuctionView : Component
 
     public static RequirementAuctionView Build(SceneObject parent)
     {
-        var line = parent.Text("", Theme.Heading with { Size = 20, Align = TextAlign.Centre });
+        var line = parent.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
         return line.Object.Add<RequirementAuctionView>(view => view.text = line);
     }
 
@@ -25,6 +25,6 @@ public class RequirementAuctionView : Component
                 break;
         }
 
-        static string GetText(string key, string value) => TextFormat.Fill(StringTables.Get(Texts.Auction, key), value);
+        static string GetText(string key, string value) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, key), value);
     }
 }

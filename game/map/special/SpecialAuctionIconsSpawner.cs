@@ -16,8 +16,8 @@ public class SpecialAuctionIconsSpawner : Component
 
     public static void Build(SceneObject column)
     {
-        var group = column.Column(null, Theme.SpacingS, name: "special auctions");
-        group.Add<AutoSize>(static autoSize => autoSize.Height = true);
+        var group = column.AddColumn(null, Theme.SpacingS, name: "special auctions");
+        group.Add<AutoSize>(static autoSize => autoSize.FitsHeight = true);
         column.Add<SpecialAuctionIconsSpawner>(spawner => spawner.iconGroup = group);
     }
 
@@ -29,7 +29,7 @@ public class SpecialAuctionIconsSpawner : Component
                 .Where(static pin => pin is { mapPinType: MapPinType.SPECIAL, enableOnMap: true })
                 .SelectMany(static pin => pin.auctionsData).Select(offer => auctions.GetAuctionById(offer.auctionId)).OfType<SettingsAuctionData>()];
         foreach (var auction in specialAuctions.Take(MaxIcons))
-            Spawn(auction);
+            AddIcon(auction);
         listeners.Add<OnLevelUp>(_ => UpdateIcons()).Add<TriggerChangePage>(change =>
         {
             if (change.pageState == CityPages.Main)
@@ -40,13 +40,13 @@ public class SpecialAuctionIconsSpawner : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void Spawn(SettingsAuctionData auction)
+    void AddIcon(SettingsAuctionData auction)
     {
         using var _ = World.BeginBuild();
         SpecialAuctionIcon icon = null!;
-        var button = iconGroup.EdgeButton("ribbon", new(Texts.Map, "special"), () => icon.OpenInfo());
+        var button = iconGroup.AddEdgeButton("ribbon", new(TextTables.Map, "special"), () => icon.OpenInfo());
         icon = button.Object.Add<SpecialAuctionIcon>(one => one.iconImage = button.Object.GetAllInBranch<Image>()[0]);
-        var newMark = NotificationUI.AddTo(button, $"seen_{auction.id}");
+        var newMark = NotificationUI.AddToButton(button, $"seen_{auction.id}");
         // removes the "new" mark when the player enters the auction, even if this happens without using the button
         listeners.Add<OnAuctionEnterButtonPressed>(entered =>
         {
@@ -61,10 +61,10 @@ public class SpecialAuctionIconsSpawner : Component
         var icons = iconGroup.GetAllInBranch<SpecialAuctionIcon>(withInactive: true);
         foreach (var icon in icons)
             icon.Object.SetActive(icon.auctionData!.IsPlayable() && HasMissingItems(icon.auctionData!));
-        iconGroup.SetActive(icons.Exists(static icon => icon.Object.ActiveSelf));
+        iconGroup.SetActive(icons.Exists(static icon => icon.Object.IsActiveSelf));
     }
 
     static bool HasMissingItems(SettingsAuctionData auction) =>
-        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundItems() is not { Length: > 0 } foundItems
+        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundCollectionItems() is not { Length: > 0 } foundItems
         || Array.Exists(foundItems, static isFound => !isFound);
 }

@@ -2,14 +2,14 @@ namespace Vantor;
 
 partial class SpecialAuctionPopup
 {
-    const float Width = 520;
+    const float PopupWidth = 520;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("special auction").FillParent();
+        var root = canvas.AddChild("special auction").FillParent();
         return root.Add<SpecialAuctionPopup>(view =>
         {
-            var dialog = root.PlainDialog("", view.BuildContent, Width, view.ClosePopUp);
+            var dialog = root.AddDialogWithPlainTitle("", view.BuildContent, PopupWidth, view.ClosePopUp);
             // adds the view for item details to the popup's window, so that it is closed with the popup and doesn't react to items on the map
             CollectionItemView.Build(root.Find("window")!);
             view.title = root.Find("title")!.Get<Text>()!;
@@ -20,11 +20,11 @@ partial class SpecialAuctionPopup
     void BuildContent(SceneObject body)
     {
         contentTransform = body;
-        optionalImage = body.Picture(null, 100);
-        collectionName = body.Text("", Theme.Heading with { Size = 24, Align = TextAlign.Centre });
-        description = body.Text("", Theme.Body with { Align = TextAlign.Centre });
-        finds = GreatCollectionRow.Build(body, 84);
-        discoveries = GameplayFillBarInfo.Build(body);
-        goToButton = body.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "special_go"), GoToMap).PressOnEnter();
+        optionalImage = body.AddPicture(null, 100);
+        collectionName = body.AddText("", Theme.Heading with { FontSize = 24, Align = TextAlign.Centre });
+        description = body.AddText("", Theme.Body with { Align = TextAlign.Centre });
+        itemViews = Big5ItemRowFactory.AddItemRow(body, 84);
+        foundItemsBar = GameplayFillBarInfo.Build(body);
+        goToButton = body.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "special_go"), OpenMap).PressOnEnter();
     }
 }

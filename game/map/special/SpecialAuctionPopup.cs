@@ -7,8 +7,8 @@ public partial class SpecialAuctionPopup : Component
     public SceneObject contentTransform = null!;
     public Image optionalImage = null!;
     public ButtonUI goToButton = null!;
-    public GameplayFillBarInfo discoveries = null!;
-    public PreAuctionCollectionItemView[] finds = [];
+    public GameplayFillBarInfo foundItemsBar = null!;
+    public PreAuctionCollectionItemView[] itemViews = [];
 
     readonly Listeners listeners = new();
     readonly Dictionary<string, Task<Picture>> imageTasks = [];
@@ -18,7 +18,7 @@ public partial class SpecialAuctionPopup : Component
     /// <summary>True if the auction's panel should open when the player opens the map.</summary>
     public bool willZoom { get; private set; }
 
-    protected override void OnCreated() => listeners.Add<OnAuctionMapOpened>(_ => ZoomToAuction());
+    protected override void OnCreated() => listeners.Add<OnAuctionMapOpened>(_ => OpenAuctionPanel());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -43,23 +43,23 @@ public partial class SpecialAuctionPopup : Component
 
     public void FillPopUp()
     {
-        title.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "special_auction_popup_title"), "");
-        FillImage().Forget();
+        title.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "special_auction_popup_title"), "");
+        ShowPreloadedImage().Forget();
         if (auctionData is null)
             return;
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
-        var foundItems = pin?.GetFoundItems() ?? [];
-        GreatCollectionRow.Fill(finds, pin?.GetCollection(), foundItems);
+        var foundItems = pin?.GetFoundCollectionItems() ?? [];
+        Big5ItemRowFactory.ShowItems(itemViews, pin?.GetCollection(), foundItems);
         collectionName.Content = pin?.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
-        description.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_description"), collectionName.Content);
+        description.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "pre_auction_collections_description"), collectionName.Content);
         var count = foundItems.Count(static one => one);
-        discoveries.Object.SetActive(foundItems.Length > 0);
-        discoveries.Fill((float)count / Math.Max(1, foundItems.Length),
-            TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_discovery"), count, $"{foundItems.Length} {collectionName.Content}"),
+        foundItemsBar.Object.SetActive(foundItems.Length > 0);
+        foundItemsBar.Fill((float)count / Math.Max(1, foundItems.Length),
+            TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, "pre_auction_collections_discovery"), count, $"{foundItems.Length} {collectionName.Content}"),
             enabled: true);
     }
 
-    async Task FillImage()
+    async Task ShowPreloadedImage()
     {
         var requestedAuction = auctionData;
         optionalImage.Object.SetActive(false);
@@ -79,13 +79,13 @@ public partial class SpecialAuctionPopup : Component
         willZoom = false;
     }
 
-    void GoToMap()
+    void OpenMap()
     {
         Send(new TriggerClosePopup());
         HelperCore.GoToGameplayPin(null, null);
     }
 
-    void ZoomToAuction()
+    void OpenAuctionPanel()
     {
         if (!willZoom || auctionData is not { id.Length: > 0 })
             return;

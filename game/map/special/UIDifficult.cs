@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Badge that shows the difficulty of an auction with its name, a colour and a row of bars.</summary>
 public class UIDifficult : Component
 {
-    const int Bars = 4;
+    const int BarCount = 4;
 
     public Text? difficultText;
     public BarCountView barCountView = null!;
@@ -17,10 +17,10 @@ public class UIDifficult : Component
 
     public static UIDifficult Build(SceneObject parent, float width = 90)
     {
-        var badge = parent.Column(null, 4, name: "difficulty").SetSize(width);
-        var text = badge.Text("", Theme.CardName with { Size = 15, Wraps = false });
+        var badge = parent.AddColumn(null, 4, name: "difficulty").SetSize(width);
+        var text = badge.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
         // builds white bars, because their colour is multiplied with the colour of the difficulty
-        var bars = badge.CountBar(Bars, Colour.White, Colour.White, 8);
+        var bars = badge.AddCountBar(BarCount, Colour.White, Colour.White, 8);
         return badge.Add<UIDifficult>(view =>
         {
             view.difficultText = text;
@@ -34,7 +34,7 @@ public class UIDifficult : Component
     {
         difficultText?.Content = HelperCore.GetLocalizedAuctionDifficult(difficult);
         if (difficult is Difficult.EASY or Difficult.MEDIUM or Difficult.HARD)
-            barCountView.Fill(difficult switch { Difficult.EASY => 1, Difficult.MEDIUM => 2, _ => Bars });
+            barCountView.Fill(difficult switch { Difficult.EASY => 1, Difficult.MEDIUM => 2, _ => BarCount });
         if (difficultDictionaryColors.TryGetValue(difficult, out var colour))
             foreach (var image in images)
                 image.Tint = colour;

@@ -11,16 +11,16 @@ public partial class GetMapPositionTool
         var pin = MapLandscapeBuilder.AddModel(map, "skin_pin", Vector3.Zero, scale: 4).Object;
         // adds an invisible ground plane, so that a tap anywhere on the map has a position
         pin.Add<BoxCollider>(static ground => ground.Size = new(GroundSize, 0, GroundSize));
-        var view = canvas.Child("position").PinAt(new(0, 0.5f), new(190, 52), new(Theme.SpacingS + 62, -62));
+        var view = canvas.AddChild("position").PinAt(new(0, 0.5f), new(190, 52), new(Theme.SpacingS + 62, -62));
         view.AddBackground(Theme.Pill);
         var tool = canvas.Add<GetMapPositionTool>(tool =>
         {
             (tool.pinTestPosition, tool.getMapPositionToolView, tool.Enabled) = (pin, view, false);
-            tool.Show(false);
-            tool.getMapPositionToolText = view.Text("", Theme.TextOnGlass with { Align = TextAlign.Centre });
+            tool.SetToolVisible(false);
+            tool.getMapPositionToolText = view.AddText("", Theme.TextOnGlass with { Align = TextAlign.Centre });
             tool.getMapPositionToolText.Object.FillParent();
         });
-        canvas.IconButton(ButtonStyle.See, "map", () => tool.Enabled = !tool.Enabled, 52, "map position button").Object
+        canvas.AddIconButton(ButtonStyle.Navigation, "map", () => tool.Enabled = !tool.Enabled, 52, "map position button").Object
             .PinAt(new(0, 0.5f), new(52), new(Theme.SpacingS, -62));
     }
 }

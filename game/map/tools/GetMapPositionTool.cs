@@ -21,13 +21,13 @@ public partial class GetMapPositionTool : Component
 
     protected override void OnEnabled()
     {
-        Show(true);
-        WritePosition();
+        SetToolVisible(true);
+        UpdatePositionText();
     }
 
-    protected override void OnDisabled() => Show(false);
+    protected override void OnDisabled() => SetToolVisible(false);
 
-    void Show(bool isOn)
+    void SetToolVisible(bool isOn)
     {
         pinTestPosition.SetActive(isOn);
         getMapPositionToolView.SetActive(isOn);
@@ -39,10 +39,10 @@ public partial class GetMapPositionTool : Component
             || HelperRaycast.GetPositionMouseWorldHit(mainCamera, defaultLayerOnly) is not { } hit)
             return;
         pinTestPosition.Position = hit with { Y = pinTestPosition.Position.Y };
-        WritePosition();
+        UpdatePositionText();
     }
 
-    void WritePosition()
+    void UpdatePositionText()
     {
         var position = pinTestPosition.LocalPosition;
         getMapPositionToolText.Content = string.Create(CultureInfo.InvariantCulture, $"x = {position.X:F2}, y = {position.Z:F2}");

@@ -5,5 +5,5 @@ public class GameplayMapControllerTutorialState : CommandTutorialState
 {
     public MapPinType pinType;
 
-    protected override void Command() => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetAnyPinByType(pinType)?.EnterPinPreAction();
+    protected override void RunCommand() => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetAnyPinByType(pinType)?.EnterPinPreAction();
 }

@@ -9,7 +9,7 @@ public class MapGameplayTip : TipComponent
     {
         public int Order => 10;
 
-        public TipComponent Build(SceneObject owner) =>
+        public TipComponent CreateTip(SceneObject owner) =>
             owner.Add<MapGameplayTip>(tip => tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => World.Current.Scenes.FindObject("to the auctions")));
     }
 }

@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>Tip on the map that points at the player's latest pin on the main trail.</summary>
 public sealed class MapNextStepTip : INextStepTip
 {
-    static BaseGameplayPin? Pin => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap().OrNull();
+    static BaseGameplayPin? Pin => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap().NullIfDestroyed();
 
-    public TargetObjectSettingsData[]? Find() =>
+    public TargetObjectSettingsData[]? FindNextStep() =>
         DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: MapPages.Map, HasPopupOpen: false } && Pin is { } pin
-            ? [GloveFactory.PointAt(new LocalTarget { target = pin.pinReferences.Object })] : null;
+            ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = pin.pinReferences.Object })] : null;
 }

@@ -6,11 +6,11 @@ namespace Vantor.Tutorial;
 public sealed class MapTutorialScript : TutorialScript
 {
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
-    static bool IsInTown => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen;
-    static bool IsAtPin => Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO;
-    static bool IsLeaving => DataContainers.Get<RuntimeGameplayScriptable>().Data.requestTask is not null;
+    static bool IsInCity => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen;
+    static bool IsPinPanelOpen => Pages.currentPage == BaseGameplayPin.PAGE_GAMEPLAY_INFO;
+    static bool IsAuctionStarting => DataContainers.Get<RuntimeGameplayScriptable>().Data.requestTask is not null;
 
-    public override IEnumerable<TutorialStage> Stages
+    public override IEnumerable<TutorialStage> TutorialStages
     {
         get
         {
@@ -22,16 +22,16 @@ public sealed class MapTutorialScript : TutorialScript
 
     static TutorialStage CreateStage => new(TutorialStageType.Map)
     {
-        isPlayerAtPlace = static () => !DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
-        waitRequirements = CityTutorialRequirements.AfterStages(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
-        returnsToOpenStep = true,
+        isPlayerOnPage = static () => !DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
+        waitRequirements = CityRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop),
+        returnsToUnfinishedStep = true,
         tutorialStates =
         [
-            new PointingTutorialState("Bid", PointingTutorialState.FindByName("to the auctions"),
-                static () => !IsInTown, CharacterType.JARROD, "map_open", blocksOtherTaps: true) { isTargetExpected = static () => IsInTown },
+            new PointingTutorialState("Bid", PointingTutorialState.CreateNamedTarget("to the auctions"),
+                static () => !IsInCity, CharacterType.JARROD, "map_open", blocksOtherTaps: true) { isTargetExpected = static () => IsInCity },
             new PointingTutorialState("Pin", new PinTarget { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds },
-                static () => IsAtPin || IsLeaving) { isTargetExpected = static () => Pages.currentPage == MapPages.Map },
-            new PointingTutorialState("Enter", PointingTutorialState.FindByName("enter 1")) { isTargetExpected = static () => IsAtPin && !IsLeaving },
+                static () => IsPinPanelOpen || IsAuctionStarting) { isTargetExpected = static () => Pages.currentPage == MapPages.Map },
+            new PointingTutorialState("Enter", PointingTutorialState.CreateNamedTarget("enter 1")) { isTargetExpected = static () => IsPinPanelOpen && !IsAuctionStarting },
         ],
     };
 }

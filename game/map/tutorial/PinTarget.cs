@@ -25,18 +25,18 @@ public class PinTarget : TargetObject
 
     static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
-    BaseGameplayPin? Pin => (targetPinType switch
+    BaseGameplayPin? TargetPin => (targetPinType switch
     {
         TargetPinType.ID => Map.GetPinOnMap(pinId),
         TargetPinType.SELECTED_PIN => Map.selectedPin,
         _ => Map.GetPinOnMap(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.ftuePinId),
-    }).OrNull();
+    }).NullIfDestroyed();
 
-    public override bool CanGetTarget() => Pin is not null;
+    public override bool CanGetTarget() => TargetPin is not null;
 
     public override SceneObject? GetTarget()
     {
-        if (Pin is not { } pin)
+        if (TargetPin is not { } pin)
             return null;
         if (focusCamera)
             Send(new TriggerCameraFocusPosition(pin.Object, imediate: true));
@@ -45,7 +45,7 @@ public class PinTarget : TargetObject
 
     public override void MoveIntoView()
     {
-        if (focusCamera && Pin is { } pin)
+        if (focusCamera && TargetPin is { } pin)
             Send(new TriggerCameraFocusPosition(pin.Object));
     }
 

@@ -73,7 +73,7 @@ public sealed class EngagementLocalNotification : LocalNotificationTriggerCompon
 
     protected override void CheckActiveNotification()
     {
-        var day = Math.Max(1, (LocalNotificationFactory.Now - LocalNotificationFactory.ToLocal(HelperCore.GetUserCreationDate())).Days);
+        var day = Math.Max(1, (LocalNotificationFactory.LocalNow - LocalNotificationFactory.ToLocalTime(HelperCore.GetUserCreationDate())).Days);
         for (var last = Math.Min(MAX_DAY, day + MAX_NOTIFICATIONS_PER_DAY - 1); day <= last; day++)
             SendNotification(engagementNotificationType == MORNING_ENGAGEMENT
                 ? LocalNotificationFactory.MorningEngagementLocalNotification(day) : LocalNotificationFactory.WeeklyEngagementLocalNotification(day));

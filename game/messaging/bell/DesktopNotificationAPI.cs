@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Shows system notifications while the game runs in the background. After the game has been closed, none are shown.</summary>
 public sealed class DesktopNotificationAPI : LocalNotificationAPI
 {
-    const string PendingKey = "local_notification_test";
+    const string PendingNotificationsKey = "local_notification_test";
 
     /// <summary>The longest delay with which a notification is still shown. It can be late if the computer has slept.</summary>
     static readonly TimeSpan maxDelay = TimeSpan.FromMinutes(1);
@@ -11,8 +11,8 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
     /// <summary>The time by which notifications are shown early, because the clocks of the server and of this device may differ slightly.</summary>
     static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(1);
 
-    readonly Dictionary<string, LocalNotificationSettings> pending = PlayerPrefs.GetObject<Dictionary<string, LocalNotificationSettings>>(PendingKey, []);
-    readonly List<string> due = [];
+    readonly Dictionary<string, LocalNotificationSettings> pendingNotifications = PlayerPrefs.GetObject<Dictionary<string, LocalNotificationSettings>>(PendingNotificationsKey, []);
+    readonly List<string> dueNotificationIds = [];
 
     static string WindowTitle => "Vantor";
 
@@ -30,17 +30,17 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
 
     public override void UpdateScheduledNotification(string notificationId, LocalNotificationSettings settings)
     {
-        pending[notificationId] = settings;
-        Save();
+        pendingNotifications[notificationId] = settings;
+        SavePending();
     }
 
     public override void CancelScheduledNotification(string notificationId)
     {
-        if (pending.Remove(notificationId))
-            Save();
+        if (pendingNotifications.Remove(notificationId))
+            SavePending();
     }
 
-    void Save() => PlayerPrefs.SetObject(PendingKey, pending);
+    void SavePending() => PlayerPrefs.SetObject(PendingNotificationsKey, pendingNotifications);
 
     /// <summary>Resets the window title when the player returns to the game.</summary>
     public override void CancelAllDeliveredNotifications()
@@ -51,42 +51,42 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
 
     public override void ShowDueNotifications()
     {
-        var now = LocalNotificationFactory.Now;
-        foreach (var (id, settings) in pending)
+        var now = LocalNotificationFactory.LocalNow;
+        foreach (var (id, settings) in pendingNotifications)
             if (settings.fireTime <= now + clockTolerance)
-                due.Add(id);
-        if (due.Count == 0)
+                dueNotificationIds.Add(id);
+        if (dueNotificationIds.Count == 0)
             return;
-        foreach (var id in due)
+        foreach (var id in dueNotificationIds)
         {
-            pending.Remove(id, out var settings);
+            pendingNotifications.Remove(id, out var settings);
             // doesn't show a notification that is missing in the register, because it has been scheduled again after a crash
             var isKnown = DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
-            TriggerNotificationReceived(id, isKnown && now - settings!.fireTime <= maxDelay && Show(settings));
+            TriggerNotificationReceived(id, isKnown && now - settings!.fireTime <= maxDelay && ShowNotification(settings));
         }
-        due.Clear();
-        Save();
+        dueNotificationIds.Clear();
+        SavePending();
     }
 
     /// <returns>True if the notification was shown.</returns>
-    static bool Show(LocalNotificationSettings settings)
+    static bool ShowNotification(LocalNotificationSettings settings)
     {
         var window = World.Current.Window;
-        if (!NotificationPermission.IsOn || window?.HasFocus != false && !Settings.showInForeground)
+        if (!NotificationPermission.IsEnabled || window?.HasFocus != false && !Settings.showInForeground)
             return false;
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
         // writes the text again, because the player may have changed the language
         if (settings.key.Length > 0)
-            LocalNotificationFactory.Write(settings);
-        World.Current.GetSingleton<DesktopNotifications>().Show(settings.title, settings.text, FindIcon());
+            LocalNotificationFactory.UpdateTexts(settings);
+        World.Current.GetSingleton<DesktopNotifications>().ShowNotification(settings.title, settings.text, GetIconFile());
         window?.Title = $"{settings.title} - {WindowTitle}";
         return true;
     }
 
     /// <summary>Returns the path of the game's icon as a PNG file, or an empty string if the file can't be written.</summary>
-    static string FindIcon()
+    static string GetIconFile()
     {
-        var file = DataFolder.GetFile("icon.png");
+        var file = DataFolder.GetFilePath("icon.png");
         try
         {
             if (file.Length > 0 && !File.Exists(file))

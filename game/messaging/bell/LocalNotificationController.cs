@@ -27,7 +27,7 @@ public class LocalNotificationController : InitializationSystem
 
     static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
 
-    static RuntimeLocalNotificationData Register => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
+    static RuntimeLocalNotificationData NotificationRegister => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -38,11 +38,11 @@ public class LocalNotificationController : InitializationSystem
             notificationAPI = new DesktopNotificationAPI();
             notificationManager = new(notificationAPI);
             listeners
-                .Add<TriggerLocalNotification>(e => Schedule(e.localNotificationSettings))
-                .Add<TriggerCancelLocalNotification>(Cancel)
-                .Add<OnAllMysteryBoxClose>(_ => OfferPopup(ignoreValidation: false))
-                .Add<TriggerPopupAskTurnOnNotifications>(e => OfferPopup(e.ignoreValidation))
-                .Add<TriggerAskTurnOnNotifications>(_ => TurnOn());
+                .Add<TriggerLocalNotification>(e => ScheduleNotification(e.localNotificationSettings))
+                .Add<TriggerCancelLocalNotification>(CancelNotification)
+                .Add<OnAllMysteryBoxClose>(_ => QueuePermissionPopup(ignoreValidation: false))
+                .Add<TriggerPopupAskTurnOnNotifications>(e => QueuePermissionPopup(e.ignoreValidation))
+                .Add<TriggerAskTurnOnNotifications>(_ => EnableNotifications());
             if (!Configs.askedPushNotificationsNotifications && !NotificationPermission.IsGranted)
             {
                 await notificationAPI.RequestAuthorization();
@@ -50,7 +50,7 @@ public class LocalNotificationController : InitializationSystem
             }
             notificationAPI.CancelAllDeliveredNotifications();
         }
-        var notificationsParent = Object.Child("notifications");
+        var notificationsParent = Object.AddChild("notifications");
         foreach (var trigger in Kinds.CreateAll<LocalNotificationTriggerComponent>())
             notificationsParent.AddExisting(trigger);
         return true;
@@ -69,11 +69,11 @@ public class LocalNotificationController : InitializationSystem
     }
 
     /// <summary>Schedules or updates a notification. Shows those that are due first, because a finished job cancels its own notification.</summary>
-    void Schedule(LocalNotificationSettings settings)
+    void ScheduleNotification(LocalNotificationSettings settings)
     {
         notificationAPI!.ShowDueNotifications();
-        var known = Register.GetLocalNotification(settings.notificationType, settings.id);
-        if (!MoveToAllowedTime(settings) || settings.fireTime <= LocalNotificationFactory.Now || !CanSendNotification(settings))
+        var known = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
+        if (!MoveToAllowedTime(settings) || settings.fireTime <= LocalNotificationFactory.LocalNow || !CanSendNotification(settings))
         {
             // cancels the old notification, because its time is no longer correct
             if (known is not null && known.localNotificationSettings.fireTime != settings.fireTime)
@@ -89,10 +89,10 @@ public class LocalNotificationController : InitializationSystem
         }
     }
 
-    void Cancel(TriggerCancelLocalNotification cancel)
+    void CancelNotification(TriggerCancelLocalNotification cancel)
     {
         notificationAPI!.ShowDueNotifications();
-        if (Register.GetLocalNotification(cancel.notificationType, cancel.id) is { } known)
+        if (NotificationRegister.GetLocalNotification(cancel.notificationType, cancel.id) is { } known)
             notificationManager!.CancelScheduledNotification(known);
     }
 
@@ -123,9 +123,9 @@ public class LocalNotificationController : InitializationSystem
     /// <summary>Finds other notifications that are too close in time. An earlier version of the same notification doesn't count.</summary>
     bool HasConflict(LocalNotificationSettings settings)
     {
-        var previousVersion = Register.GetLocalNotification(settings.notificationType, settings.id);
+        var previousVersion = NotificationRegister.GetLocalNotification(settings.notificationType, settings.id);
         conflictNotifications.Clear();
-        foreach (var other in Register.GetAllLocalNotifications(true))
+        foreach (var other in NotificationRegister.GetAllLocalNotifications(true))
             if (other != previousVersion
                 && (other.localNotificationSettings.fireTime - settings.fireTime).Duration() < TimeSpan.FromHours(Settings.cooldownHours))
                 conflictNotifications.Add(other);
@@ -141,13 +141,13 @@ public class LocalNotificationController : InitializationSystem
                 || timeSinceLast.TotalMinutes >= settings.timePeriodicity);
     }
 
-    static void OfferPopup(bool ignoreValidation)
+    static void QueuePermissionPopup(bool ignoreValidation)
     {
         if (!NotificationPermission.IsGranted && (ignoreValidation || IsValidShow()))
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(POPUP_ASK_TURN_ON_NOTIFICATIONS, canAccumulate: false));
     }
 
-    static void TurnOn()
+    static void EnableNotifications()
     {
         NotificationPermission.SetAllowed(true);
         Configs.askedPushNotificationsNotifications = true;

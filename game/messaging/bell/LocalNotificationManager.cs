@@ -5,27 +5,27 @@ public sealed class LocalNotificationManager
 {
     readonly LocalNotificationAPI localNotificationAPI;
 
-    static RuntimeLocalNotificationData Register => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
+    static RuntimeLocalNotificationData NotificationRegister => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
 
     public LocalNotificationManager(LocalNotificationAPI localNotificationAPI)
     {
         this.localNotificationAPI = localNotificationAPI;
         // removes notifications that became due while the game was closed
-        foreach (var notification in Register.GetAllLocalNotifications(false))
-            if (notification.localNotificationSettings.fireTime <= LocalNotificationFactory.Now)
-                Register.RemoveLocalNotification(notification);
+        foreach (var notification in NotificationRegister.GetAllLocalNotifications(false))
+            if (notification.localNotificationSettings.fireTime <= LocalNotificationFactory.LocalNow)
+                NotificationRegister.RemoveLocalNotification(notification);
         localNotificationAPI.OnNotificationReceived += TriggerNotificationReceived;
     }
 
     public void ScheduledNotification(LocalNotificationSettings settings) =>
-        Register.AddLocalNotification(new() { notificationId = localNotificationAPI.ScheduledNotification(settings), localNotificationSettings = settings });
+        NotificationRegister.AddLocalNotification(new() { notificationId = localNotificationAPI.ScheduledNotification(settings), localNotificationSettings = settings });
 
     public void UpdateScheduledNotification(LocalNotificationData notification) =>
         localNotificationAPI.UpdateScheduledNotification(notification.notificationId, notification.localNotificationSettings);
 
     public void CancelScheduledNotification(LocalNotificationData notification)
     {
-        Register.RemoveLocalNotification(notification);
+        NotificationRegister.RemoveLocalNotification(notification);
         localNotificationAPI.CancelScheduledNotification(notification.notificationId);
     }
 
@@ -33,10 +33,10 @@ public sealed class LocalNotificationManager
     /// If it was shown, stores it as the last one, because the next one must be some hours later.</summary>
     static void TriggerNotificationReceived(string notificationId, bool isShown)
     {
-        if (Register.GetLocalNotification(notificationId) is not { } notification)
+        if (NotificationRegister.GetLocalNotification(notificationId) is not { } notification)
             return;
-        Register.RemoveLocalNotification(notification);
+        NotificationRegister.RemoveLocalNotification(notification);
         if (isShown)
-            Register.lastNotificationReceived = notification;
+            NotificationRegister.lastNotificationReceived = notification;
     }
 }

@@ -9,7 +9,7 @@ public static class NotificationPermission
 
     public static bool IsGranted => PlayerPrefs.GetBool(permitionNotification);
 
-    public static bool IsOn => IsGranted && Configs.acceptPushNotifications;
+    public static bool IsEnabled => IsGranted && Configs.acceptPushNotifications;
 
     /// <summary>Stores the player's choice, and removes the queued popup that would ask for it.</summary>
     public static void SetAllowed(bool isAllowed)

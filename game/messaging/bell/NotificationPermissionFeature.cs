@@ -6,9 +6,9 @@ public sealed class NotificationPermissionFeature : IFeature
     const int QueueOrder = 80;
 
     public void AddTo(World world) =>
-        ScenePages.Add(world, new(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, PopupAskTurnOnNotifications.Build)
+        ScenePages.AddPage(world, new(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS, PopupAskTurnOnNotifications.Build)
         {
             IsPopup = true,
-            Queue = (QueuedPageKind.Unsolicited, QueueOrder),
+            QueueSettings = (QueuedPageKind.Unsolicited, QueueOrder),
         });
 }

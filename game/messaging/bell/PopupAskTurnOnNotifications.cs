@@ -3,49 +3,49 @@ namespace Vantor.UI;
 /// <summary>The popup that asks whether the game may show system notifications. If the player agrees, a bell rings as an example.</summary>
 public sealed class PopupAskTurnOnNotifications : Component
 {
-    const float Width = 640, SceneHeight = 290, RingingTime = 1.3f;
+    const float PopupWidth = 640, SceneHeight = 290, RingSeconds = 1.3f;
 
-    static readonly Vector2 Hand = new(46, 38), RaisedHand = new(57, 128);
+    static readonly Vector2 BellPosition = new(46, 38), RaisedBellPosition = new(57, 128);
 
-    Image scene = null!;
-    SceneObject bell = null!;
+    Image sceneImage = null!;
+    SceneObject bellObject = null!;
 
-    static AskTurnOnNotificationsData Asked => DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data;
+    static AskTurnOnNotificationsData PermissionRequests => DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data;
 
-    static LocalizedText Words(string key) => new(Texts.LocalNotification, key);
+    static LocalizedText GetText(string key) => new(TextTables.LocalNotification, key);
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("bob asks").FillParent();
+        var root = canvas.AddChild("bob asks").FillParent();
         var popup = root.Add<PopupAskTurnOnNotifications>();
-        var page = root.Dialog(Words("ask_title"), popup.Fill, Width, ClosePopup).AsPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
+        var page = root.AddDialog(GetText("ask_title"), popup.BuildContent, PopupWidth, ClosePopup).AsPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(OnExitPopup);
         return page;
     }
 
-    void Fill(SceneObject panel)
+    void BuildContent(SceneObject panel)
     {
-        var size = new Vector2(PanelFactory.GetContentWidth(Width), SceneHeight);
-        var sceneArea = panel.Child("door").SetSize(height: SceneHeight);
+        var size = new Vector2(PanelFactory.GetContentWidth(PopupWidth), SceneHeight);
+        var sceneArea = panel.AddChild("door").SetSize(height: SceneHeight);
         sceneArea.Add<Mask>();
-        scene = sceneArea.Picture(null, size);
-        scene.Object.FillParent();
-        bell = sceneArea.Picture(Icons.Portrait("hand_bell"), 74).Object;
-        panel.Message(Words("ask_text"));
-        panel.Row(row =>
+        sceneImage = sceneArea.AddPicture(null, size);
+        sceneImage.Object.FillParent();
+        bellObject = sceneArea.AddPicture(Icons.GetPortrait("hand_bell"), 74).Object;
+        panel.AddMessage(GetText("ask_text"));
+        panel.AddRow(row =>
         {
-            row.ActionButton(ButtonStyle.Secondary, Words("ask_no"), ClosePopup);
-            row.ActionButton(ButtonStyle.Go, Words("ask_yes"), OpenAskTurnOnNotifications).PressOnEnter();
+            row.AddActionButton(ButtonStyle.Secondary, GetText("ask_no"), ClosePopup);
+            row.AddActionButton(ButtonStyle.Accent, GetText("ask_yes"), OpenAskTurnOnNotifications).PressOnEnter();
         });
     }
 
-    void OnEnterPage() => Show("bell_laundry-scene", Hand);
+    void OnEnterPage() => ShowScene("bell_laundry-scene", BellPosition);
 
-    void Show(string pictureName, Vector2 bellPosition)
+    void ShowScene(string pictureName, Vector2 bellPosition)
     {
-        scene.Picture = Icons.Portrait(pictureName);
-        bell.PinAt(new(0.5f, 0), new(74), bellPosition);
+        sceneImage.Picture = Icons.GetPortrait(pictureName);
+        bellObject.PinAt(new(0.5f, 0), new(74), bellPosition);
     }
 
     public void OpenAskTurnOnNotifications()
@@ -53,13 +53,13 @@ public sealed class PopupAskTurnOnNotifications : Component
         if (NotificationPermission.IsGranted)
             return;
         Send(new TriggerAskTurnOnNotifications());
-        Show("bell_laundry-happy-scene", RaisedHand);
+        ShowScene("bell_laundry-happy-scene", RaisedBellPosition);
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
-        bell.TweenPunch(new(0, 0, 32), RingingTime);
-        CallLater(RingingTime, ClosePopup);
+        bellObject.TweenSwing(new(0, 0, 32), RingSeconds);
+        CallLater(RingSeconds, ClosePopup);
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 
-    static void OnExitPopup() => Asked.UpdateAskTurnOn();
+    static void OnExitPopup() => PermissionRequests.UpdateAskTurnOn();
 }

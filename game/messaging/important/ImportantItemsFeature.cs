@@ -4,5 +4,5 @@ namespace Vantor;
 public sealed class ImportantItemsFeature : IFeature
 {
     public void AddTo(World world) =>
-        ScenePages.Add(world, new(ImportantItemConfirmationView.PageName, ImportantItemConfirmationView.Build) { IsPopup = true });
+        ScenePages.AddPage(world, new(ImportantItemConfirmationView.PageName, ImportantItemConfirmationView.Build) { IsPopup = true });
 }

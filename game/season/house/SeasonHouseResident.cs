@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A character who lives in a room of the season's house and reads, dances or waters flowers there.</summary>
 public sealed class SeasonHouseResident : Component
 {
-    const float Height = 108, MoveInTime = 0.5f;
+    const float ResidentHeight = 108, MoveInSeconds = 0.5f;
 
     /// <summary>The activities of the residents: their mood, the object in their hands, and how they move.</summary>
     static readonly (string Mood, string? Thing, float Sway, float Hop, Vector2 Hand)[] activities =
@@ -14,23 +14,23 @@ public sealed class SeasonHouseResident : Component
     ];
 
     /// <summary>Names of the pictures of all characters who can live in a room. Jarrod is excluded, because his picture always shows a hammer.</summary>
-    static readonly string[] residents = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))
+    static readonly string[] residentPictures = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))
         .Select(static one => $"character_{one.ToString().ToLowerInvariant()}").Where(static one => Icons.HasPortrait($"{one}-neutral-lodger"))];
 
-    Image body = null!, heldObject = null!;
+    Image bodyImage = null!, heldObjectImage = null!;
     float swayAngle, jumpHeight, phase;
 
     public static SeasonHouseResident Build(SceneObject parent)
     {
-        var residentObject = parent.Child("lodger").PinAt(new(0.5f, 0), new(Height * 0.68f, Height), new(0, 4));
+        var residentObject = parent.AddChild("lodger").PinAt(new(0.5f, 0), new(ResidentHeight * 0.68f, ResidentHeight), new(0, 4));
         residentObject.Add<TextureLayer>();
         residentObject.SetActive(false);
         return residentObject.Add<SeasonHouseResident>(resident =>
         {
-            resident.body = residentObject.Picture(null, Height);
-            resident.body.Object.FillParent();
-            resident.heldObject = residentObject.Picture(null, 40);
-            resident.heldObject.Object.PinAt(new(0.5f), new(40));
+            resident.bodyImage = residentObject.AddPicture(null, ResidentHeight);
+            resident.bodyImage.Object.FillParent();
+            resident.heldObjectImage = residentObject.AddPicture(null, 40);
+            resident.heldObjectImage.Object.PinAt(new(0.5f), new(40));
         });
     }
 
@@ -38,22 +38,22 @@ public sealed class SeasonHouseResident : Component
     /// <param name="isAnimated">True if the resident should visibly enter the room.</param>
     public void MoveIn(int roomNumber, bool isAnimated)
     {
-        if (Object.ActiveSelf)
+        if (Object.IsActiveSelf)
             return;
         var (mood, objectName, sway, hop, hand) = activities[(roomNumber * 7 + roomNumber / 3) % activities.Length];
         (swayAngle, jumpHeight, phase) = (sway, hop, roomNumber * 1.7f);
         // multiplies the room number by 11, so that neighbouring rooms have different residents
-        body.Picture = Icons.Portrait($"{residents[roomNumber * 11 % residents.Length]}-{mood}-lodger");
-        heldObject.Object.SetActive(objectName is not null);
+        bodyImage.Picture = Icons.GetPortrait($"{residentPictures[roomNumber * 11 % residentPictures.Length]}-{mood}-lodger");
+        heldObjectImage.Object.SetActive(objectName is not null);
         if (objectName is not null)
-            (heldObject.Picture, heldObject.Rect.AnchoredPosition) = (Icons.Portrait(objectName), hand);
+            (heldObjectImage.Picture, heldObjectImage.Rect.AnchoredPosition) = (Icons.GetPortrait(objectName), hand);
         Object.SetActive(true);
         Object.LocalScale = isAnimated ? new(0.2f) : Vector3.One;
         if (isAnimated)
-            Object.TweenScale(Vector3.One, MoveInTime, Ease.BackOut, 0.35f);
+            Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, 0.35f);
     }
 
-    public void Animate(float time)
+    public void UpdateAnimation(float time)
     {
         var movement = MathF.Sin(time * (jumpHeight > 0 ? 5 : 1.6f) + phase);
         Object.LocalAngles = new(0, 0, movement * swayAngle);

@@ -6,11 +6,11 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class SeasonPassScrollView : Component
 {
-    const float LanternHeight = 74, MaxMoveSeconds = 2, SecondsPerFloor = 0.32f, CordDelay = 0.22f;
+    const float LanternHeight = 74, MaxMoveSeconds = 2, SecondsPerFloor = 0.32f, CordDelaySeconds = 0.22f;
 
     public ScrollView scrollRect = null!;
-    public SceneObject content = null!, lantern = null!, rooms = null!;
-    public Image roof = null!;
+    public SceneObject content = null!, lanternObject = null!, floorContainer = null!;
+    public Image roofImage = null!;
 
     public Action<SeasonPassMilestone>? OnCollectFreeRewardsEvent, OnCollectPremiumRewardsEvent;
     public Action? OnBuyPremiumEvent;
@@ -23,35 +23,35 @@ public sealed class SeasonPassScrollView : Component
 
     public static SeasonPassScrollView Build(SceneObject parent, float topMargin)
     {
-        var view = parent.Child("house");
+        var view = parent.AddChild("house");
         (view.Rect!.AnchorMin, view.Rect.AnchorMax, view.Rect.Pivot) = (new(0.5f, 0), new(0.5f, 1), new(0.5f, 0));
-        (view.Rect.SizeDelta, view.Rect.AnchoredPosition) = (new(SeasonHouseSizes.Width + 40, -topMargin), default);
+        (view.Rect.SizeDelta, view.Rect.AnchoredPosition) = (new(SeasonHouseSizes.HouseWidth + 40, -topMargin), default);
         view.Add<Mask>();
-        view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         return view.Add<SeasonPassScrollView>(house =>
         {
-            house.content = view.Child("content");
+            house.content = view.AddChild("content");
             house.content.Add<TextureLayer>();
-            house.roof = house.content.Picture(null, new Vector2(SeasonHouseSizes.Width, SeasonHouseSizes.RoofHeight));
-            house.roof.Object.PinAt(new(0.5f, 1), new(SeasonHouseSizes.Width, SeasonHouseSizes.RoofHeight), new(0, -Theme.SpacingS));
-            house.rooms = house.content.Child("rooms").FillParent();
-            house.lantern = house.content.Child("lantern").PinAt(new(0.5f, 1), new(LanternHeight * 0.75f, LanternHeight));
-            house.lantern.Add<TextureLayer>();
-            var light = house.lantern.Icon("glow", LanternHeight * 3);
+            house.roofImage = house.content.AddPicture(null, new Vector2(SeasonHouseSizes.HouseWidth, SeasonHouseSizes.RoofHeight));
+            house.roofImage.Object.PinAt(new(0.5f, 1), new(SeasonHouseSizes.HouseWidth, SeasonHouseSizes.RoofHeight), new(0, -Theme.SpacingS));
+            house.floorContainer = house.content.AddChild("rooms").FillParent();
+            house.lanternObject = house.content.AddChild("lantern").PinAt(new(0.5f, 1), new(LanternHeight * 0.75f, LanternHeight));
+            house.lanternObject.Add<TextureLayer>();
+            var light = house.lanternObject.AddIcon("glow", LanternHeight * 3);
             light.Object.PinAt(new(0.5f), new(LanternHeight * 3));
             light.Tint = new(1, 0.85f, 0.45f, 0.8f);
-            house.lantern.Picture(Icons.Portrait("season_lantern-frame"), LanternHeight).Object.FillParent();
+            house.lanternObject.AddPicture(Icons.GetPortrait("season_lantern-frame"), LanternHeight).Object.FillParent();
             house.scrollRect = view.Add<ScrollView>(scroll => scroll.Content = house.content.Rect!);
         });
     }
 
     public void Initialize(SeasonPassData season)
     {
-        roof.Picture = Icons.Portrait($"{season.houseId.Replace("season_", "season_roof_")}-room");
+        roofImage.Picture = Icons.GetPortrait($"{season.houseId.Replace("season_", "season_roof_")}-room");
         for (var index = 0; index < season.milestones.Length; index++)
         {
             var milestone = season.milestones[index];
-            var floor = milestonePool.Spawn(milestone.isLast ? SeasonPassLastMilestoneItemView.Template : SeasonPassMilestoneItemView.Template, rooms);
+            var floor = milestonePool.Spawn(milestone.isLast ? SeasonPassLastMilestoneItemView.CellarTemplate : SeasonPassMilestoneItemView.FloorTemplate, floorContainer);
             floor.Rect.AnchoredPosition = new(0, -GetFloorOffset(index));
             floor.Initialize(milestone, season.houseId, OnRoomTapped);
         }
@@ -79,7 +79,7 @@ public sealed class SeasonPassScrollView : Component
         else if (room.currentState is SeasonRewardCardView.State.BLOCKED_BY_PREMIUM or SeasonRewardCardView.State.CAN_BUY)
             OnBuyPremiumEvent?.Invoke();
         else
-            (room.currentState == SeasonRewardCardView.State.COLLECTED ? room.resident.Object : room.gift).PlayTapFeedback();
+            (room.currentState == SeasonRewardCardView.State.COLLECTED ? room.resident.Object : room.giftObject).PlayTapFeedback();
     }
 
     public void Refresh()
@@ -91,13 +91,13 @@ public sealed class SeasonPassScrollView : Component
     /// <summary>
     /// Removes the cords that close the rooms with premium rewards, after the player has bought the pass. Animates the visible ones from top to bottom.
     /// </summary>
-    public void OpenPremiumRooms()
+    public void AnimatePremiumRooms()
     {
-        var (first, last) = FloorsInView;
+        var (first, last) = VisibleFloorRange;
         for (var index = 0; index < milestonePool.Count; index++)
             if (milestonePool[index].FindRoom(isPremium: true) is { seasonPassMilestone.isLast: false } room)
                 if (index >= first && index <= last)
-                    room.AnimateCord((index - first) * CordDelay);
+                    room.AnimateCordFall((index - first) * CordDelaySeconds);
                 else
                     room.RemoveCord();
     }
@@ -120,36 +120,36 @@ public sealed class SeasonPassScrollView : Component
     }
 
     /// <summary>Moves the lantern without an animation, and updates which floors are lit.</summary>
-    public void SetLantern(float position)
+    public void SetLanternPosition(float position)
     {
         World.Tweens.Kill(this);
         IsLanternMoving = false;
         PlaceLantern(position);
         for (var index = 0; index < milestonePool.Count; index++)
-            milestonePool[index].SetBright(index + 1 <= position, immediately: true);
+            milestonePool[index].SetLit(index + 1 <= position, immediately: true);
     }
 
     /// <summary>Animates the lantern on its way down and lights the floors that it passes. Upwards, moves it without an animation.</summary>
-    public void MoveLantern(float targetPosition)
+    public void AnimateLanternTo(float targetPosition)
     {
         if (targetPosition <= lanternPosition)
         {
-            SetLantern(targetPosition);
+            SetLanternPosition(targetPosition);
             return;
         }
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
-        this.TweenValue(() => lanternPosition, targetPosition, LightPassedFloors,
+        this.TweenValue(() => lanternPosition, targetPosition, MoveLanternAndLightFloors,
             MathF.Min(MaxMoveSeconds, 0.6f + (targetPosition - lanternPosition) * SecondsPerFloor), Ease.QuadInOut).OnEnd = () => IsLanternMoving = false;
     }
 
-    void LightPassedFloors(float position)
+    void MoveLanternAndLightFloors(float position)
     {
         PlaceLantern(position);
         for (var index = 0; index < milestonePool.Count; index++)
-            if (index + 1 <= position && !milestonePool[index].isBright)
+            if (index + 1 <= position && !milestonePool[index].isLit)
             {
-                milestonePool[index].SetBright(true, immediately: false);
+                milestonePool[index].SetLit(true, immediately: false);
                 // plays a higher sound for each further floor
                 Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
             }
@@ -162,7 +162,7 @@ public sealed class SeasonPassScrollView : Component
         lanternPosition = position;
         // stops above the cellar, because the final reward there has its own light
         var visiblePosition = MathF.Min(position, milestonePool.Count - 1.45f);
-        lantern.Rect!.AnchoredPosition = new(0, -GetFloorOffset(visiblePosition));
+        lanternObject.Rect!.AnchoredPosition = new(0, -GetFloorOffset(visiblePosition));
         for (var index = 0; index < milestonePool.Count; index++)
             milestonePool[index].SetChainLength(visiblePosition - index);
     }
@@ -171,7 +171,7 @@ public sealed class SeasonPassScrollView : Component
     {
         var view = Rect.Size.Y;
         var targetOffset = GetFloorOffset(position) - view * 0.55f;
-        scrollRect.Position = new(0, 1 - Math.Clamp(targetOffset / MathF.Max(1, content.Rect!.Size.Y - view), 0, 1));
+        scrollRect.ScrollPosition = new(0, 1 - Math.Clamp(targetOffset / MathF.Max(1, content.Rect!.Size.Y - view), 0, 1));
     }
 
     /// <summary>Scrolls the house so that a level is in the middle of the view.</summary>
@@ -191,11 +191,11 @@ public sealed class SeasonPassScrollView : Component
         return null;
     }
 
-    (int First, int Last) FloorsInView
+    (int First, int Last) VisibleFloorRange
     {
         get
         {
-            var top = scrollRect.Offset.Y - GetFloorOffset(0);
+            var top = scrollRect.ScrollOffset.Y - GetFloorOffset(0);
             return (Math.Max(0, (int)(top / SeasonHouseSizes.FloorHeight)),
                 Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonHouseSizes.FloorHeight)));
         }
@@ -203,10 +203,10 @@ public sealed class SeasonPassScrollView : Component
 
     protected override void OnStep()
     {
-        var time = (float)World.Time.UnscaledNow;
-        var (first, last) = FloorsInView;
+        var time = (float)World.Time.UnscaledSeconds;
+        var (first, last) = VisibleFloorRange;
         for (var index = first; index <= last; index++)
-            milestonePool[index].Animate(time);
-        lantern.LocalAngles = new(0, 0, MathF.Sin(time * 1.3f) * (IsLanternMoving ? 9 : 3));
+            milestonePool[index].AnimateRooms(time);
+        lanternObject.LocalAngles = new(0, 0, MathF.Sin(time * 1.3f) * (IsLanternMoving ? 9 : 3));
     }
 }

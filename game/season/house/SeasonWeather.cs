@@ -6,19 +6,19 @@ public sealed class SeasonWeather : Component
     const int ParticleCount = 34;
 
     readonly List<(Rect Place, float Speed, float Sway)> particles = [];
-    BoxGraphic sky = null!;
+    BoxGraphic skyBackground = null!;
     SeasonWeatherStyle style = null!;
 
     public static SeasonWeather Build(SceneObject parent)
     {
-        var root = parent.Child("weather").FillParent();
+        var root = parent.AddChild("weather").FillParent();
         return root.Add<SeasonWeather>(weather =>
         {
-            weather.sky = root.Add<BoxGraphic>();
+            weather.skyBackground = root.Add<BoxGraphic>();
             var random = new Random(3);
             for (var count = 0; count < ParticleCount; count++)
             {
-                var particle = root.Icon("glow").Object.PinAt(default, new(20), new(random.Next(1280), random.Next(720)));
+                var particle = root.AddIcon("glow").Object.PinAt(default, new(20), new(random.Next(1280), random.Next(720)));
                 // gives each particle its own layer, so that the sky isn't rendered again when the particle moves
                 particle.Add<TextureLayer>();
                 weather.particles.Add((particle.Rect!, 0.5f + random.NextSingle(), random.NextSingle() * MathF.Tau));
@@ -26,15 +26,15 @@ public sealed class SeasonWeather : Component
         });
     }
 
-    public void Show(SeasonWeatherStyle style)
+    public void ShowStyle(SeasonWeatherStyle style)
     {
         this.style = style;
-        sky.Style = BoxStyle.Plain with { Fill = style.SkyAbove, FillBelow = style.SkyBelow };
+        skyBackground.Style = BoxStyle.Plain with { FillColour = style.UpperSkyColour, BottomColour = style.LowerSkyColour };
         foreach (var (particle, speed, _) in particles)
         {
             var image = particle.Object.Get<Image>()!;
-            (image.Picture, image.Tint) = (Icons.Get(style.Flake), style.Tint);
-            particle.SizeDelta = new(style.Size * speed);
+            (image.Picture, image.Tint) = (Icons.Get(style.ParticleIcon), style.ParticleTint);
+            particle.SizeDelta = new(style.ParticleSize * speed);
         }
     }
 
@@ -42,10 +42,10 @@ public sealed class SeasonWeather : Component
     {
         if (style is null)
             return;
-        var (size, delta, now) = (Rect.Size, (float)World.Time.Delta, (float)World.Time.UnscaledNow);
+        var (size, delta, now) = (Rect.Size, (float)World.Time.DeltaSeconds, (float)World.Time.UnscaledSeconds);
         foreach (var (particle, speed, sway) in particles)
         {
-            var position = particle.AnchoredPosition + new Vector2(style.Wind * speed + MathF.Sin(now + sway) * 12, -style.Fall * speed) * delta;
+            var position = particle.AnchoredPosition + new Vector2(style.WindSpeed * speed + MathF.Sin(now + sway) * 12, -style.FallSpeed * speed) * delta;
             particle.AnchoredPosition = new(WrapAround(position.X, size.X), WrapAround(position.Y, size.Y));
         }
     }

@@ -1,13 +1,13 @@
 namespace Vantor;
 
 /// <summary>The colours of the sky and the moving particles behind a season's house.</summary>
-/// <param name="Flake">Name of the icon that all particles show.</param>
-/// <param name="Fall">Speed at which the particles fall, in units per second. If it is negative, they rise.</param>
-public sealed record SeasonWeatherStyle(Colour SkyAbove, Colour SkyBelow, string Flake, Colour Tint, float Fall, float Wind, float Size)
+/// <param name="ParticleIcon">Name of the icon that all particles show.</param>
+/// <param name="FallSpeed">Speed at which the particles fall, in units per second. If it is negative, they rise.</param>
+public sealed record SeasonWeatherStyle(Colour UpperSkyColour, Colour LowerSkyColour, string ParticleIcon, Colour ParticleTint, float FallSpeed, float WindSpeed, float ParticleSize)
 {
     static readonly SeasonWeatherStyle defaultStyle = new(Colour.FromHex("22335A"), Colour.FromHex("6A7FA8"), "glow", new(1, 1, 1, 0.5f), 20, 10, 20);
 
-    static readonly Dictionary<string, SeasonWeatherStyle> all = new()
+    static readonly Dictionary<string, SeasonWeatherStyle> stylesByHouse = new()
     {
         ["season_snowed"] = new(Colour.FromHex("24406B"), Colour.FromHex("A9C6E0"), "glow", new(1, 1, 1, 0.95f), 60, 14, 16),
         ["season_attic"] = new(Colour.FromHex("5A3F52"), Colour.FromHex("E8A87C"), "glow", new(1, 0.9f, 0.6f, 0.6f), -12, 8, 14),
@@ -17,5 +17,5 @@ public sealed record SeasonWeatherStyle(Colour SkyAbove, Colour SkyBelow, string
         ["season_lights"] = new(Colour.FromHex("141E3C"), Colour.FromHex("4A5F92"), "glow", new(1, 0.86f, 0.5f, 0.9f), 30, 10, 18),
     };
 
-    public static SeasonWeatherStyle Get(SeasonPassData season) => all.GetValueOrDefault(season.houseId, defaultStyle);
+    public static SeasonWeatherStyle GetForSeason(SeasonPassData season) => stylesByHouse.GetValueOrDefault(season.houseId, defaultStyle);
 }

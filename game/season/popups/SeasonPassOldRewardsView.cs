@@ -6,25 +6,25 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class SeasonPassOldRewardsView : Component
 {
-    const float Width = 680, FrontHeight = 250;
+    const float PopupWidth = 680, HouseHeight = 250;
 
-    SeasonHouseFront front = null!;
-    RewardRow gifts = null!;
+    SeasonHouseFrontView houseFront = null!;
+    RewardRow rewardRow = null!;
     ButtonUI thanksButton = null!;
-    List<MysteryBoxData> boxes = [];
-    bool isPaid;
+    List<MysteryBoxData> mysteryBoxes = [];
+    bool hasReceivedRewards;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("left behind").FillParent();
+        var root = canvas.AddChild("left behind").FillParent();
         var view = root.Add<SeasonPassOldRewardsView>();
-        var page = root.Dialog(CurrentSeason.Text("season_left_title"), panel =>
+        var page = root.AddDialog(CurrentSeason.GetLocalizedText("season_left_title"), panel =>
         {
-            view.front = SeasonHouseFront.Build(panel, FrontHeight);
-            SeasonCaretaker.Build(view.front.Object, "season_left_ned");
-            view.gifts = RewardRow.Build(panel);
-            view.thanksButton = panel.ActionButton(ButtonStyle.Buy, CurrentSeason.Text("season_left_thanks"), Close).PressOnEnter().PressOnBackKey();
-        }, Width).AsPage();
+            view.houseFront = SeasonHouseFrontView.Build(panel, HouseHeight);
+            SeasonCaretakerFactory.AddCaretaker(view.houseFront.Object, "season_left_ned");
+            view.rewardRow = RewardRow.Build(panel);
+            view.thanksButton = panel.AddActionButton(ButtonStyle.Primary, CurrentSeason.GetLocalizedText("season_left_thanks"), Close).PressOnEnter().PressOnBackKey();
+        }, PopupWidth).AsPage();
         page.onEnterPage.Add(() => view.OnEnterPage().Forget());
         page.onExitPage.Add(() => view.ShowBoxes().Forget());
         return page;
@@ -34,30 +34,30 @@ public sealed class SeasonPassOldRewardsView : Component
 
     async Task OnEnterPage()
     {
-        (boxes, isPaid) = ([], false);
-        thanksButton.button!.Interactable = false;
-        gifts.Fill([]);
-        if (CurrentSeason.Pass.oldSeason is not { } oldSeason || CurrentSeason.Settings.GetSeasonPassById(oldSeason.id) is not { } season)
+        (mysteryBoxes, hasReceivedRewards) = ([], false);
+        thanksButton.button!.IsInteractable = false;
+        rewardRow.ShowRewards([]);
+        if (CurrentSeason.PlayerPass.oldSeason is not { } oldSeason || CurrentSeason.SeasonSettings.GetSeasonPassById(oldSeason.id) is not { } season)
         {
             CallLater(0, Close);
             return;
         }
-        front.Show(season, "dark");
-        var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.Settings, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
+        houseFront.ShowHouse(season, "dark");
+        var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.SeasonSettings, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
         var response = await SeasonPassRequests.CollectOldSeasonRewards(oldSeason.id);
         if (IsDestroyed)
             return;
-        (boxes, isPaid) = (response.Result?.mysteryboxData ?? [], true);
-        gifts.Fill(rewards);
-        thanksButton.button!.Interactable = true;
+        (mysteryBoxes, hasReceivedRewards) = (response.Result?.mysteryboxData ?? [], true);
+        rewardRow.ShowRewards(rewards);
+        thanksButton.button!.IsInteractable = true;
     }
 
     async Task ShowBoxes()
     {
-        if (!isPaid)
+        if (!hasReceivedRewards)
             return;
-        isPaid = false;
-        foreach (var box in boxes)
+        hasReceivedRewards = false;
+        foreach (var box in mysteryBoxes)
             await box.OpenBox();
         EventManager.InstanceOrNull?.DispatchEvent(new TriggerCheckAndUpdate());
     }

@@ -3,48 +3,48 @@ namespace Vantor.UI;
 /// <summary>Two popups about the current season: one announces its beginning, the other sells its premium pass.</summary>
 public sealed class SeasonPassOpenPopupView : Component
 {
-    const float Width = 640, FrontHeight = 246;
+    const float PopupWidth = 640, HouseHeight = 246;
 
     public UIPage thisPage = null!;
     public UISeasonPass seasonPassUI = null!;
     public GameProductBuyButton? premiumButton;
-    public SeasonHouseFront? front;
+    public SeasonHouseFrontView? houseFront;
 
     string seasonId = "";
 
-    public static UIPage BuildAnnouncement(SceneObject canvas) => Build(canvas, "season begins", (panel, view) =>
+    public static UIPage BuildAnnouncement(SceneObject canvas) => BuildPopup(canvas, "season begins", (panel, view) =>
     {
-        view.front = SeasonHouseFront.Build(panel, FrontHeight);
-        panel.Row(row =>
+        view.houseFront = SeasonHouseFrontView.Build(panel, HouseHeight);
+        panel.AddRow(row =>
         {
-            view.seasonPassUI.seasonNumberText = row.Text("", Theme.Heading);
+            view.seasonPassUI.seasonNumberText = row.AddText("", Theme.Heading);
             view.seasonPassUI.seasonNumberText.Object.SetSize(grow: 1);
-            view.seasonPassUI.seasonPassEndTimer = row.Timer(170);
+            view.seasonPassUI.seasonPassEndTimer = row.AddTimer(170);
         }, name: "season").CentreChildren();
-        panel.Message(CurrentSeason.Text("season_begins"));
-        panel.ActionButton(ButtonStyle.Go, CurrentSeason.Text("season_enter"), static () =>
+        panel.AddMessage(CurrentSeason.GetLocalizedText("season_begins"));
+        panel.AddActionButton(ButtonStyle.Accent, CurrentSeason.GetLocalizedText("season_enter"), static () =>
         {
             ClosePopup();
-            CityPages.Open(CurrentSeason.Page);
+            CityPages.OpenPage(CurrentSeason.PageName);
         }).PressOnEnter();
     });
 
-    public static UIPage BuildPremium(SceneObject canvas) => Build(canvas, "golden rooms", (panel, view) =>
+    public static UIPage BuildPremium(SceneObject canvas) => BuildPopup(canvas, "golden rooms", (panel, view) =>
     {
-        panel.Row(row =>
+        panel.AddRow(row =>
         {
             view.seasonPassUI.sellPremiumIcon = SeasonIconView.Build(row, 190);
             view.seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(row, 190)];
         }, Theme.SpacingL, name: "promises").Get<RowLayout>()!.DistributesSpace = true;
-        panel.Message(CurrentSeason.Text("season_golden_rooms_text"));
+        panel.AddMessage(CurrentSeason.GetLocalizedText("season_golden_rooms_text"));
         view.premiumButton = GameProductBuyButton.Build(panel, "buy pass");
     });
 
-    static UIPage Build(SceneObject canvas, string name, Action<SceneObject, SeasonPassOpenPopupView> addContent)
+    static UIPage BuildPopup(SceneObject canvas, string name, Action<SceneObject, SeasonPassOpenPopupView> addContent)
     {
-        var root = canvas.Child(name).FillParent();
+        var root = canvas.AddChild(name).FillParent();
         var view = root.Add<SeasonPassOpenPopupView>(view => view.seasonPassUI = root.Add<UISeasonPass>());
-        view.thisPage = root.PlainDialog("", panel => addContent(panel, view), Width, ClosePopup).AsPage();
+        view.thisPage = root.AddDialogWithPlainTitle("", panel => addContent(panel, view), PopupWidth, ClosePopup).AsPage();
         view.seasonPassUI.seasonNameText = root.Find("title")!.Get<Text>();
         view.thisPage.onEnterPage.Add(view.OnEntePage);
         view.thisPage.onExitPage.Add(view.seasonPassUI.Dispose);
@@ -55,16 +55,16 @@ public sealed class SeasonPassOpenPopupView : Component
 
     void OnEntePage()
     {
-        if (CurrentSeason.Data is not { } season)
+        if (CurrentSeason.SeasonData is not { } season)
         {
             CallLater(0, ClosePopup);
             return;
         }
         seasonId = season.id;
         seasonPassUI.Fill(season, ClosePopup);
-        SeasonPassController.SetHasSeen(season.id);
-        front?.OpenShutters(season);
-        premiumButton?.Fill(CurrentSeason.Settings.premiumGameproductId, OnBuyPremium, "", "");
+        SeasonPassController.MarkSeasonAsSeen(season.id);
+        houseFront?.OpenShutters(season);
+        premiumButton?.SetProduct(CurrentSeason.SeasonSettings.premiumGameproductId, OnBuyPremium, "", "");
     }
 
     static void OnBuyPremium()
@@ -80,7 +80,7 @@ public sealed class SeasonPassOpenPopupView : Component
         if (!thisPage.isPageEnabled)
             button.Object.SetActive(CurrentSeason.CanBuyPremium);
         // closes the popup when a new season has begun, so that the player doesn't buy the new season's pass by mistake
-        else if (CurrentSeason.Data is { } season && season.id != seasonId && !button.IsBuying)
+        else if (CurrentSeason.SeasonData is { } season && season.id != seasonId && !button.IsBuying)
             ClosePopup();
     }
 }

@@ -11,7 +11,7 @@ public sealed class UISeasonPass : Component
     public TimerUI? seasonPassEndTimer;
 
     readonly List<AddressableAsset<Picture>> disposableList = [];
-    int fills;
+    int fillCount;
 
     protected override void OnDestroyed() => Dispose();
 
@@ -19,24 +19,24 @@ public sealed class UISeasonPass : Component
     {
         Dispose();
         if (seasonNameText is not null)
-            seasonNameText.Content = CurrentSeason.GetName(season);
+            seasonNameText.Content = CurrentSeason.GetSeasonName(season);
         if (seasonNumberText is not null)
-            seasonNumberText.Content = TextFormat.Fill(StringTables.Get(Texts.SeasonPass, KEY_SEASON_NUMBER), season.seasonNumber);
-        Load(openSeasonIcon, season.openSeasonIcon);
-        Load(sellPremiumIcon, season.premiumIcon);
+            seasonNumberText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, KEY_SEASON_NUMBER), season.seasonNumber);
+        StartLoadingIcon(openSeasonIcon, season.openSeasonIcon);
+        StartLoadingIcon(sellPremiumIcon, season.premiumIcon);
         for (var index = 0; index < sidePremiumIcons.Length; index++)
-            Load(sidePremiumIcons[index], season.sidePremiumIcons.ElementAtOrDefault(index));
+            StartLoadingIcon(sidePremiumIcons[index], season.sidePremiumIcons.ElementAtOrDefault(index));
         seasonPassEndTimer?.SetTimer(season.endDate, onTimesUp);
     }
 
     public void Dispose()
     {
-        fills++;
+        fillCount++;
         disposableList.ForEach(static handle => handle.Release());
         disposableList.Clear();
     }
 
-    void Load(SeasonIconView? view, SeasonIconData? data)
+    void StartLoadingIcon(SeasonIconView? view, SeasonIconData? data)
     {
         if (view is not null)
             LoadSeasonIcon(view, data).Forget();
@@ -47,10 +47,10 @@ public sealed class UISeasonPass : Component
         view.Object.SetActive(data is { enable: true });
         if (data is not { enable: true })
             return;
-        var currentFill = fills;
-        view.text.Content = StringTables.Get(Texts.SeasonPass, data.localizationId);
+        var currentFill = fillCount;
+        view.text.Content = StringTables.Get(TextTables.SeasonPass, data.localizationId);
         var handle = await HelperCore.LoadImageSpriteAsync(view.icon, data.iconAddressableId);
-        if (currentFill == fills)
+        if (currentFill == fillCount)
             disposableList.Add(handle);
         else
             handle.Release();
@@ -65,13 +65,13 @@ public sealed class SeasonIconView : Component
 
     public static SeasonIconView Build(SceneObject parent, float size = 150)
     {
-        var column = parent.Column(null, Theme.SpacingXS, name: "promise").SetSize(grow: 1);
+        var column = parent.AddColumn(null, Theme.SpacingXS, name: "promise").SetSize(grow: 1);
         column.Get<ColumnLayout>()!.Alignment = new(0.5f);
-        var pictureArea = column.Child("picture").SetSize(height: size);
+        var pictureArea = column.AddChild("picture").SetSize(height: size);
         pictureArea.AddSkyBackground(size * 0.8f);
-        var icon = pictureArea.Picture(null, size);
+        var icon = pictureArea.AddPicture(null, size);
         icon.Object.PinAt(new(0.5f), new(size * 0.92f));
-        var text = column.Text("", Theme.Message with { Size = 17 });
+        var text = column.AddText("", Theme.Message with { FontSize = 17 });
         return column.Add<SeasonIconView>(view => (view.icon, view.text) = (icon, text));
     }
 }

@@ -12,28 +12,28 @@ public sealed class RelicItemView : Component
         BLOCKED = 3,
     }
 
-    public const float Width = 176, Height = 190;
+    public const float PosterWidth = 176, PosterHeight = 190;
 
     const string KEY_LEVEL_LOCALIZATION = "level_amount";
-    const float StampTime = 0.22f, Head = 26;
+    const float StampSeconds = 0.22f, TitleHeight = 26;
 
-    static readonly BoxStyle sheet = new()
+    static readonly BoxStyle posterStyle = new()
     {
-        Fill = Colour.FromHex("FFF6DF"),
-        FillBelow = Colour.FromHex("F1DDB0"),
-        Radius = 5,
-        Border = 1,
+        FillColour = Colour.FromHex("FFF6DF"),
+        BottomColour = Colour.FromHex("F1DDB0"),
+        CornerRadius = 5,
+        BorderWidth = 1,
         BorderColour = Colour.FromHex("C9AE7C"),
-        Shadow = 10,
-        ShadowDrop = 5,
+        ShadowWidth = 10,
+        ShadowOffset = 5,
         ShadowColour = new(0.1f, 0.08f, 0.02f, 0.4f),
     };
 
-    public static readonly PooledTemplate<RelicItemView> Template = new("relic", Build);
+    public static readonly ComponentPool<RelicItemView> PosterTemplate = new("relic", BuildPoster);
 
-    public Image picture = null!;
+    public Image relicImage = null!;
     public Text nameText = null!, pointsText = null!, unlockLevelText = null!;
-    public SceneObject stamp = null!;
+    public SceneObject foundStamp = null!;
     public ButtonUI collectButton = null!, goButton = null!;
 
     GameplayPinData? pinData;
@@ -43,37 +43,37 @@ public sealed class RelicItemView : Component
     public RelicItem relicItem { get; private set; } = null!;
     public State currentState { get; private set; } = State.NONE;
 
-    static RelicItemView Build(SceneObject parent)
+    static RelicItemView BuildPoster(SceneObject parent)
     {
-        var poster = parent.Child("relic").SetSize(Width, Height);
-        poster.Rect!.SizeDelta = new(Width, Height);
+        var poster = parent.AddChild("relic").SetSize(PosterWidth, PosterHeight);
+        poster.Rect!.SizeDelta = new(PosterWidth, PosterHeight);
         poster.Add<TextureLayer>();
-        poster.Add<BoxGraphic>(static shape => shape.Style = sheet);
+        poster.Add<BoxGraphic>(static shape => shape.Style = posterStyle);
         return poster.Add<RelicItemView>(view =>
         {
-            poster.Text(CurrentSeason.Text("season_wanted"),
-                Theme.CardName with { Size = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).Object.PinAt(new(0.5f, 1),
-                    new(Width - 16, Head), new(0, -10));
-            view.picture = poster.Picture(null, 84);
-            view.picture.Object.PinAt(new(0.5f, 1), new(84), new(0, -Head - 12));
-            view.nameText = poster.Text("", Theme.CardName with { Size = 14, MinSize = 9 });
-            view.nameText.Object.PinAt(new(0.5f, 0), new(Width - 16, 20), new(0, 52));
-            view.pointsText = poster.Text("", Theme.CardName with { Size = 15, Wraps = false });
-            view.pointsText.Object.PinAt(new(1, 1), new(70, 22), new(-2, -Head - 12));
-            view.collectButton = poster.ActionButton(ButtonStyle.Buy,
-                new LocalizedText(Texts.Base, "collect"), view.CollectPoints, Width - 24, Theme.MinTouchSize, "collect points");
-            view.goButton = poster.ActionButton(ButtonStyle.Go,
-                CurrentSeason.Text("season_relic_go"), view.GoTo, Width - 24, Theme.MinTouchSize, "go to the relic");
+            poster.AddText(CurrentSeason.GetLocalizedText("season_wanted"),
+                Theme.CardName with { FontSize = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).Object.PinAt(new(0.5f, 1),
+                    new(PosterWidth - 16, TitleHeight), new(0, -10));
+            view.relicImage = poster.AddPicture(null, 84);
+            view.relicImage.Object.PinAt(new(0.5f, 1), new(84), new(0, -TitleHeight - 12));
+            view.nameText = poster.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 9 });
+            view.nameText.Object.PinAt(new(0.5f, 0), new(PosterWidth - 16, 20), new(0, 52));
+            view.pointsText = poster.AddText("", Theme.CardName with { FontSize = 15, Wraps = false });
+            view.pointsText.Object.PinAt(new(1, 1), new(70, 22), new(-2, -TitleHeight - 12));
+            view.collectButton = poster.AddActionButton(ButtonStyle.Primary,
+                new LocalizedText(TextTables.Base, "collect"), view.CollectPoints, PosterWidth - 24, Theme.MinTouchSize, "collect points");
+            view.goButton = poster.AddActionButton(ButtonStyle.Accent,
+                CurrentSeason.GetLocalizedText("season_relic_go"), view.GoTo, PosterWidth - 24, Theme.MinTouchSize, "go to the relic");
             foreach (var button in (ButtonUI[])[view.collectButton, view.goButton])
-                button.Object.PinAt(new(0.5f, 0), new(Width - 24, Theme.MinTouchSize), new(0, 6));
-            view.unlockLevelText = poster.Text("", Theme.CardName with { Size = 16 });
-            view.unlockLevelText.Object.PinAt(new(0.5f, 0), new(Width - 20, 40), new(0, 6));
-            view.stamp = poster.Child("stamp").PinAt(new(0.5f), new(Width - 34, 36), new(0, -69));
-            view.stamp.Add<TextureLayer>();
-            view.stamp.AddBackground(new() { Fill = new(1, 1, 1, 0.35f), Border = 4, BorderColour = Theme.Red, Radius = 8 });
-            view.stamp.Text(CurrentSeason.Text("season_found"),
-                Theme.CardName with { Size = 21, MinSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.FillParent(4);
-            view.stamp.LocalAngles = new(0, 0, 6);
+                button.Object.PinAt(new(0.5f, 0), new(PosterWidth - 24, Theme.MinTouchSize), new(0, 6));
+            view.unlockLevelText = poster.AddText("", Theme.CardName with { FontSize = 16 });
+            view.unlockLevelText.Object.PinAt(new(0.5f, 0), new(PosterWidth - 20, 40), new(0, 6));
+            view.foundStamp = poster.AddChild("stamp").PinAt(new(0.5f), new(PosterWidth - 34, 36), new(0, -69));
+            view.foundStamp.Add<TextureLayer>();
+            view.foundStamp.AddBackground(new() { FillColour = new(1, 1, 1, 0.35f), BorderWidth = 4, BorderColour = Theme.Red, CornerRadius = 8 });
+            view.foundStamp.AddText(CurrentSeason.GetLocalizedText("season_found"),
+                Theme.CardName with { FontSize = 21, MinFontSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.FillParent(4);
+            view.foundStamp.LocalAngles = new(0, 0, 6);
         });
     }
 
@@ -81,17 +81,17 @@ public sealed class RelicItemView : Component
     {
         (this.relicItem, this.callbackCollectPoints, this.pinData, this.settingsAuctionData, currentState) =
             (relicItem, callbackCollectPoints, pinData, settingsAuctionData, State.NONE);
-        picture.Picture = Icons.Portrait(relicItem.itemConfigId);
-        nameText.Content = StringTables.Get(Texts.Items, relicItem.itemConfigId);
+        relicImage.Picture = Icons.GetPortrait(relicItem.itemConfigId);
+        nameText.Content = StringTables.Get(TextTables.Items, relicItem.itemConfigId);
         pointsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SEASONPOINTS)}{relicItem.points}";
         var level = RequirementChecker.GetRequirement(settingsAuctionData?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL);
-        unlockLevelText.Content = level is null ? "" : TextFormat.Fill(
-            $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(Texts.Base, KEY_LEVEL_LOCALIZATION)}", level.value);
+        unlockLevelText.Content = level is null ? "" : TextFormat.FillPlaceholders(
+            $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(TextTables.Base, KEY_LEVEL_LOCALIZATION)}", level.value);
     }
 
     State GetRelicItemState()
     {
-        if (CurrentSeason.Pass.relicsCollected.Contains(relicItem.itemConfigId))
+        if (CurrentSeason.PlayerPass.relicsCollected.Contains(relicItem.itemConfigId))
             return State.COLLECTED;
         if (NotificationHelper.HasDicoveredItem(relicItem.itemConfigId))
             return State.CAN_COLLECT;
@@ -102,14 +102,14 @@ public sealed class RelicItemView : Component
     {
         var (previousState, state) = (currentState, GetRelicItemState());
         currentState = state;
-        stamp.SetActive(state == State.COLLECTED);
+        foundStamp.SetActive(state == State.COLLECTED);
         collectButton.Object.SetActive(state == State.CAN_COLLECT);
         goButton.Object.SetActive(state == State.CAN_GO);
         unlockLevelText.Object.SetActive(state == State.BLOCKED);
         if (previousState != State.CAN_COLLECT || state != State.COLLECTED)
             return;
-        stamp.LocalScale = new(2.4f);
-        stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn).OnEnd = static () => HelperCore.TriggerAudio("season_stamp");
+        foundStamp.LocalScale = new(2.4f);
+        foundStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn).OnEnd = static () => HelperCore.TriggerAudio("season_stamp");
     }
 
     public void CollectPoints() => callbackCollectPoints?.Invoke(relicItem);

@@ -1,31 +1,31 @@
 namespace Vantor;
 
 /// <summary>Adds the page with the season's relics to the notice board in the city.</summary>
-public sealed class RelicsPageDefinition : HubPageDefinition
+public sealed class RelicsPageDefinition : NoticeBoardPageDefinition
 {
     public const string PageName = "IN_SEASON_RELICS";
 
     /// <summary>Scale of the relics' posters on this page, compared with those on the season page.</summary>
     const float PosterScale = 1.6f;
 
-    public override int Order => 4;
+    public override int TabOrder => 4;
 
     public override HubTasksTab Tab => HubTasksTab.NONE;
 
     public override string SubPageName => PageName;
 
-    public override string TitleKey => "tab_season_relics";
+    public override string TitleTextKey => "tab_season_relics";
 
-    public override int UnlockLevel => CurrentSeason.Settings.unlockLevel;
+    public override int RequiredLevel => CurrentSeason.SeasonSettings.unlockLevel;
 
-    public override bool IsUnlocked() => base.IsUnlocked() && CurrentSeason.IsRunning;
+    public override bool IsUnlocked() => base.IsUnlocked() && CurrentSeason.IsSeasonRunning;
 
     public override int CountCollectableRewards() => CurrentSeason.CountRelicsToCollect();
 
-    public override UIPage Build(SceneObject parent)
+    public override UIPage BuildPage(SceneObject parent)
     {
-        var root = parent.Child("relics").FillParent();
-        var row = root.Row(null, Theme.SpacingXL, name: "bills").PinAt(new(0.5f), new(3 * RelicItemView.Width + 2 * Theme.SpacingXL, RelicItemView.Height));
+        var root = parent.AddChild("relics").FillParent();
+        var row = root.AddRow(null, Theme.SpacingXL, name: "bills").PinAt(new(0.5f), new(3 * RelicItemView.PosterWidth + 2 * Theme.SpacingXL, RelicItemView.PosterHeight));
         row.LocalScale = new(PosterScale);
         var posters = SeasonPassRelicItemsView.Build(row);
         var listeners = new Listeners();

@@ -4,12 +4,12 @@ namespace Vantor.UI;
 public sealed class SeasonPassRelicItemsView : Component
 {
     /// <summary>Angles at which the posters hang, in degrees. Further posters repeat them in the same order.</summary>
-    static readonly float[] angles = [-2.5f, 2, -1.2f];
+    static readonly float[] posterAngles = [-2.5f, 2, -1.2f];
 
     public SceneObject content = null!;
 
     readonly ObjectPool<RelicItemView> relicItemViewPool = new();
-    readonly SingleTaskRunner collecting = new();
+    readonly SingleTaskRunner collectRunner = new();
 
     public static SeasonPassRelicItemsView Build(SceneObject parent) => parent.Add<SeasonPassRelicItemsView>(view => view.content = parent);
 
@@ -17,10 +17,10 @@ public sealed class SeasonPassRelicItemsView : Component
     {
         Dispose();
         var (pin, auction) = GetAuctionByRelicItem();
-        foreach (var relic in CurrentSeason.Data?.relicItems ?? [])
+        foreach (var relic in CurrentSeason.SeasonData?.relicItems ?? [])
         {
-            var view = relicItemViewPool.Spawn(RelicItemView.Template, content);
-            view.Object.LocalAngles = new(0, 0, angles[(relicItemViewPool.Count - 1) % angles.Length]);
+            var view = relicItemViewPool.Spawn(RelicItemView.PosterTemplate, content);
+            view.Object.LocalAngles = new(0, 0, posterAngles[(relicItemViewPool.Count - 1) % posterAngles.Length]);
             view.Fill(relic, relic => CollectPoints(relic), pin, auction);
         }
     }
@@ -48,10 +48,10 @@ public sealed class SeasonPassRelicItemsView : Component
         return default;
     }
 
-    void CollectPoints(RelicItem relicItem) => collecting.Run(async () =>
+    void CollectPoints(RelicItem relicItem) => collectRunner.Run(async () =>
     {
         Send(new TriggerVirtualTransactionExtraInfo(relicItem.itemConfigId));
-        if (!(await SeasonPassRequests.PostCollectRelicPointsRequest(CurrentSeason.Pass.id, relicItem.itemConfigId)).isSuccess && !IsDestroyed)
+        if (!(await SeasonPassRequests.PostCollectRelicPointsRequest(CurrentSeason.PlayerPass.id, relicItem.itemConfigId)).isSuccess && !IsDestroyed)
             Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));
     }).Forget();
 }

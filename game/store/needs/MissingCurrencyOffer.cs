@@ -1,18 +1,18 @@
 namespace Vantor;
 
 /// <summary>A currency of which the player has too little for a price, and an offer that gives him the missing amount.</summary>
-/// <param name="Cost">The price that the player wants to pay.</param>
-/// <param name="Missing">The amount of the currency that is missing.</param>
-/// <param name="Pack">The product that contains enough of the currency; null if gems are exchanged directly for the missing amount.</param>
+/// <param name="RequiredCost">The price that the player wants to pay.</param>
+/// <param name="MissingAmount">The amount of the currency that is missing.</param>
+/// <param name="OfferedProduct">The product that contains enough of the currency; null if gems are exchanged directly for the missing amount.</param>
 /// <param name="GemPrice">The price of the offer in gems; 0 for a product that is paid with real money.</param>
-public sealed record MissingCurrencyOffer(CostData Cost, int Missing, ProductData? Pack, int GemPrice)
+public sealed record MissingCurrencyOffer(CostData RequiredCost, int MissingAmount, ProductData? OfferedProduct, int GemPrice)
 {
     /// <summary>The amount of the currency that the player gets with the offer.</summary>
-    public int Amount => Pack is { rewards: [var first, ..] } ? first.value : Missing;
+    public int OfferedAmount => OfferedProduct is { rewards: [var first, ..] } ? first.value : MissingAmount;
 
     /// <summary>Returns an offer for the amount that the player lacks for a price.
     /// null if nothing is missing, or if the store has no suitable product.</summary>
-    public static MissingCurrencyOffer? Find(CostData cost)
+    public static MissingCurrencyOffer? FindOffer(CostData cost)
     {
         var (wallet, economy) = (DataContainers.Get<RuntimePlayerWalletScriptable>().Data, DataContainers.Get<SettingsEconomyConfigScriptable>().Data);
         var currency = cost.currencySubType;

@@ -3,30 +3,30 @@ namespace Vantor.UI;
 /// <summary>Tells the player how much money is missing for a purchase, if the store has no product with the missing amount.</summary>
 public sealed class MissingMoneyMessage : Component
 {
-    const float ShakeTime = 0.5f, ReadingTime = 2.2f, ShakeWidth = 7, Width = 420;
+    const float ShakeSeconds = 0.5f, ReadingSeconds = 2.2f, ShakeDistance = 7, MessageWidth = 420;
 
     readonly Listeners listeners = new();
 
-    public TemporaryMessage note = null!;
+    public TemporaryMessage message = null!;
 
     protected override void OnCreated()
     {
-        note = TemporaryMessage.Build(Canvas.Create("missing money", CanvasSortOrder.MissingMoney, Object).Object,
-            new(0.5f, 1), Width, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingS);
-        listeners.Add<TriggerBuyMoreStore>(Tell);
+        message = TemporaryMessage.Build(Canvas.Create("missing money", CanvasSortOrder.MissingMoneyPopup, Object).Object,
+            new(0.5f, 1), MessageWidth, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingS);
+        listeners.Add<TriggerBuyMoreStore>(ShowMissingAmount);
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void Tell(TriggerBuyMoreStore request)
+    void ShowMissingAmount(TriggerBuyMoreStore request)
     {
-        if (request.costData is not { currencyType: not EnumType.MATERIAL } cost || MissingCurrencyOffer.Find(cost) is not null)
+        if (request.costData is not { currencyType: not EnumType.MATERIAL } cost || MissingCurrencyOffer.FindOffer(cost) is not null)
             return;
         var missing = cost.price - DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
         if (DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary
-            .GetValueOrDefault(cost.currencySubType)?.gameObject.OrNull()?.Parent is { } balance)
-            balance.TweenShake(ShakeTime, new(ShakeWidth, 0, 0));
-        note.Show(TextFormat.Fill(StringTables.Get(Texts.Base, "missing_amount"), HelperConvertAndFormat.GetTextIcon(cost.currencySubType),
-            HelperConvertAndFormat.FormatNumber(Math.Max(1, missing))), ReadingTime);
+            .GetValueOrDefault(cost.currencySubType)?.gameObject.NullIfDestroyed()?.Parent is { } balance)
+            balance.TweenShake(ShakeSeconds, new(ShakeDistance, 0, 0));
+        message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "missing_amount"), HelperConvertAndFormat.GetTextIcon(cost.currencySubType),
+            HelperConvertAndFormat.FormatNumber(Math.Max(1, missing))), ReadingSeconds);
     }
 }

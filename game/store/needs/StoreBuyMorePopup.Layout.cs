@@ -2,43 +2,43 @@ namespace Vantor.UI;
 
 partial class StoreBuyMorePopup
 {
-    const float Width = 500, PackSize = 156;
+    const float PopupWidth = 500, ProductPictureSize = 156;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("buy more").FillParent();
+        var root = canvas.AddChild("buy more").FillParent();
         return root.Add<StoreBuyMorePopup>(popup =>
         {
-            var page = root.PlainDialog(" ", popup.Fill, Width, popup.Close).AsPage(StorePages.BuyMore);
+            var page = root.AddDialogWithPlainTitle(" ", popup.BuildContent, PopupWidth, popup.Close).AsPage(StorePages.BuyMore);
             popup.title = root.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(popup.OnOpen);
         }).Object.Get<UIPage>()!;
     }
 
-    void Fill(SceneObject panel)
+    void BuildContent(SceneObject panel)
     {
-        var balanceRow = panel.Child("balance").SetSize(height: 58);
-        gauge = balanceRow.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 34, PanelFactory.GetContentWidth(Width) - 56);
-        gauge.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(Width) - 40, 34));
-        balance = balanceRow.Text("", Theme.CardName with { Size = 19, Wraps = false });
-        balance.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(Width) - 40, 34));
-        currencyIcon = balanceRow.Picture(null, 58);
+        var balanceRow = panel.AddChild("balance").SetSize(height: 58);
+        balanceBar = balanceRow.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 34, PanelFactory.GetContentWidth(PopupWidth) - 56);
+        balanceBar.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
+        balanceText = balanceRow.AddText("", Theme.CardName with { FontSize = 19, Wraps = false });
+        balanceText.Object.PinAt(new(1, 0.5f), new(PanelFactory.GetContentWidth(PopupWidth) - 40, 34));
+        currencyIcon = balanceRow.AddPicture(null, 58);
         currencyIcon.Object.PinAt(new(0, 0.5f), new(58), new(-4, 0));
-        missingAmountText = panel.Text("", Theme.Message with { Size = 19 });
-        var pictureArea = panel.Child("pack").SetSize(height: PackSize + 8);
-        pictureArea.AddSkyBackground(PackSize);
-        packPicture = pictureArea.Picture(null, PackSize);
-        packPicture.Object.PinAt(new(0.5f), new(PackSize - 12));
-        offeredAmountText = panel.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
-        account = panel.Text("", Theme.Label with { Align = TextAlign.Centre });
-        panel.Row(row =>
+        missingAmountText = panel.AddText("", Theme.Message with { FontSize = 19 });
+        var pictureArea = panel.AddChild("pack").SetSize(height: ProductPictureSize + 8);
+        pictureArea.AddSkyBackground(ProductPictureSize);
+        productPicture = pictureArea.AddPicture(null, ProductPictureSize);
+        productPicture.Object.PinAt(new(0.5f), new(ProductPictureSize - 12));
+        offeredAmountText = panel.AddText("", Theme.Number with { FontSize = 28, Align = TextAlign.Centre });
+        accountText = panel.AddText("", Theme.Label with { Align = TextAlign.Centre });
+        panel.AddRow(row =>
         {
-            var toStoreButton = row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Store, "to_the_store"), GoToStore);
+            var toStoreButton = row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Store, "to_the_store"), GoToStore);
             storeButton = toStoreButton.Object.SetSize(width: 0, grow: 1);
             // the Enter key doesn't press this button, because the player may have pressed it just before the popup opened
-            hcButton = row.ActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(restartsWithPage: false);
+            hcButton = row.AddActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(restartsWithPage: false);
             hcButton.Object.SetSize(width: 0, grow: 1);
-            iapButton = row.IAPButton();
+            iapButton = row.AddIAPButton();
             iapButton.Object.SetSize(width: 0, grow: 1);
         });
     }

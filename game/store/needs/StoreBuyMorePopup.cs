@@ -5,9 +5,9 @@ public sealed partial class StoreBuyMorePopup : Component
 {
     const string MISSING_AMOUNT_KEY = "low_resources_missing_amount";
 
-    public Text title = null!, missingAmountText = null!, offeredAmountText = null!, balance = null!, account = null!;
-    public Image currencyIcon = null!, packPicture = null!;
-    public FillBar gauge = null!;
+    public Text title = null!, missingAmountText = null!, offeredAmountText = null!, balanceText = null!, accountText = null!;
+    public Image currencyIcon = null!, productPicture = null!;
+    public FillBar balanceBar = null!;
     public ButtonUI hcButton = null!;
     public IAPButton iapButton = null!;
     public SceneObject storeButton = null!;
@@ -15,80 +15,80 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>The missing currencies. The top one is sold first, because the player needs it to pay for the one below.</summary>
     readonly Stack<MissingCurrencyOffer> missingCurrencies = [];
     TriggerBuyMoreStore? reference;
-    readonly SingleTaskRunner purchase = new();
+    readonly SingleTaskRunner purchaseRunner = new();
     readonly Listeners listeners = new();
 
-    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+    static PlayerWalletData PlayerWallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
-    static StoreOpener Door => World.Current.Scenes.Find<StoreOpener>()!;
+    static StoreOpener Opener => World.Current.Scenes.Find<StoreOpener>()!;
 
-    protected override void OnCreated() => listeners.Add<OnWalletUpdated>(_ => World.Post(CheckNeed));
+    protected override void OnCreated() => listeners.Add<OnWalletUpdated>(_ => World.PostToMainThread(GoOnIfAffordable));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Goes on if the shown currency isn't missing any more, for example because an earlier purchase has been delivered.</summary>
-    void CheckNeed()
+    void GoOnIfAffordable()
     {
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore && !purchase.IsBusy && !iapButton.IsBuying
-            && missingCurrencies.TryPeek(out var missing) && MissingCurrencyOffer.Find(missing.Cost) is null)
-            ShowNext();
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore && !purchaseRunner.IsBusy && !iapButton.IsBuying
+            && missingCurrencies.TryPeek(out var missing) && MissingCurrencyOffer.FindOffer(missing.RequiredCost) is null)
+            ShowNextOrClose();
     }
 
     void OnOpen()
     {
-        if (Door.TakeRequest() is not { } request)
+        if (Opener.TakeRequest() is not { } request)
         {
             // updates the offer after another popup has covered this one, because less may be missing now
-            ShowNext();
+            ShowNextOrClose();
             return;
         }
         reference = request.Reference;
         missingCurrencies.Clear();
         missingCurrencies.Push(request.Need);
-        Show(request.Need);
+        ShowMissingCurrency(request.Need);
     }
 
-    void Show(MissingCurrencyOffer missing)
+    void ShowMissingCurrency(MissingCurrencyOffer missing)
     {
-        var currency = missing.Cost.currencySubType;
-        var ownedAmount = Math.Max(0, missing.Cost.price - missing.Missing);
+        var currency = missing.RequiredCost.currencySubType;
+        var ownedAmount = Math.Max(0, missing.RequiredCost.price - missing.MissingAmount);
         var icon = HelperConvertAndFormat.GetTextIcon(currency);
-        title.Content = StringTables.Get(Texts.Store, $"missing_{currency}");
+        title.Content = StringTables.Get(TextTables.Store, $"missing_{currency}");
         currencyIcon.Picture = Icons.Get(currency.ToString().ToLowerInvariant());
-        balance.Content = $"{HelperConvertAndFormat.FormatNumber(ownedAmount)} / {HelperConvertAndFormat.FormatNumber(missing.Cost.price)}";
-        gauge.SetTargetFillValue(missing.Cost.price == 0 ? 0 : (float)ownedAmount / missing.Cost.price, force: true);
-        missingAmountText.Content = TextFormat.Fill(StringTables.Get(Texts.Store, MISSING_AMOUNT_KEY),
-            HelperConvertAndFormat.FormatNumber(missing.Missing), icon);
-        packPicture.Picture = missing.Pack is { } pack ? ProductPresentation.GetPicture(pack) : Icons.Get(currency.ToString().ToLowerInvariant());
-        offeredAmountText.Content = $"{icon} +{HelperConvertAndFormat.FormatNumber(missing.Amount)}";
-        var isPaidWithMoney = missing.Pack is { productCostType: CurrencyType.REAL_MONEY };
+        balanceText.Content = $"{HelperConvertAndFormat.FormatNumber(ownedAmount)} / {HelperConvertAndFormat.FormatNumber(missing.RequiredCost.price)}";
+        balanceBar.SetTargetFillValue(missing.RequiredCost.price == 0 ? 0 : (float)ownedAmount / missing.RequiredCost.price, force: true);
+        missingAmountText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, MISSING_AMOUNT_KEY),
+            HelperConvertAndFormat.FormatNumber(missing.MissingAmount), icon);
+        productPicture.Picture = missing.OfferedProduct is { } pack ? ProductPresentation.GetPicture(pack) : Icons.Get(currency.ToString().ToLowerInvariant());
+        offeredAmountText.Content = $"{icon} +{HelperConvertAndFormat.FormatNumber(missing.OfferedAmount)}";
+        var isPaidWithMoney = missing.OfferedProduct is { productCostType: CurrencyType.REAL_MONEY };
         hcButton.Object.SetActive(!isPaidWithMoney);
         iapButton.Object.SetActive(isPaidWithMoney);
-        account.Object.SetActive(isPaidWithMoney);
+        accountText.Object.SetActive(isPaidWithMoney);
         if (isPaidWithMoney)
         {
-            iapButton.FillIAPButton(missing.Pack!.gameProductId, _ => ShowNext());
-            account.Content = IAPController.Instance.Account;
+            iapButton.FillIAPButton(missing.OfferedProduct!.gameProductId, _ => ShowNextOrClose());
+            accountText.Content = IAPController.Instance.AccountText;
         }
         else
         {
             hcButton.tapGuard!.Restart();
-            hcButton.FillButton(() => purchase.Run(() => BuyPack(missing)).Forget(),
+            hcButton.FillButton(() => purchaseRunner.Run(() => BuyOffer(missing)).Forget(),
                 $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(missing.GemPrice)}");
         }
         storeButton.SetActive(currency != CurrencyType.ENERGY);
-        packPicture.Object.LocalScale = new(0.6f);
-        packPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
+        productPicture.Object.LocalScale = new(0.6f);
+        productPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
     }
 
     /// <summary>Shows the next missing currency, or closes the popup if nothing is missing any more.</summary>
-    void ShowNext()
+    void ShowNextOrClose()
     {
         while (missingCurrencies.TryPeek(out var missing))
         {
-            if (MissingCurrencyOffer.Find(missing.Cost) is { } remaining)
+            if (MissingCurrencyOffer.FindOffer(missing.RequiredCost) is { } remaining)
             {
-                Show(remaining);
+                ShowMissingCurrency(remaining);
                 return;
             }
             missingCurrencies.Pop();
@@ -96,28 +96,28 @@ public sealed partial class StoreBuyMorePopup : Component
         Close();
     }
 
-    async Task BuyPack(MissingCurrencyOffer missing)
+    async Task BuyOffer(MissingCurrencyOffer missing)
     {
         var price = Currencies.CreateCost(CurrencyType.HC, missing.GemPrice);
-        if (!Wallet.CheckCost(price) && MissingCurrencyOffer.Find(price) is { } missingGems)
+        if (!PlayerWallet.CheckCost(price) && MissingCurrencyOffer.FindOffer(price) is { } missingGems)
         {
             missingCurrencies.Push(missingGems);
-            Show(missingGems);
+            ShowMissingCurrency(missingGems);
             return;
         }
-        var answer = missing.Pack is { } pack
+        var answer = missing.OfferedProduct is { } pack
             ? await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
-            : await PostConvertCurrency(missing.Cost.currencySubType, missing.Missing);
+            : await PostConvertCurrency(missing.RequiredCost.currencySubType, missing.MissingAmount);
         if (!answer.isSuccess)
         {
             await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
             return;
         }
-        if (missing.Pack is { } bought)
+        if (missing.OfferedProduct is { } bought)
             Send(new OnBoughtAnyPurchaseCompleted(null, bought, answer.Result!.rewardsData));
         HelperCore.TriggerAudio(AudioList.STORE_TILL);
         if (!IsDestroyed)
-            ShowNext();
+            ShowNextOrClose();
     }
 
     static Task<WebResult<GameResponseBase>> PostConvertCurrency(CurrencyType currencySubType, int amount) =>
@@ -131,7 +131,7 @@ public sealed partial class StoreBuyMorePopup : Component
 
     void GoToStore()
     {
-        var session = BaseStoreController.GetStoreSession(missingCurrencies.TryPeek(out var missing) ? missing.Cost.currencySubType : CurrencyType.NONE);
+        var session = BaseStoreController.GetStoreSession(missingCurrencies.TryPeek(out var missing) ? missing.RequiredCost.currencySubType : CurrencyType.NONE);
         var onReturn = reference?.onReturnToSource;
         reference = null;
         Close();

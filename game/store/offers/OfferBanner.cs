@@ -4,14 +4,14 @@ namespace Vantor.UI;
 public sealed class OfferBanner : Component
 {
     const string BACKGROUND_VISUAL_FORMAT = "offer_banner-{0}";
-    const float Width = 900, Height = 520, CharacterHeight = 400, CardHeight = 316, CardWidth = 270, Gap = 16, ThingSize = 64;
+    const float PopupWidth = 900, PopupHeight = 520, CharacterHeight = 400, CardHeight = 316, CardWidth = 270, CardGap = 16, IconSize = 64;
 
     static readonly BoxStyle
-        frame = Theme.Panel with { Fill = Colour.FromHex("FFF3DC"), FillBelow = null, Radius = 34, Edge = 10 },
-        band = new() { Fill = Colour.FromHex("182642E8"), FillBelow = Colour.FromHex("182642C0"), RoundTopOnly = true, Radius = 24 };
+        frameStyle = Theme.Panel with { FillColour = Colour.FromHex("FFF3DC"), BottomColour = null, CornerRadius = 34, EdgeHeight = 10 },
+        headerStyle = new() { FillColour = Colour.FromHex("182642E8"), BottomColour = Colour.FromHex("182642C0"), RoundsTopOnly = true, CornerRadius = 24 };
 
     /// <summary>The icons that are shown behind the products, for each theme of the background.</summary>
-    static readonly Dictionary<StoreSettings.BannerTheme, string[]> themes = new()
+    static readonly Dictionary<StoreSettings.BannerTheme, string[]> iconsByTheme = new()
     {
         [StoreSettings.BannerTheme.NONE] = [],
         [StoreSettings.BannerTheme.SC_HC] = ["sc", "hc"],
@@ -22,39 +22,39 @@ public sealed class OfferBanner : Component
     };
 
     /// <summary>The positions of the icons, relative to the centre of the background, and their angles in degrees.</summary>
-    static readonly (float X, float Y, float Angle)[] iconPlaces =
+    static readonly (float X, float Y, float Angle)[] iconPlacements =
         [(-392, 90, -14), (-388, -52, 12), (-394, -190, -8), (-106, 92, 18), (-62, -52, -10),
             (-112, -182, 8), (392, 96, 12), (346, 6, -16), (396, -88, 10), (340, -184, -8)];
 
-    public Image place = null!;
-    public Text txtTitle = null!, txtSubTitle = null!, account = null!;
+    public Image backgroundImage = null!;
+    public Text txtTitle = null!, txtSubTitle = null!, accountText = null!;
     public TimerUI timer = null!;
     public UICharacter character = null!;
     public SceneObject container = null!, theme = null!;
 
     readonly List<ProductCard> currentSpawnedProducts = [];
 
-    static StoreData Catalogue => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+    static StoreData Catalog => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
-    static PlayerStoreData Store => DataContainers.Get<RuntimePlayerStoreScriptable>().Data;
+    static PlayerStoreData PlayerStore => DataContainers.Get<RuntimePlayerStoreScriptable>().Data;
 
     public OfferBannerData? currentData { get; private set; }
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("offer").FillParent();
+        var root = canvas.AddChild("offer").FillParent();
         return root.Add<OfferBanner>(banner =>
         {
-            var window = root.Child("window").FillParent();
-            var overlay = window.Child("veil").FillParent();
-            overlay.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-            var panel = window.Child("panel").PinAt(new(0.5f), new(Width, Height));
-            panel.Add<BoxGraphic>(static shape => shape.Style = frame);
+            var window = root.AddChild("window").FillParent();
+            var overlay = window.AddChild("veil").FillParent();
+            overlay.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            var panel = window.AddChild("panel").PinAt(new(0.5f), new(PopupWidth, PopupHeight));
+            panel.Add<BoxGraphic>(static shape => shape.Style = frameStyle);
             banner.Fill(panel);
-            var close = panel.CloseButton(Close);
+            var close = panel.AddCloseButton(Close);
             close.Object.PinAt(Vector2.One, new(46, 48), new(8, 10));
             OutsideTapCloser.AddTo(overlay, close.Click);
-            var page = root.AddWindowTransition(window, panel).AddSounds().AsPage(StorePages.Offer);
+            var page = root.AddWindowTransition(window, panel).AddWindowSounds().AsPage(StorePages.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
             page.onExitPage.Add(banner.OnClosePopup);
         }).Object.Get<UIPage>()!;
@@ -64,39 +64,39 @@ public sealed class OfferBanner : Component
 
     void Fill(SceneObject panel)
     {
-        var scene = panel.Child("scene").PinAt(new(0.5f, 1), new(Width - 20, Height - 30), new(0, -10));
-        place = scene.Picture(null, new Vector2(Width - 20, Height - 30));
-        place.Object.FillParent();
-        place.Style = PictureStyle.Cover with { Radius = 24 };
-        theme = scene.Child("theme").FillParent();
-        var head = scene.Child("head").PinAt(new(0.5f, 1), new(Width - 20, 92));
-        head.AddBackground(band);
-        txtTitle = head.Text("", Theme.TextOnColour(32, Theme.CurtainNight.Fill, TextAlign.Left) with { Wraps = false });
-        txtTitle.Object.PinAt(new(0, 1), new(Width - 240, 46), new(26, -6));
-        txtSubTitle = head.Text("", Theme.TextOnGlass with { Align = TextAlign.Left });
-        txtSubTitle.Object.PinAt(new(0, 0), new(Width - 90, 30), new(26, 12));
-        var clock = head.Pill("clock", "", 150, name: "time");
+        var scene = panel.AddChild("scene").PinAt(new(0.5f, 1), new(PopupWidth - 20, PopupHeight - 30), new(0, -10));
+        backgroundImage = scene.AddPicture(null, new Vector2(PopupWidth - 20, PopupHeight - 30));
+        backgroundImage.Object.FillParent();
+        backgroundImage.Style = PictureStyle.Cover with { CornerRadius = 24 };
+        theme = scene.AddChild("theme").FillParent();
+        var head = scene.AddChild("head").PinAt(new(0.5f, 1), new(PopupWidth - 20, 92));
+        head.AddBackground(headerStyle);
+        txtTitle = head.AddText("", Theme.CreateTextOnColour(32, Theme.CurtainNight.FillColour, TextAlign.Left) with { Wraps = false });
+        txtTitle.Object.PinAt(new(0, 1), new(PopupWidth - 240, 46), new(26, -6));
+        txtSubTitle = head.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        txtSubTitle.Object.PinAt(new(0, 0), new(PopupWidth - 90, 30), new(26, 12));
+        var clock = head.AddPill("clock", "", 150, name: "time");
         timer = clock.Object.Parent!.PinAt(new(1, 1), new(150, 38), new(-56, -10)).Add<TimerUI>(timerUI => timerUI.timerText = clock);
-        character = scene.Person(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
+        character = scene.AddCharacter(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
         character.Object.PinAt(new(0, 0), character.Rect.SizeDelta, new(44, -10));
-        account = scene.Pill("practice_card", "", 380, name: "account");
-        account.Style = Theme.TextOnGlass with { Size = 15, MinSize = 10 };
-        account.Object.Parent!.PinAt(new(0.5f, 1), new(380, 38), new(150, -98));
-        container = scene.Child("products").FillParent();
+        accountText = scene.AddPill("practice_card", "", 380, name: "account");
+        accountText.Style = Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 };
+        accountText.Object.Parent!.PinAt(new(0.5f, 1), new(380, 38), new(150, -98));
+        container = scene.AddChild("products").FillParent();
     }
 
     public void InitializeBanner()
     {
         // takes a new offer only if there is none, because this popup may just have been covered by another one
-        currentData ??= OfferQueue.Current.Take(offer => Catalogue.GetGroupByID(offer.groupId) is { } group && OfferIcon.CreateRules(group, Store).Check());
+        currentData ??= OfferQueue.Current.TakeNextOffer(offer => Catalog.GetGroupByID(offer.groupId) is { } group && OfferIcon.CreateOfferRules(group, PlayerStore).CheckAvailability());
         if (currentData is not { products.Count: > 0 } offer)
         {
             currentData = null;
-            World.Post(Close);
+            World.PostToMainThread(Close);
             return;
         }
         HelperCore.TriggerAudio(AudioList.STORE_OFFER);
-        place.Picture = Icons.Portrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT,
+        backgroundImage.Picture = Icons.GetPortrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT,
             offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant()));
         if (offer.customLocalization is [_, ..] customTexts)
         {
@@ -104,56 +104,56 @@ public sealed class OfferBanner : Component
             (txtTitle.Content, txtSubTitle.Content) = (texts.title ?? "", texts.subTitle ?? "");
         }
         else
-            (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(Texts.Store, offer.localizationTitleId ?? ""),
-                TextFormat.Fill(StringTables.Get(Texts.Store, offer.localizationSubTitleId ?? ""),
-                    Catalogue.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetAmounts(first) : []));
-        ShowTheme(themes[offer.offerBannerConfig.themeVisualStyle]);
+            (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(TextTables.Store, offer.localizationTitleId ?? ""),
+                TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, offer.localizationSubTitleId ?? ""),
+                    Catalog.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetAmounts(first) : []));
+        ShowThemeIcons(iconsByTheme[offer.offerBannerConfig.themeVisualStyle]);
         ShowProducts(offer);
         ShowCharacter(offer);
-        account.Content = IAPController.Instance.Account;
-        account.Object.Parent!.SetActive(currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY));
-        var end = Catalogue.GetGroupByID(offer.groupId) is { } group ? OfferIcon.CreateRules(group, Store).GetEnd() : null;
+        accountText.Content = IAPController.Instance.AccountText;
+        accountText.Object.Parent!.SetActive(currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY));
+        var end = Catalog.GetGroupByID(offer.groupId) is { } group ? OfferIcon.CreateOfferRules(group, PlayerStore).GetEndDate() : null;
         timer.Object.SetActive(end is not null);
         timer.SetTimer(end);
     }
 
-    void ShowTheme(string[] iconNames)
+    void ShowThemeIcons(string[] iconNames)
     {
-        Clear(theme);
-        for (var index = 0; iconNames.Length > 0 && index < iconPlaces.Length; index++)
+        DestroyChildren(theme);
+        for (var index = 0; iconNames.Length > 0 && index < iconPlacements.Length; index++)
         {
-            var (x, y, angle) = iconPlaces[index];
-            theme.Icon(iconNames[index % iconNames.Length], ThingSize).Object.PinAt(new(0.5f), new(ThingSize), new(x, y)).LocalAngles = new(0, 0, angle);
+            var (x, y, angle) = iconPlacements[index];
+            theme.AddIcon(iconNames[index % iconNames.Length], IconSize).Object.PinAt(new(0.5f), new(IconSize), new(x, y)).LocalAngles = new(0, 0, angle);
         }
     }
 
     void ShowProducts(OfferBannerData offer)
     {
-        Clear(container);
+        DestroyChildren(container);
         currentSpawnedProducts.Clear();
         (ProductData Product, ProductVisualData Visuals)[] products =
-            [.. offer.products.Select(visuals => (Catalogue.GetProductByID(visuals.gameProductId)!, visuals))
+            [.. offer.products.Select(visuals => (Catalog.GetProductByID(visuals.gameProductId)!, visuals))
                 .Where(static entry => entry.Item1 is { enabled: true })];
-        var width = MathF.Min(CardWidth, (Width - 120) / Math.Max(1, products.Length));
+        var width = MathF.Min(CardWidth, (PopupWidth - 120) / Math.Max(1, products.Length));
         // places the products to the right of the character, or in the middle if there is none
         var centreX = HasCharacter(offer) ? 150 : 0;
         for (var index = 0; index < products.Length; index++)
         {
             var (product, visuals) = products[index];
             var card = ProductCard.Build(container, product, visuals, new(width, CardHeight),
-                Store.RegisterProductAvailability(product), card => Buy(card.ProductData));
-            card.Object.PinAt(new(0.5f, 0), new(width, CardHeight), new(centreX + (index - (products.Length - 1) / 2f) * (width + Gap), 24));
-            card.Refresh();
+                PlayerStore.RegisterProductAvailability(product), card => BuyProduct(card.ProductData));
+            card.Object.PinAt(new(0.5f, 0), new(width, CardHeight), new(centreX + (index - (products.Length - 1) / 2f) * (width + CardGap), 24));
+            card.UpdateAvailability();
             currentSpawnedProducts.Add(card);
         }
-        if (Catalogue.GetProductByID(offer.buyAllGameProductId ?? "") is not { enabled: true } bundle || currentSpawnedProducts.Count < 2)
+        if (Catalog.GetProductByID(offer.buyAllGameProductId ?? "") is not { enabled: true } bundle || currentSpawnedProducts.Count < 2)
             return;
-        var button = container.ActionButton(ButtonStyle.Buy, "", name: "buy all");
+        var button = container.AddActionButton(ButtonStyle.Primary, "", name: "buy all");
         button.Object.PinAt(new(0.5f, 0), new(280, 52), new(centreX, -8));
-        button.FillButton(() => Buy(bundle), $"{StringTables.Get(Texts.Store, "buy_all")} {BuyButtonStore.GetPriceText(bundle)}");
+        button.FillButton(() => BuyProduct(bundle), $"{StringTables.Get(TextTables.Store, "buy_all")} {BuyButtonStore.GetPriceText(bundle)}");
     }
 
-    void Buy(ProductData product) => World.Scenes.Find<StoreBannersController>()?.OnPressBuyProduct(product);
+    void BuyProduct(ProductData product) => World.Scenes.Find<StoreBannersController>()?.OnPressBuyProduct(product);
 
     static bool HasCharacter(OfferBannerData offer) =>
         offer.offerBannerConfig.characterVisualStyle != StoreSettings.BannerCharacter.NONE && offer.products.Count < 3;
@@ -170,9 +170,9 @@ public sealed class OfferBanner : Component
         if (currentData is null || !HelperCore.IsFrameToUpdate())
             return;
         foreach (var card in currentSpawnedProducts)
-            card.Refresh();
+            card.UpdateAvailability();
         // closes the popup if nothing is left to buy, for example because an earlier purchase has been delivered
-        if (currentSpawnedProducts.TrueForAll(static card => !card.IsShown)
+        if (currentSpawnedProducts.TrueForAll(static card => !card.IsProductShown)
             && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
             Close();
     }
@@ -184,7 +184,7 @@ public sealed class OfferBanner : Component
             currentData = null;
     }
 
-    static void Clear(SceneObject parent)
+    static void DestroyChildren(SceneObject parent)
     {
         foreach (var child in parent.Children.ToArray())
             child.Destroy();

@@ -4,7 +4,7 @@ namespace Vantor.UI;
 /// The offer can also open by itself some time after the start of the game, but not too often.</summary>
 public sealed class OfferIcon : Component
 {
-    static readonly string[] pictures =
+    static readonly string[] pictureNames =
     [
         "ware_starter_bundle", "ware_hc_pack_2", "ware_sc_pack_2", "ware_energy_pack_2", "material_gear", "red_roadster", "royal_crown", "ware_car_bucket",
         "ware_builder_bundle", "ware_box_gold", "ware_monster_truck", "lake_motorboat",
@@ -12,88 +12,88 @@ public sealed class OfferIcon : Component
     ];
 
     public GroupTransition transition = null!;
-    public Text timeLeft = null!;
+    public Text timeLeftText = null!;
 
     StoreRequirements requirements = null!;
-    BannersSeen seen = null!;
-    bool opensByItself, hadEnded;
-    float delay;
+    BannersSeen seenCounter = null!;
+    bool opensByItself, hadOfferEnded;
+    float openingDelay;
     int shownMinutes = -1;
 
     public OfferBannerData Offer { get; private set; } = null!;
 
     /// <summary>True while the rules of the offer are met.</summary>
-    public bool IsValid { get; private set; }
+    public bool IsOfferAvailable { get; private set; }
 
-    public static OfferIcon Build(SceneObject parent, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> onClick)
+    public static OfferIcon AddOfferButton(SceneObject parent, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> onClick)
     {
         OfferIcon icon = null!;
-        var (button, picture, timeLeft) = parent.TemporaryButton(offer.id, new(Texts.Store, $"offer_{offer.id}_word"), () => onClick(icon));
-        picture.Picture = Icons.Portrait(pictures[(int)offer.offerHomeIconConfig.iconStyle]);
+        var (button, picture, timeLeft) = parent.AddTemporaryButton(offer.id, new(TextTables.Store, $"offer_{offer.id}_word"), () => onClick(icon));
+        picture.Picture = Icons.GetPortrait(pictureNames[(int)offer.offerHomeIconConfig.iconStyle]);
         return icon = button.Object.Add<OfferIcon>(created =>
         {
-            (created.Offer, created.timeLeft) = (offer, timeLeft);
-            created.requirements = CreateRules(group, store);
+            (created.Offer, created.timeLeftText) = (offer, timeLeft);
+            created.requirements = CreateOfferRules(group, store);
             created.transition = button.Object.AddScaleTransition();
-            created.PlanOpening(store.RegisterSeenBannerData(group.groupId));
+            created.ScheduleOpening(store.RegisterSeenBannerData(group.groupId));
         });
     }
 
     /// <summary>Creates the rules of an offer. An offer that has ended comes back only when its group is reset.</summary>
-    public static StoreRequirements CreateRules(GroupData group, PlayerStoreData store) =>
-        new(group.showWhen, group.hideWhen, store.RegisterGroupAvailability(group), needsPayments: true) { Resettable = group, StaysHiddenAfterEnd = true };
+    public static StoreRequirements CreateOfferRules(GroupData group, PlayerStoreData store) =>
+        new(group.showWhen, group.hideWhen, store.RegisterGroupAvailability(group), needsPayments: true) { ResettableGroup = group, StaysHiddenAfterEnd = true };
 
-    void PlanOpening(BannersSeen seen)
+    void ScheduleOpening(BannersSeen seen)
     {
-        this.seen = seen;
+        this.seenCounter = seen;
         var banner = Offer.offerBannerConfig;
         opensByItself = banner.enabled && seen.amountSeen <= banner.maxAutoShowRepetition;
         var sinceLast = seen.lastSeenDate is { } last
             ? (last.AddMinutes(banner.delayBetweenAutoShowOpeningsInMinutes) - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
-        delay = banner.delayToShowOnStartInSeconds + MathF.Max(0, (float)sinceLast);
+        openingDelay = banner.delayToShowOnStartInSeconds + MathF.Max(0, (float)sinceLast);
     }
 
     /// <summary>Checks the offer's rules and updates the button.</summary>
     /// <param name="isInView">False if there is no space for the button, because more important offers are shown.</param>
-    public void Refresh(bool isInView)
+    public void UpdateButton(bool isInView)
     {
-        IsValid = requirements.Check();
-        var hasEnded = requirements.Window?.endDate is not null;
+        IsOfferAvailable = requirements.CheckAvailability();
+        var hasEnded = requirements.Availability?.endDate is not null;
         // removes the offer from the queue if it has ended, for example after a purchase in the store
         if (hasEnded)
-            OfferQueue.Current.Remove(Offer);
-        if (hadEnded && !hasEnded)
+            OfferQueue.Current.RemoveOffer(Offer);
+        if (hadOfferEnded && !hasEnded)
         {
             // lets the offer open by itself again, because it has been reset
-            (seen.amountSeen, seen.lastSeenDate) = (0, null);
-            PlanOpening(seen);
+            (seenCounter.amountSeen, seenCounter.lastSeenDate) = (0, null);
+            ScheduleOpening(seenCounter);
         }
-        hadEnded = hasEnded;
-        transition.DoTween(IsValid && isInView);
+        hadOfferEnded = hasEnded;
+        transition.DoTween(IsOfferAvailable && isInView);
         ShowTimeLeft();
     }
 
     void ShowTimeLeft()
     {
-        var remaining = requirements.GetEnd() - StoreCustomer.Current.Now;
+        var remaining = requirements.GetEndDate() - StoreCustomer.Current.Now;
         var minutes = (int)(remaining?.TotalMinutes ?? -1);
         if (minutes == shownMinutes)
             return;
         shownMinutes = minutes;
-        timeLeft.ShowLargestUnit(remaining);
+        timeLeftText.ShowTimeLeft(remaining);
     }
 
     /// <summary>Prevents the offer from opening by itself, because the player has already opened it.</summary>
-    public void CancelOpening() => opensByItself = false;
+    public void CancelAutomaticOpening() => opensByItself = false;
 
     protected override void OnStep()
     {
-        if (!opensByItself || (delay -= World.Time.Delta) > 0 || !IsValid || !transition.hasEntered
+        if (!opensByItself || (openingDelay -= World.Time.DeltaSeconds) > 0 || !IsOfferAvailable || !transition.hasEntered
             || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             return;
         opensByItself = false;
-        if (OfferQueue.Current.AutoOfferCount >= DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
+        if (OfferQueue.Current.AutomaticOpeningCount >= DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)
             return;
-        OfferQueue.Current.Add(Offer);
+        OfferQueue.Current.AddOffer(Offer);
     }
 }

@@ -3,18 +3,18 @@ namespace Vantor;
 /// <summary>The offers that will open by themselves, and the number of those that have done so since the start of the game.</summary>
 public sealed class OfferQueue
 {
-    readonly List<OfferBannerData> waiting = [];
-    OfferBannerData? chosen, shown;
+    readonly List<OfferBannerData> waitingOffers = [];
+    OfferBannerData? selectedOffer, shownOffer;
 
     public static OfferQueue Current => World.Current.GetSingleton<OfferQueue>();
 
-    public int AutoOfferCount { get; private set; }
+    public int AutomaticOpeningCount { get; private set; }
 
     /// <summary>Lets an offer open by itself as soon as no other page is open.</summary>
-    public void Add(OfferBannerData offer)
+    public void AddOffer(OfferBannerData offer)
     {
-        AutoOfferCount++;
-        waiting.Add(offer);
+        AutomaticOpeningCount++;
+        waitingOffers.Add(offer);
         QueuePopup(canAccumulate: true);
     }
 
@@ -24,7 +24,7 @@ public sealed class OfferQueue
     /// <summary>Queues the popup again if offers are still waiting after the game has been reloaded.</summary>
     public void RequeuePopup()
     {
-        if (waiting.Count > 0)
+        if (waitingOffers.Count > 0)
             QueuePopup(canAccumulate: false);
     }
 
@@ -38,7 +38,7 @@ public sealed class OfferQueue
     /// <summary>Marks all offers as seen, so that each opens by itself only after its usual pause.</summary>
     sealed class SeenOffersMarker : ISeenHintsMarker
     {
-        public void MarkSeen()
+        public void MarkHintsSeen()
         {
             foreach (var offer in DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.offerBanners)
             {
@@ -49,33 +49,33 @@ public sealed class OfferQueue
     }
 
     /// <summary>Removes an offer from the queue, because it has ended or the player has opened it.</summary>
-    public void Remove(OfferBannerData offer)
+    public void RemoveOffer(OfferBannerData offer)
     {
-        if (waiting.Remove(offer) && waiting.Count == 0)
+        if (waitingOffers.Remove(offer) && waitingOffers.Count == 0)
             Send(new TriggerCancelQueuedUIPage(StorePages.Offer));
     }
 
     /// <summary>Opens the offer that the player has chosen.</summary>
-    public void Open(OfferBannerData offer)
+    public void OpenOffer(OfferBannerData offer)
     {
-        Remove(offer);
-        chosen = offer;
+        RemoveOffer(offer);
+        selectedOffer = offer;
         Send(new TriggerOpenPopup(StorePages.Offer));
     }
 
     /// <summary>
     /// Returns the offer to show: the one that the player has chosen, else the first valid one in the queue, else the last one again. null if there is none.
     /// </summary>
-    public OfferBannerData? Take(Func<OfferBannerData, bool> isAvailable)
+    public OfferBannerData? TakeNextOffer(Func<OfferBannerData, bool> isAvailable)
     {
-        var next = chosen;
-        chosen = null;
-        while (next is null && waiting is [var offer, ..])
+        var next = selectedOffer;
+        selectedOffer = null;
+        while (next is null && waitingOffers is [var offer, ..])
         {
-            waiting.RemoveAt(0);
+            waitingOffers.RemoveAt(0);
             if (isAvailable(offer))
                 RecordOpening(next = offer);
         }
-        return shown = next ?? (shown is { } last && isAvailable(last) ? last : null);
+        return shownOffer = next ?? (shownOffer is { } last && isAvailable(last) ? last : null);
     }
 }

@@ -8,9 +8,9 @@ public sealed class StoreBannersController : BaseStoreController
     readonly Listeners listeners = new();
     List<OfferIcon> spawnedOfferIcons = [];
 
-    public static void Build(SceneObject corner) => corner.Column(null, Theme.SpacingXS, name: "offers").Add<StoreBannersController>();
+    public static void AddOfferButtons(SceneObject corner) => corner.AddColumn(null, Theme.SpacingXS, name: "offers").Add<StoreBannersController>();
 
-    protected override void OnCreated() => listeners.Add<TriggerOpenBundle>(static open => OfferQueue.Current.Open(open.offerBannerData));
+    protected override void OnCreated() => listeners.Add<TriggerOpenBundle>(static open => OfferQueue.Current.OpenOffer(open.offerBannerData));
 
     protected override void OnDestroyed()
     {
@@ -22,15 +22,15 @@ public sealed class StoreBannersController : BaseStoreController
     {
         foreach (var offer in storeData.offerBanners.OrderByDescending(static offer => offer.offerHomeIconConfig.priority))
             if (storeData.GetGroupByID(offer.groupId) is { enabled: true } group && offer.offerHomeIconConfig.enabled)
-                spawnedOfferIcons.Add(OfferIcon.Build(Object, offer, group, Store, OnClickOfferIcon));
+                spawnedOfferIcons.Add(OfferIcon.AddOfferButton(Object, offer, group, Store, OnClickOfferIcon));
         OfferQueue.Current.RequeuePopup();
     }
 
     void OnClickOfferIcon(OfferIcon icon)
     {
-        icon.CancelOpening();
+        icon.CancelAutomaticOpening();
         if (icon.Offer.offerBannerConfig.enabled)
-            OfferQueue.Current.Open(icon.Offer);
+            OfferQueue.Current.OpenOffer(icon.Offer);
         else
             Send(new TriggerBuyMoreStore("", "", icon.Offer.groupId, goDirectlyToStore: true));
     }
@@ -42,8 +42,8 @@ public sealed class StoreBannersController : BaseStoreController
         var freePlaces = MAX_SIMULATENEOUS_BUNDLES_IN_UI;
         foreach (var icon in spawnedOfferIcons)
         {
-            icon.Refresh(freePlaces > 0);
-            freePlaces -= icon.IsValid ? 1 : 0;
+            icon.UpdateButton(freePlaces > 0);
+            freePlaces -= icon.IsOfferAvailable ? 1 : 0;
         }
     }
 

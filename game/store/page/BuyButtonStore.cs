@@ -16,13 +16,13 @@ public sealed class BuyButtonStore : Component
 
     readonly Listeners listeners = new();
     ProductData? productData;
-    float givenDiscount;
+    float defaultDiscountPercent;
     CostData costData = new();
-    Action<ControlState>? normalLook;
+    Action<ControlState>? normalStateChange;
     bool forceDisable, looksDisabled;
     int shownSeconds = -1;
 
-    public bool IsInteractable => button.button.Interactable;
+    public bool IsInteractable => button.button.IsInteractable;
 
     protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => SetPriceText());
 
@@ -31,7 +31,7 @@ public sealed class BuyButtonStore : Component
     /// <param name="deal">The discount to show if the product has no full price.</param>
     public void InitializeButton(ProductData product, Action<ProductData> callbackBuy, Tag? deal = null)
     {
-        (productData, givenDiscount) = (product, deal?.value ?? 0);
+        (productData, defaultDiscountPercent) = (product, deal?.value ?? 0);
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
         button.AddTapGuard(restartsWithPage: false).SetAction(() =>
         {
@@ -55,14 +55,14 @@ public sealed class BuyButtonStore : Component
         oldPriceText.Object.Parent!.SetActive(isDiscounted);
         if (isDiscounted)
             oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeFullPriceProductId);
-        var discountPercent = isDiscounted ? GetDiscount(product.pricing) : givenDiscount;
-        priceDealBadge.Content = TextFormat.Fill(StringTables.Get(Texts.Store, "deal_percent"), MathF.Round(discountPercent));
+        var discountPercent = isDiscounted ? GetDiscountPercent(product.pricing) : defaultDiscountPercent;
+        priceDealBadge.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, "deal_percent"), MathF.Round(discountPercent));
         priceDealBadge.Object.Parent!.SetActive(discountPercent > 0);
         button.SetText(GetPriceText(product));
     }
 
     /// <summary>Returns the discount in percent, or 0 until the prices are known.</summary>
-    static float GetDiscount(PricingData pricing)
+    static float GetDiscountPercent(PricingData pricing)
     {
         var (price, fullPrice) = (IAPController.Instance.GetValueProductPriceFromStore(pricing.storeProductId),
             IAPController.Instance.GetValueProductPriceFromStore(pricing.storeFullPriceProductId));
@@ -74,16 +74,16 @@ public sealed class BuyButtonStore : Component
     {
         CurrencyType.REAL_MONEY => IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeProductId),
         CurrencyType.AD_WATCH => IsFreeToday(product)
-            ? StringTables.Get(Texts.Store, FREE_KEY)
-            : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {StringTables.Get(Texts.Store, WATCH_AD_KEY)}",
-        CurrencyType.FREE => StringTables.Get(Texts.Store, FREE_KEY),
+            ? StringTables.Get(TextTables.Store, FREE_KEY)
+            : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {StringTables.Get(TextTables.Store, WATCH_AD_KEY)}",
+        CurrencyType.FREE => StringTables.Get(TextTables.Store, FREE_KEY),
         _ => $"{HelperConvertAndFormat.GetTextIcon(product.productCostType)} {HelperConvertAndFormat.FormatNumber(product.pricing.cost)}",
     };
 
     static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
     static bool IsFreeToday(ProductData product) =>
-        product.isFirstAdDailyFree && Ads.GetRewardedAdState(product.gameProductId)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
+        product.isFirstAdDailyFree && Ads.GetRewardedAdState(product.gameProductId)?.CountWatchedToday(GameTimeController.GetServerCurrentTime()) == 0;
 
     /// <summary>Returns whether the player can get the product now without watching an ad.</summary>
     public static bool IsFreeNow(ProductData product) => product.IsFree && (product.productCostType == CurrencyType.FREE || IsFreeToday(product));
@@ -118,15 +118,15 @@ public sealed class BuyButtonStore : Component
         var canBuy = !forceDisable;
         if (product.productCostType == CurrencyType.AD_WATCH)
             canBuy &= UpdateAdButton(product);
-        button.button.Interactable = canBuy;
+        button.button.IsInteractable = canBuy;
         var isOff = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY)
             && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(costData);
         if (looksDisabled == isOff)
             return;
         looksDisabled = isOff;
-        normalLook ??= button.button.StateChanged;
+        normalStateChange ??= button.button.StateChanged;
         // makes the button look disabled, although it can be pressed
-        button.button.StateChanged = isOff ? state => normalLook?.Invoke(state == ControlState.Normal ? ControlState.Off : state) : normalLook;
+        button.button.StateChanged = isOff ? state => normalStateChange?.Invoke(state == ControlState.Normal ? ControlState.Disabled : state) : normalStateChange;
         button.button.StateChanged?.Invoke(ControlState.Normal);
     }
 }

@@ -12,36 +12,36 @@ public sealed partial class ProductCard : Component
 
     StoreRequirements requirements = null!;
     Vector2 picturePosition;
-    bool isShown, wasRefreshed;
+    bool isProductShown, hasVisitStarted;
 
     public ProductData ProductData { get; private set; } = null!;
 
     /// <summary>True if the product appeared while the store was open.</summary>
     public bool IsNew { get; private set; }
 
-    public bool IsShown => isShown;
+    public bool IsProductShown => isProductShown;
 
     /// <summary>Raised when the product appears while the store is open.</summary>
     public event Action? OnNewAvailable;
 
     /// <summary>Checks whether the product is available now, and shows or hides its card.</summary>
     /// <returns>True if the card has appeared or disappeared.</returns>
-    public bool Refresh()
+    public bool UpdateAvailability()
     {
-        var isAvailable = requirements.Check();
+        var isAvailable = requirements.CheckAvailability();
         ProductData.IsAvailable = isAvailable && buyButton.IsInteractable;
         buyButton.SetButtonState();
         if (timer is { endDateTime: null })
-            timer.SetTimer(requirements.GetEnd());
-        if (isAvailable == isShown)
+            timer.SetTimer(requirements.GetEndDate());
+        if (isAvailable == isProductShown)
             return false;
-        isShown = isAvailable;
+        isProductShown = isAvailable;
         // products that are available from the start appear without an animation
-        if (wasRefreshed)
+        if (hasVisitStarted)
             transition.DoTween(isAvailable);
         else
             transition.SetState(isAvailable);
-        if (isAvailable && wasRefreshed)
+        if (isAvailable && hasVisitStarted)
         {
             IsNew = true;
             newTag.SetActive(true);
@@ -51,12 +51,12 @@ public sealed partial class ProductCard : Component
     }
 
     /// <summary>Called when the player opens the store. If the product appears after that, it counts as new.</summary>
-    public void RefreshProduct() => wasRefreshed = true;
+    public void StartStoreVisit() => hasVisitStarted = true;
 
     /// <summary>Removes the "new" label, because the player has seen the product.</summary>
-    public void Close()
+    public void EndStoreVisit()
     {
-        IsNew = wasRefreshed = false;
+        IsNew = hasVisitStarted = false;
         newTag.SetActive(false);
     }
 

@@ -2,30 +2,30 @@ namespace Vantor.UI;
 
 partial class StoreController
 {
-    const float HeadHeight = 60, TabsHeight = 64, GroupGap = 24, TabWidth = 90, TitleWidth = 162, PromoWidth = 120;
+    const float HeaderHeight = 60, TabsHeight = 64, GroupGap = 24, TabWidth = 90, TitleWidth = 162, PromotionTimerWidth = 120;
 
     static readonly BoxStyle
-        sky = new() { Fill = Colour.FromHex("BFE6F7") },
-        tiles = new() { Fill = Colour.FromHex("F2DDB4") },
-        tabsGround = new() { Fill = Colour.FromHex("23324EE0") };
+        skyStyle = new() { FillColour = Colour.FromHex("BFE6F7") },
+        floorStyle = new() { FillColour = Colour.FromHex("F2DDB4") },
+        tabBarStyle = new() { FillColour = Colour.FromHex("23324EE0") };
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("store page").FillParent();
+        var root = canvas.AddChild("store page").FillParent();
         return root.Add<StoreController>(store =>
         {
-            var window = root.Child("passage").FillParent();
-            window.Add<BoxGraphic>(static shape => shape.Style = sky);
-            var floor = window.Child("floor").FillParent();
+            var window = root.AddChild("passage").FillParent();
+            window.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
+            var floor = window.AddChild("floor").FillParent();
             floor.Rect!.AnchorMax = new(1, 0.5f);
-            floor.AddBackground(tiles);
+            floor.AddBackground(floorStyle);
             store.scrollView = BuildScrollView(window);
-            store.FillHead(window);
-            store.FillTabs(window);
-            store.light = window.Child("light").FillParent().Add<CanvasGroup>(static light => light.CatchesTouches = false);
-            store.light.Object.AddBackground(sky);
-            window.ActiveSelf = false;
-            store.window = window;
+            store.BuildHeader(window);
+            store.BuildTabBar(window);
+            store.fadeOverlay = window.AddChild("light").FillParent().Add<CanvasGroup>(static light => light.CatchesTouches = false);
+            store.fadeOverlay.Object.AddBackground(skyStyle);
+            window.IsActiveSelf = false;
+            store.storeWindow = window;
             store.page = root.Add<UIPage>();
             store.page.onEnterPage.Add(store.OnOpenStore);
             store.page.onExitPage.Add(store.OnCloseStore);
@@ -34,9 +34,9 @@ partial class StoreController
 
     static ScrollView BuildScrollView(SceneObject window)
     {
-        var view = window.Child("view").FillParent();
-        view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        var content = view.Child("shops");
+        var view = window.AddChild("view").FillParent();
+        view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+        var content = view.AddChild("shops");
         content.Add<RowLayout>(static row =>
         {
             row.Spacing = GroupGap;
@@ -44,44 +44,44 @@ partial class StoreController
             row.Alignment = new(0, 0.5f);
             row.StretchesChildren = false;
         });
-        content.Add<AutoSize>(static size => size.Width = true);
-        return view.Add<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content.Rect!, true, false));
+        content.Add<AutoSize>(static size => size.FitsWidth = true);
+        return view.Add<ScrollView>(scroll => (scroll.Content, scroll.ScrollsHorizontally, scroll.ScrollsVertically) = (content.Rect!, true, false));
     }
 
-    void FillHead(SceneObject window)
+    void BuildHeader(SceneObject window)
     {
-        var header = window.Child("head");
+        var header = window.AddChild("head");
         (header.Rect!.AnchorMin, header.Rect.AnchorMax, header.Rect.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
-        (header.Rect.SizeDelta, header.Rect.AnchoredPosition) = (new(-2 * Theme.SpacingM, HeadHeight), new(0, -Theme.SpacingXS));
+        (header.Rect.SizeDelta, header.Rect.AnchoredPosition) = (new(-2 * Theme.SpacingM, HeaderHeight), new(0, -Theme.SpacingXS));
         header.Add<RowLayout>(static row =>
         {
             row.Spacing = Theme.SpacingM;
             row.Alignment = new(0, 0.5f);
             row.StretchesChildren = false;
         });
-        var back = header.IconButton(ButtonStyle.Go, "back", static () => Send(new TriggerClosePopup()), 48, "leave the store");
+        var back = header.AddIconButton(ButtonStyle.Accent, "back", static () => Send(new TriggerClosePopup()), 48, "leave the store");
         back.Object.Add<BackButtonUI>(backButton => backButton.button = back);
-        header.Text(new LocalizedText(Texts.Store, $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key"),
-            Theme.TextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.SetSize(TitleWidth, HeadHeight);
-        account = header.Pill("practice_card", "", 400, name: "account");
-        account.Style = Theme.TextOnGlass with { Size = 16, MinSize = 11 };
-        promoTimer = header.Timer(PromoWidth, isOnDarkBackground: true);
-        header.FlexibleSpace();
-        balances = [header.Balance(CurrencyType.SC, "sc", 170), header.Balance(CurrencyType.HC, "hc", 130), header.Balance(CurrencyType.ENERGY, "energy", 126)];
+        header.AddText(new LocalizedText(TextTables.Store, $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key"),
+            Theme.CreateTextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.SetSize(TitleWidth, HeaderHeight);
+        accountText = header.AddPill("practice_card", "", 400, name: "account");
+        accountText.Style = Theme.TextOnGlass with { FontSize = 16, MinFontSize = 11 };
+        promoTimer = header.AddTimer(PromotionTimerWidth, isOnDarkBackground: true);
+        header.AddFlexibleSpace();
+        balanceDisplays = [header.AddBalance(CurrencyType.SC, "sc", 170), header.AddBalance(CurrencyType.HC, "hc", 130), header.AddBalance(CurrencyType.ENERGY, "energy", 126)];
     }
 
-    void FillTabs(SceneObject window)
+    void BuildTabBar(SceneObject window)
     {
-        var tabBar = window.Child("tabs");
+        var tabBar = window.AddChild("tabs");
         (tabBar.Rect!.AnchorMin, tabBar.Rect.AnchorMax, tabBar.Rect.Pivot, tabBar.Rect.SizeDelta) = (Vector2.Zero, new(1, 0), new(0.5f, 0), new(0, TabsHeight));
-        tabsShape = tabBar.AddBackground(tabsGround);
-        var row = tabBar.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 10), "row");
+        tabBarBackground = tabBar.AddBackground(tabBarStyle);
+        var row = tabBar.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 10), "row");
         row.FillParent();
-        tabsGroup = row.Add<TabGroup>(group => (group.instantiateTabs, group.container, group.tabPrefab) = (true, row, IndicatorFactory.Tab));
+        tabsGroup = row.Add<TabGroup>(group => (group.instantiateTabs, group.container, group.tabPrefab) = (true, row, IndicatorFactory.TabTemplate));
         tabsGroup.onSelectTabChange.Add(OnTabSelected);
     }
 
-    static void AddTags(Tab tab)
+    static void AddTabTags(Tab tab)
     {
         tab.newTag ??= AddTag("new", Theme.OrangeBelow);
         tab.freeTag ??= AddTag("free", Theme.GreenBelow);
@@ -90,9 +90,9 @@ partial class StoreController
 
         SceneObject AddTag(string key, Colour colour)
         {
-            var tag = tab.Object.Child(key).PinAt(Vector2.One, new(50, 20), new(4, 8));
-            tag.AddBackground(Theme.Sign with { Fill = colour });
-            tag.Text(StringTables.Get(Texts.Store, key), Theme.TextOnGlass with { Size = 12, MinSize = 8 }).Object.FillParent(2);
+            var tag = tab.Object.AddChild(key).PinAt(Vector2.One, new(50, 20), new(4, 8));
+            tag.AddBackground(Theme.RoundSign with { FillColour = colour });
+            tag.AddText(StringTables.Get(TextTables.Store, key), Theme.TextOnGlass with { FontSize = 12, MinFontSize = 8 }).Object.FillParent(2);
             return tag;
         }
     }

@@ -6,25 +6,25 @@ public sealed partial class StoreController : BaseStoreController
     const string SEEN_PRODUCTS_KEY = "SEEN_STORE_PRODUCTS";
     const float ScrollSeconds = 0.35f;
     const int FramesBetweenChecks = 15;
-    const float LightSeconds = 0.3f;
+    const float FadeSeconds = 0.3f;
 
     public ScrollView scrollView = null!;
     public TabGroup tabsGroup = null!;
-    public Text account = null!;
+    public Text accountText = null!;
     public UIPage page = null!;
-    public SceneObject window = null!;
-    public CanvasGroup light = null!;
+    public SceneObject storeWindow = null!;
+    public CanvasGroup fadeOverlay = null!;
 
     /// <summary>Background of the tabs, which takes the colour of a promotion.</summary>
-    public BoxGraphic tabsShape = null!;
+    public BoxGraphic tabBarBackground = null!;
     public TimerUI promoTimer = null!;
-    public List<UIBaseTopHudEntry> balances = [];
+    public List<UIBaseTopHudEntry> balanceDisplays = [];
 
     readonly List<StoreGroup> spawnedStoreGroups = [];
     readonly Listeners listeners = new();
     StoreVisual? currentStoreVisual;
     StoreGroup? currentGroup;
-    ProductCard? bought;
+    ProductCard? boughtProductCard;
     bool isBuilt;
 
     /// <summary>Raised when the store is closed or a new product appears, because the store's button in the city must be updated then.</summary>
@@ -35,16 +35,16 @@ public sealed partial class StoreController : BaseStoreController
     {
         public event Action? Changed;
 
-        public void Tell() => Changed?.Invoke();
+        public void RaiseChanged() => Changed?.Invoke();
     }
 
-    static IEnumerable<string> ProductsForSale => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData
+    static IEnumerable<string> AvailableProductIds => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData
         .GetAvailableProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
 
     /// <summary>True if products have appeared since the player last closed the store.</summary>
-    public static bool HasNewProduct => PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []) is { Count: > 0 } seen && ProductsForSale.Except(seen).Any();
+    public static bool HasNewProduct => PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []) is { Count: > 0 } seen && AvailableProductIds.Except(seen).Any();
 
-    static void RaiseNewsChanged() => World.Current.GetSingleton<StoreNewsEvent>().Tell();
+    static void SendNewsChanged() => World.Current.GetSingleton<StoreNewsEvent>().RaiseChanged();
 
     protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => ShowAccount()).Add<OnPaymentAccountChanged>(_ => ShowAccount());
 
@@ -52,25 +52,25 @@ public sealed partial class StoreController : BaseStoreController
     {
         listeners.RemoveAll();
         // makes the city visible again if the game is reloaded while the store is open
-        World.Cameras.SetCovered(this, false);
+        World.Cameras.SetScreenCovered(this, false);
         base.OnDestroyed();
     }
 
     void OnOpenStore()
     {
         // the store stays visible below popups that open over it
-        page.showOn = [.. StorePopupLayer.GetNames(World)];
+        page.showOn = [.. StorePopupLayer.GetPopupNames(World)];
         Object.SetAsFirstSibling();
-        window.SetActive(true);
+        storeWindow.SetActive(true);
         // fades only a plain rectangle, because fading the whole page would render it again in each frame
-        light.Object.SetActive(true);
-        light.TweenValue(static () => 1f, 0, alpha => light.Alpha = alpha, LightSeconds, unscaled: true).OnEnd = () => light.Object.SetActive(false);
+        fadeOverlay.Object.SetActive(true);
+        fadeOverlay.TweenValue(static () => 1f, 0, alpha => fadeOverlay.Alpha = alpha, FadeSeconds, unscaled: true).OnEnd = () => fadeOverlay.Object.SetActive(false);
         // stops rendering the city, which the store covers completely
-        World.Cameras.SetCovered(this);
-        balances.ForEach(static balance => balance.CheckUpdateUpdatable(false));
+        World.Cameras.SetScreenCovered(this);
+        balanceDisplays.ForEach(static balance => balance.CheckUpdateUpdatable(false));
         ShowAccount();
         currentStoreVisual ??= storeData.storeVisual.Find(static visual => visual.storeId == StoreSettings.Stores.MAIN_STORE);
-        CheckVisualPromotion();
+        ShowPromotion();
         if (!isBuilt)
         {
             isBuilt = true;
@@ -81,45 +81,45 @@ public sealed partial class StoreController : BaseStoreController
             return;
         }
         spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
-        GoToStoreSession(Door.Session);
+        GoToStoreSession(Opener.SectionToShow);
     }
 
-    void CheckVisualPromotion()
+    void ShowPromotion()
     {
         if (currentStoreVisual?.promotion is not { } promotion || !promotion.IsAvailable(GameTimeController.GetServerCurrentTime()))
         {
-            DisableVisualPromotion();
+            HidePromotion();
             return;
         }
         promoTimer.Object.SetActive(true);
-        promoTimer.SetTimer(promotion.endDate, DisableVisualPromotion);
-        var (above, below) = ProductCard.Colours[promotion.color];
-        tabsShape.Style = tabsGround with { Fill = above, FillBelow = below };
+        promoTimer.SetTimer(promotion.endDate, HidePromotion);
+        var (above, below) = ProductCard.ColoursByName[promotion.color];
+        tabBarBackground.Style = tabBarStyle with { FillColour = above, BottomColour = below };
     }
 
-    void DisableVisualPromotion()
+    void HidePromotion()
     {
         promoTimer.Object.SetActive(false);
-        tabsShape.Style = tabsGround;
+        tabBarBackground.Style = tabBarStyle;
     }
 
-    StoreOpener Door => World.Scenes.Find<StoreOpener>()!;
+    StoreOpener Opener => World.Scenes.Find<StoreOpener>()!;
 
     void ShowAccount()
     {
-        account.Content = IAPController.Instance.Account;
-        account.Object.Parent!.SetActive(account.Content.Length > 0);
+        accountText.Content = IAPController.Instance.AccountText;
+        accountText.Object.Parent!.SetActive(accountText.Content.Length > 0);
     }
 
     void OnCloseStore()
     {
         page.showOn = [StorePages.Store];
-        window.SetActive(false);
-        World.Cameras.SetCovered(this, false);
+        storeWindow.SetActive(false);
+        World.Cameras.SetScreenCovered(this, false);
         spawnedStoreGroups.ForEach(static group => group.Close());
-        PlayerPrefs.SetObject<List<string>>(SEEN_PRODUCTS_KEY, [.. ProductsForSale]);
-        RaiseNewsChanged();
-        Door.Leave();
+        PlayerPrefs.SetObject<List<string>>(SEEN_PRODUCTS_KEY, [.. AvailableProductIds]);
+        SendNewsChanged();
+        Opener.OnStoreClosed();
         // updates the amounts on the city's page
         Send(new TriggerUpdateAllUpdatableValueEvent());
     }
@@ -132,16 +132,16 @@ public sealed partial class StoreController : BaseStoreController
         {
             if (storeData.GetGroupByID(groupVisuals.groupId) is not { enabled: true } data)
                 continue;
-            Spawn(data, groupVisuals);
+            AddShop(data, groupVisuals);
             // waits while the page is hidden, because the next shop can only be built while it is visible
             do
                 yield return null;
-            while (!window.ActiveSelf);
+            while (!storeWindow.IsActiveSelf);
         }
-        GoToStoreSession(Door.Session);
+        GoToStoreSession(Opener.SectionToShow);
     }
 
-    void Spawn(GroupData data, GroupVisualData groupVisuals)
+    void AddShop(GroupData data, GroupVisualData groupVisuals)
     {
         (ProductData Product, ProductVisualData Visuals)[] products =
             [.. groupVisuals.products.Select(visuals => (storeData.GetProductByID(visuals.gameProductId)!, visuals))
@@ -159,19 +159,19 @@ public sealed partial class StoreController : BaseStoreController
             // a bundle needs a larger card
             group.AddCard(product, visuals, width, product.rewards.Count > 3 ? 2 : rank % 3, Store.RegisterProductAvailability(product), card =>
             {
-                bought = card;
+                boughtProductCard = card;
                 OnPressBuyProduct(card.ProductData);
             });
         }
         spawnedStoreGroups.Add(group);
-        group.OnNewProductAvailable += RaiseNewsChanged;
+        group.OnNewProductAvailable += SendNewsChanged;
         var tab = tabsGroup.CreateTab(data.groupId);
         tab.Object.SetSize(TabWidth, Theme.MinTouchSize, grow: 1);
         tab.SetTabState(Tab.TabState.DESELECTED, force: true);
-        tab.SetTabText(StringTables.Get(Texts.Store, StoreGroup.GetTitleKey(groupVisuals)));
-        AddTags(tab);
+        tab.SetTabText(StringTables.Get(TextTables.Store, StoreGroup.GetTitleKey(groupVisuals)));
+        AddTabTags(tab);
         group.Tab = tab;
-        group.Refresh();
+        group.UpdateAvailability();
     }
 
     /// <summary>Returns how many products can be visible at the same time. Products with the same title and currency replace each other.</summary>
@@ -188,19 +188,19 @@ public sealed partial class StoreController : BaseStoreController
             return;
         tabsGroup.SetSelectedTab(group.GroupData.groupId, false);
         World.Ui.UpdateLayouts();
-        ScrollTo(group);
+        ScrollToGroup(group);
     }
 
-    void ScrollTo(StoreGroup group)
+    void ScrollToGroup(StoreGroup group)
     {
         var (viewWidth, contentWidth) = (scrollView.Rect.Width, scrollView.Content.Width);
         var groupCentre = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
         var offset = Math.Clamp(groupCentre / MathF.Max(0.001f, Object.WorldScale.X) - viewWidth / 2, 0, MathF.Max(0, contentWidth - viewWidth));
         // blocks taps while the page moves, so that the player doesn't hit a product that only passes by
-        if (MathF.Abs(offset - scrollView.Offset.X) > 1)
-            TapShield.Cover(new(scrollView.Rect.WorldBounds.Min with { Y = tabsShape.Rect.WorldBounds.Max.Y },
-                scrollView.Rect.WorldBounds.Max with { Y = balances[0].Rect.WorldBounds.Min.Y }), ScrollSeconds);
-        scrollView.TweenValue(() => scrollView.Offset.X, offset, x => scrollView.Offset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
+        if (MathF.Abs(offset - scrollView.ScrollOffset.X) > 1)
+            TapShield.CoverArea(new(scrollView.Rect.WorldBounds.Min with { Y = tabBarBackground.Rect.WorldBounds.Max.Y },
+                scrollView.Rect.WorldBounds.Max with { Y = balanceDisplays[0].Rect.WorldBounds.Min.Y }), ScrollSeconds);
+        scrollView.TweenValue(() => scrollView.ScrollOffset.X, offset, x => scrollView.ScrollOffset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
     }
 
     void OnTabSelected(Tab tab)
@@ -209,7 +209,7 @@ public sealed partial class StoreController : BaseStoreController
             return;
         HelperCore.TriggerAudio(AudioList.STORE_DOOR_BELL);
         World.Ui.UpdateLayouts();
-        ScrollTo(group);
+        ScrollToGroup(group);
     }
 
     protected override void OnStep()
@@ -220,7 +220,7 @@ public sealed partial class StoreController : BaseStoreController
         var groupIndex = (int)(World.Time.StepCount % FramesBetweenChecks);
         if (groupIndex < spawnedStoreGroups.Count)
         {
-            spawnedStoreGroups[groupIndex].Refresh();
+            spawnedStoreGroups[groupIndex].UpdateAvailability();
             spawnedStoreGroups[groupIndex].UpdateTabNotifications();
         }
         UpdateCurrentGroup();
@@ -237,9 +237,9 @@ public sealed partial class StoreController : BaseStoreController
             return;
         if (currentGroup is not null)
             HelperCore.TriggerAudio(AudioList.STORE_STEPS);
-        currentGroup?.SetCurrent(isInCentre: false);
+        currentGroup?.SetInCentre(isInCentre: false);
         currentGroup = nearest;
-        currentGroup.SetCurrent(isInCentre: true);
+        currentGroup.SetInCentre(isInCentre: true);
         if (currentGroup.Tab is { } tab)
             tabsGroup.SetSelectedTab(tab, false);
     }
@@ -251,9 +251,9 @@ public sealed partial class StoreController : BaseStoreController
             await PurchasePopups.ShowSuccess(productBought);
         else
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
-        if (bought is { IsDestroyed: false } card && card.ProductData == productBought)
+        if (boughtProductCard is { IsDestroyed: false } card && card.ProductData == productBought)
             card.PlayBoughtAnimation();
-        spawnedStoreGroups.Find(group => group.cards.Exists(productCard => productCard.ProductData == productBought))?.Smile();
+        spawnedStoreGroups.Find(group => group.cards.Exists(productCard => productCard.ProductData == productBought))?.LetShopkeeperSmile();
         ShowAccount();
     }
 }

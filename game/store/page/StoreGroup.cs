@@ -5,16 +5,16 @@ public sealed partial class StoreGroup : Component
 {
     const float LookUpSeconds = 0.1f, SmileSeconds = 3;
 
-    public UICharacter keeper = null!;
-    public SceneObject awning = null!;
+    public UICharacter shopkeeper = null!;
+    public SceneObject awningObject = null!;
 
     /// <summary>The shopkeeper's speech bubble, shown while the player stops at his shop.</summary>
     public GroupTransition speechBubble = null!;
     public readonly List<ProductCard> cards = [];
 
     StoreRequirements requirements = null!;
-    bool isCurrent, tabSaysFree = true;
-    double smilesUntil;
+    bool isCentred, showsFreeLabel = true;
+    double smileEndTime;
 
     public GroupData GroupData { get; private set; } = null!;
 
@@ -35,17 +35,17 @@ public sealed partial class StoreGroup : Component
     void RaiseNewProduct() => OnNewProductAvailable?.Invoke();
 
     /// <summary>Checks the rules of the shop and of all its products.</summary>
-    public void Refresh()
+    public void UpdateAvailability()
     {
         var (hasMoved, count) = (false, 0);
         foreach (var card in cards)
         {
-            hasMoved |= card.Refresh();
-            count += card.IsShown ? 1 : 0;
+            hasMoved |= card.UpdateAvailability();
+            count += card.IsProductShown ? 1 : 0;
         }
         if (hasMoved)
             PositionCards();
-        SetOpen(count > 0 && requirements.Check());
+        SetOpen(count > 0 && requirements.CheckAvailability());
     }
 
     void SetOpen(bool isOpen)
@@ -65,37 +65,37 @@ public sealed partial class StoreGroup : Component
         Tab.SetNewTagActive(cards.Exists(static card => card.IsNew));
         Tab.SetFreeTagActive(cards.Exists(static card => card.ProductData.IsFree));
         var isFree = cards.Exists(static card => BuyButtonStore.IsFreeNow(card.ProductData));
-        if (isFree != tabSaysFree && Tab.freeTag?.GetInBranch<Text>(withInactive: true) is { } tag)
-            tag.Content = (tabSaysFree = isFree) ? StringTables.Get(Texts.Store, "free") : HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
+        if (isFree != showsFreeLabel && Tab.freeTag?.GetInBranch<Text>(withInactive: true) is { } tag)
+            tag.Content = (showsFreeLabel = isFree) ? StringTables.Get(TextTables.Store, "free") : HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
     }
 
     /// <summary>Called when the player opens the store. Products that appear after that count as new.</summary>
-    public void RefreshGroup() => cards.ForEach(static card => card.RefreshProduct());
+    public void RefreshGroup() => cards.ForEach(static card => card.StartStoreVisit());
 
-    public void Close() => cards.ForEach(static card => card.Close());
+    public void Close() => cards.ForEach(static card => card.EndStoreVisit());
 
     /// <summary>Makes the shopkeeper look up and speak when the player stops at his shop.</summary>
-    public void SetCurrent(bool isInCentre)
+    public void SetInCentre(bool isInCentre)
     {
-        if (this.isCurrent == isInCentre)
+        if (this.isCentred == isInCentre)
             return;
-        this.isCurrent = isInCentre;
+        this.isCentred = isInCentre;
         speechBubble.DoTween(isInCentre);
-        ShowFace();
+        ShowShopkeeper();
         if (isInCentre)
         {
-            awning.LocalScale = new(1, 1.12f, 1);
-            awning.TweenScale(Vector3.One, 0.7f, Ease.BackOut, unscaled: true);
+            awningObject.LocalScale = new(1, 1.12f, 1);
+            awningObject.TweenScale(Vector3.One, 0.7f, Ease.BackOut, unscaled: true);
         }
     }
 
-    public void Smile()
+    public void LetShopkeeperSmile()
     {
-        smilesUntil = World.Time.UnscaledNow + SmileSeconds;
-        ShowFace();
-        CallLater(SmileSeconds + LookUpSeconds, ShowFace);
+        smileEndTime = World.Time.UnscaledSeconds + SmileSeconds;
+        ShowShopkeeper();
+        CallLater(SmileSeconds + LookUpSeconds, ShowShopkeeper);
     }
 
-    void ShowFace() => keeper.FillCharacter(front.Shopkeeper,
-        World.Time.UnscaledNow < smilesUntil ? ExpressionType.HAPPY : isCurrent ? ExpressionType.NEUTRAL : ExpressionType.THOUGHTFUL).Forget();
+    void ShowShopkeeper() => shopkeeper.FillCharacter(shopStyle.Shopkeeper,
+        World.Time.UnscaledSeconds < smileEndTime ? ExpressionType.HAPPY : isCentred ? ExpressionType.NEUTRAL : ExpressionType.THOUGHTFUL).Forget();
 }

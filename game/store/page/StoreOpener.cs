@@ -5,41 +5,41 @@ public sealed class StoreOpener : Component
 {
     readonly Listeners listeners = new();
     (MissingCurrencyOffer Need, TriggerBuyMoreStore Reference)? pendingRequest;
-    Action? onReturnToStore;
+    Action? onStoreLeft;
 
     /// <summary>The store section to show first; empty for any.</summary>
-    public string Session { get; private set; } = "";
+    public string SectionToShow { get; private set; } = "";
 
-    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(BuyMoreStore);
+    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(OpenStore);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void BuyMoreStore(TriggerBuyMoreStore request)
+    void OpenStore(TriggerBuyMoreStore request)
     {
         if (!request.goDirectlyToStore)
         {
-            OfferMissing(request);
+            OfferMissingCurrency(request);
             return;
         }
-        Session = request.storeSession;
+        SectionToShow = request.storeSession;
         if (DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Store))
         {
             // only scrolls to the section, because the store is already open
-            World.Scenes.Find<StoreController>()?.GoToStoreSession(Session);
+            World.Scenes.Find<StoreController>()?.GoToStoreSession(SectionToShow);
             return;
         }
-        onReturnToStore = request.onReturnToSource;
+        onStoreLeft = request.onReturnToSource;
         Send(new TriggerOpenPopup(StorePages.Store));
     }
 
-    void OfferMissing(TriggerBuyMoreStore request)
+    void OfferMissingCurrency(TriggerBuyMoreStore request)
     {
-        if (request.costData is not { } cost || MissingCurrencyOffer.Find(cost) is not { } missing)
+        if (request.costData is not { } cost || MissingCurrencyOffer.FindOffer(cost) is not { } missing)
         {
             // opens the store for missing materials, because there is no offer for exactly the missing amount
             if (request.costData is { currencyType: EnumType.MATERIAL } material
                 && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(material))
-                BuyMoreStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
+                OpenStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
             return;
         }
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore)
@@ -56,12 +56,12 @@ public sealed class StoreOpener : Component
         return request;
     }
 
-    public void Leave()
+    public void OnStoreClosed()
     {
-        var onReturn = onReturnToStore;
-        (onReturnToStore, Session) = (null, "");
+        var onReturn = onStoreLeft;
+        (onStoreLeft, SectionToShow) = (null, "");
         // returns to the source only after all other code knows that the store is closed
         if (onReturn is not null)
-            World.Post(onReturn);
+            World.PostToMainThread(onReturn);
     }
 }

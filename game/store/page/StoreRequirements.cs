@@ -6,15 +6,15 @@ namespace Vantor;
 public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, StoreAvailabilityData? window, bool needsPayments = false)
 {
     /// <summary>The group of products, if it can appear again some time after its end; otherwise null.</summary>
-    public GroupData? Resettable { get; init; }
+    public GroupData? ResettableGroup { get; init; }
 
     /// <summary>True if a group that has ended stays hidden until it is reset, even if its rules are met again.</summary>
     public bool StaysHiddenAfterEnd { get; init; }
 
-    public StoreAvailabilityData? Window => window;
+    public StoreAvailabilityData? Availability => window;
 
     /// <summary>Returns true if all rules for showing the product are met, and no rule for hiding it.</summary>
-    public bool Check()
+    public bool CheckAvailability()
     {
         var customer = StoreCustomer.Current;
         var isShown = !needsPayments || customer.CanPayMoney;
@@ -30,18 +30,18 @@ public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryR
         if (window?.endDate is { } end)
         {
             isHidden |= StaysHiddenAfterEnd;
-            if (Resettable is { isResettable: true } group && customer.Now > end.AddMinutes(group.resettableDelayInMinutes))
+            if (ResettableGroup is { isResettable: true } group && customer.Now > end.AddMinutes(group.resettableDelayInMinutes))
                 window.ScheduleReset();
         }
         return isShown && !isHidden;
     }
 
     /// <summary>Returns the time at which a rule hides the product; null if no rule depends on the time.</summary>
-    public DateTime? GetEnd()
+    public DateTime? GetEndDate()
     {
         DateTime? end = null;
         foreach (var rule in hideWhen)
-            if (rule.GetEnd(window) is { } time && time != DateTime.MaxValue && !(time >= end))
+            if (rule.GetDateWhenMet(window) is { } time && time != DateTime.MaxValue && !(time >= end))
                 end = time;
         return end;
     }

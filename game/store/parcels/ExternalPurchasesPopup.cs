@@ -12,14 +12,14 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
     public static UIPage Build(SceneObject canvas) => Build<ExternalPurchasesPopup>(canvas, StorePages.ExternalPurchases);
 
     /// <summary>Returns the next delivered purchase. Skips those that the store doesn't know.</summary>
-    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNext()
+    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNextParcel()
     {
         while (IAPController.Instance.TakeRestoredPurchase() is { } purchase)
             if (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(purchase.request.gameProductId) is { } found)
             {
                 product = found;
                 // the contents of some products are only known after the purchase
-                return (StringTables.Get(Texts.Base, BASE_MESSAGE),
+                return (StringTables.Get(TextTables.Base, BASE_MESSAGE),
                     found.rewards.Count > 0 ? found.rewards : purchase.rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
             }
             else

@@ -8,30 +8,30 @@ public sealed class SupportRefundsPopup : ParcelPopup
     /// <summary>Gifts that wait to be shown, and the id of the player who gets them.</summary>
     sealed class SupportGiftQueue : Queue<RefundGroup>
     {
-        public string Owner = "";
+        public string PlayerId = "";
     }
 
     static SupportGiftQueue WaitingGifts => World.Current.GetSingleton<SupportGiftQueue>();
 
     public static UIPage Build(SceneObject canvas) => Build<SupportRefundsPopup>(canvas, StorePages.SupportRefunds);
 
-    protected override bool HasNext => WaitingGifts.Count > 0;
+    protected override bool HasNextParcel => WaitingGifts.Count > 0;
 
-    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNext() => WaitingGifts.TryDequeue(out var gift)
-        ? (StringTables.Get(Texts.Base, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
+    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? TakeNextParcel() => WaitingGifts.TryDequeue(out var gift)
+        ? (StringTables.Get(TextTables.Base, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
         : null;
 
     /// <summary>Asks the server for gifts. Does so only once for each player after the start of the game.</summary>
     public static async Task LoadGifts()
     {
-        if (WaitingGifts.Owner == SaveGameController.UserID)
+        if (WaitingGifts.PlayerId == SaveGameController.UserID)
         {
             // shows the loaded gifts again, because the game may have been reloaded before the player saw them
             QueuePopup();
             return;
         }
         WaitingGifts.Clear();
-        WaitingGifts.Owner = SaveGameController.UserID;
+        WaitingGifts.PlayerId = SaveGameController.UserID;
         var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
             .Request<ResponseGetSupportRefunds>();
         if (answer is { isSuccess: true, Result.rewardList: [_, ..] gifts })

@@ -4,40 +4,40 @@ namespace Vantor.UI;
 public sealed partial class PaymentWindow : Component
 {
     /// <summary>The drawing order. The window lies above the loading overlays, which are visible during a payment.</summary>
-    const int Order = CanvasSortOrder.LoadingOverlays + 5;
+    const int DrawingOrder = CanvasSortOrder.LoadingOverlays + 5;
 
-    const float SlideSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
+    const float CardMoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
 
     readonly TaskCompletionSource<bool> decision = new();
     readonly Listeners listeners = new();
 
-    public BoxGraphic lamp = null!;
-    public SceneObject card = null!, receipt = null!, keys = null!, dots = null!;
+    public BoxGraphic lampGraphic = null!;
+    public SceneObject paymentCard = null!, receiptObject = null!, buttonRow = null!, progressDots = null!;
     public GroupTransition transition = null!;
 
     /// <summary>A task that ends when the player has decided: with true if he pays, otherwise with false.</summary>
-    public Task<bool> Decision => decision.Task;
+    public Task<bool> PlayerDecision => decision.Task;
 
     void SetDecision(bool pays)
     {
         if (!decision.TrySetResult(pays) || !pays)
             return;
-        keys.SetActive(false);
-        dots.SetActive(true);
+        buttonRow.SetActive(false);
+        progressDots.SetActive(true);
         HelperCore.TriggerAudio(AudioList.STORE_CARD);
-        card.TweenValue(() => card.Rect!.AnchoredPosition.Y, CardInside,
-            y => card.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadInOut, unscaled: true);
+        paymentCard.TweenValue(() => paymentCard.Rect!.AnchoredPosition.Y, CardEndY,
+            y => paymentCard.Rect!.AnchoredPosition = new(0, y), CardMoveSeconds, Ease.QuadInOut, unscaled: true);
         StartRoutine(AnimateDots());
     }
 
     IEnumerator AnimateDots()
     {
-        for (var dot = 0; ; dot = (dot + 1) % dots.Children.Count)
+        for (var dot = 0; ; dot = (dot + 1) % progressDots.Children.Count)
         {
-            for (var index = 0; index < dots.Children.Count; index++)
-                dots.Children[index].Get<BoxGraphic>()!.Style = index <= dot
-                    ? Theme.Dot with { Fill = Theme.Ink }
-                    : Theme.Dot with { Fill = Theme.Ink.WithAlpha(0.2f) };
+            for (var index = 0; index < progressDots.Children.Count; index++)
+                progressDots.Children[index].Get<BoxGraphic>()!.Style = index <= dot
+                    ? Theme.Dot with { FillColour = Theme.Ink }
+                    : Theme.Dot with { FillColour = Theme.Ink.WithAlpha(0.2f) };
             yield return new WaitRealSeconds(DotSeconds);
         }
     }
@@ -47,12 +47,12 @@ public sealed partial class PaymentWindow : Component
     {
         // shows for a moment that the card is being read, even if the server has already answered
         await Wait.Seconds(3 * DotSeconds);
-        dots.SetActive(false);
-        lamp.Style = Lamp(outcome == PaymentOutcome.Paid ? Theme.GainColour : outcome == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
+        progressDots.SetActive(false);
+        lampGraphic.Style = CreateLampStyle(outcome == PaymentOutcome.Paid ? Theme.GainColour : outcome == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
         HelperCore.TriggerAudio(outcome == PaymentOutcome.Paid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
         if (outcome == PaymentOutcome.Paid)
-            _ = receipt.TweenValue(() => receipt.Rect!.AnchoredPosition.Y, ReceiptOutside,
-                y => receipt.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadOut, unscaled: true);
+            _ = receiptObject.TweenValue(() => receiptObject.Rect!.AnchoredPosition.Y, ReceiptEndY,
+                y => receiptObject.Rect!.AnchoredPosition = new(0, y), CardMoveSeconds, Ease.QuadOut, unscaled: true);
         await Wait.Seconds(ReadingSeconds);
     }
 

@@ -5,34 +5,34 @@ namespace Vantor;
 /// </summary>
 public sealed class ServerPaymentService : IPaymentService
 {
-    const float RetrySeconds = 5, LateSeconds = 60;
+    const float RetrySeconds = 5, LateDeliverySeconds = 60;
 
-    PaymentsResponse? terms;
-    readonly SingleTaskRunner waitingForOrders = new();
+    PaymentPricesResponse? paymentPrices;
+    readonly SingleTaskRunner orderRunner = new();
 
-    public event Action<StoreProduct>? Delivered;
+    public event Action<StoreProduct>? PaymentReceived;
 
-    public string Account => terms is null ? "" : GetText(terms.account);
+    public string AccountText => paymentPrices is null ? "" : GetText(paymentPrices.account);
 
     static string GetText(PaymentText text) =>
-        TextFormat.Fill(StringTables.Get(Texts.Store, text.key), [.. text.values.Select(HelperConvertAndFormat.FormatNumber)]);
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Store, text.key), [.. text.values.Select(HelperConvertAndFormat.FormatNumber)]);
 
-    public async Task<bool> Start(IReadOnlyCollection<(string Id, ProductType Type)> products)
+    public async Task<bool> LoadProducts(IReadOnlyCollection<(string Id, ProductType Type)> products)
     {
-        if (!await LoadTerms())
+        if (!await LoadPrices())
             return false;
         DeliverOrders();
         return true;
     }
 
-    async Task<bool> LoadTerms()
+    async Task<bool> LoadPrices()
     {
-        var answer = await new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false }.Request<PaymentsResponse>();
+        var answer = await new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false }.Request<PaymentPricesResponse>();
         if (answer is { isSuccess: true, Result: { } result })
         {
-            var previousAccount = Account;
-            terms = result;
-            if (Account != previousAccount)
+            var previousAccount = AccountText;
+            paymentPrices = result;
+            if (AccountText != previousAccount)
                 Send(new OnPaymentAccountChanged());
         }
         return answer.isSuccess;
@@ -40,17 +40,17 @@ public sealed class ServerPaymentService : IPaymentService
 
     void DeliverOrders()
     {
-        foreach (var order in terms!.orders)
-            Delivered?.Invoke(CreateProduct(order));
+        foreach (var order in paymentPrices!.orders)
+            PaymentReceived?.Invoke(CreateProduct(order));
     }
 
-    StoreProduct CreateProduct(PaidOrder order) => new(order.storeProductId, Find(order.storeProductId)?.localizedPriceString ?? "",
-        FindPrice(order.storeProductId)?.value ?? 0, order.receipt, PlatformReceipt.Create(order.receipt));
+    StoreProduct CreateProduct(PaidOrder order) => new(order.storeProductId, FindProduct(order.storeProductId)?.localizedPriceString ?? "",
+        FindPrice(order.storeProductId)?.value ?? 0, order.receipt, PlatformReceiptFactory.CreateReceipt(order.receipt));
 
-    PaymentPrice? FindPrice(string storeProductId) => terms?.prices.Find(price => price.storeProductId == storeProductId);
+    PaymentPrice? FindPrice(string storeProductId) => paymentPrices?.prices.Find(price => price.storeProductId == storeProductId);
 
-    public StoreProduct? Find(string storeProductId) => FindPrice(storeProductId) is { } price
-        ? new(storeProductId, $"{HelperConvertAndFormat.GetTextIcon(terms!.icon)} {price.text}", price.value)
+    public StoreProduct? FindProduct(string storeProductId) => FindPrice(storeProductId) is { } price
+        ? new(storeProductId, $"{HelperConvertAndFormat.GetTextIcon(paymentPrices!.icon)} {price.text}", price.value)
         : null;
 
     public bool CanAfford(string storeProductId) => FindPrice(storeProductId) is { isTooDear: false };
@@ -62,7 +62,7 @@ public sealed class ServerPaymentService : IPaymentService
         listeners.Add<TriggerLoadScene>(load => isReloading |= load.sceneName == GameScenes.Reset);
         try
         {
-            hasTerms = await LoadTerms();
+            hasTerms = await LoadPrices();
         }
         finally
         {
@@ -72,53 +72,53 @@ public sealed class ServerPaymentService : IPaymentService
             return new(PaymentOutcome.Cancelled);
         if (!hasTerms || FindPrice(storeProductId) is not { } price)
             return new(PaymentOutcome.Declined);
-        var window = PaymentWindow.Open(product, Find(storeProductId)!.localizedPriceString, !price.isTooDear, GetText(price.left), GetText(terms!.notice));
+        var window = PaymentWindow.OpenWindow(product, FindProduct(storeProductId)!.localizedPriceString, !price.isTooDear, GetText(price.left), GetText(paymentPrices!.notice));
         try
         {
-            if (!await window.Decision)
+            if (!await window.PlayerDecision)
                 return new(PaymentOutcome.Cancelled);
-            var payment = await Charge(new() { storeProductId = storeProductId, until = price.until, buildingInfo = building }, price);
+            var payment = await SendPayment(new() { storeProductId = storeProductId, until = price.until, buildingInfo = building }, price);
             await window.ShowResult(payment.Outcome);
             return payment;
         }
         finally
         {
             window.Close();
-            LoadTerms().Forget();
+            LoadPrices().Forget();
         }
     }
 
-    async Task<PaymentResult> Charge(PayRequest request, PaymentPrice price)
+    async Task<PaymentResult> SendPayment(PaymentRequest request, PaymentPrice price)
     {
-        var testResult = World.Current.GetSingleton<TestPaymentSettings>().TakeResult();
+        var testResult = World.Current.GetSingleton<TestPaymentSettings>().TakeNextResult();
         if (testResult == TestPaymentSettings.TestPaymentResult.Declined)
             return new(PaymentOutcome.Declined);
         var answer = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
-            .Request<PayResponse>();
+            .Request<PaymentResponse>();
         if (!answer.isSuccess || testResult == TestPaymentSettings.TestPaymentResult.Late)
         {
-            WaitForOrders(testResult == TestPaymentSettings.TestPaymentResult.Late ? LateSeconds : RetrySeconds).Forget();
+            DeliverOrdersLater(testResult == TestPaymentSettings.TestPaymentResult.Late ? LateDeliverySeconds : RetrySeconds).Forget();
             return new(PaymentOutcome.Unknown);
         }
         if (answer.Result!.order is not { } order)
-            return new(PaymentOutcome.Declined, Reason: answer.Result.problem switch
+            return new(PaymentOutcome.Declined, FailureMessage: answer.Result.problem switch
             {
                 PaymentProblem.TOO_LITTLE_MONEY => GetText(price.left),
-                PaymentProblem.NOT_FOR_SALE => StringTables.Get(Texts.Store, "buy_error_gone"),
+                PaymentProblem.NOT_FOR_SALE => StringTables.Get(TextTables.Store, "buy_error_gone"),
                 _ => "",
             });
         var paid = CreateProduct(order);
         if (testResult == TestPaymentSettings.TestPaymentResult.Twice)
-            World.Current.Post(() => Delivered?.Invoke(paid));
+            World.Current.PostToMainThread(() => PaymentReceived?.Invoke(paid));
         return new(PaymentOutcome.Paid, paid);
     }
 
     /// <summary>Asks the server again and again, until it answers whether an open payment has succeeded.</summary>
-    Task WaitForOrders(float seconds) => waitingForOrders.Run(async () =>
+    Task DeliverOrdersLater(float seconds) => orderRunner.Run(async () =>
     {
         do
             await Wait.Seconds(seconds);
-        while (!await LoadTerms());
+        while (!await LoadPrices());
         DeliverOrders();
     });
 }

@@ -17,7 +17,7 @@ public sealed class TestPaymentSettings
 
     public TestPaymentResult NextResult { get; set; }
 
-    public TestPaymentResult TakeResult()
+    public TestPaymentResult TakeNextResult()
     {
         var result = NextResult;
         NextResult = TestPaymentResult.None;

@@ -6,11 +6,11 @@ public sealed class DumpsterBadge : BuildingBadge
 
     public override EndpointType ReloadEndpoint => EndpointType.GetPlayerDumpster;
 
-    public override void AddChecks(SceneObject panel)
+    public override void AddNotificationChecks(SceneObject panel)
     {
         panel.Add<DumpsterIsAvailableNotification>(static badge =>
-            (badge.notificationIndicatorType, badge.icon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));
-        panel.Add<DumpsterCooldownNotification>(static badge => badge.icon = "time_white");
+            (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));
+        panel.Add<DumpsterCooldownNotification>(static badge => badge.smallBadgeIcon = "time_white");
     }
 }
 
@@ -18,7 +18,7 @@ public abstract class DumpsterBadgeCheck : BuildingBaseNotificationComponent
 {
     protected static PlayerDumpster Dumpster => DataContainers.Get<RuntimeDumpsterScriptable>().Data;
 
-    protected static bool IsFree => Dumpster.rewards is not null
+    protected static bool IsNextBinFree => Dumpster.rewards is not null
         && DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts())?.prices.Any(
             static price => price.currencySubType == CurrencyType.FREE) == true;
 }
@@ -28,10 +28,10 @@ public class DumpsterIsAvailableNotification : DumpsterBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        portrait = "dumpster";
+        largeBadgePicture = "dumpster";
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         badge.buildingLoadAgain?.SetReloadEndpointDate(Dumpster.nextDailyReset);
-        return IsFree;
+        return IsNextBinFree;
     }
 }
 
@@ -40,9 +40,9 @@ public class DumpsterCooldownNotification : DumpsterBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        if (IsFree || Dumpster.nextDailyReset is not { } reset || reset <= Now)
+        if (IsNextBinFree || Dumpster.nextDailyReset is not { } reset || reset <= Now)
             return false;
-        ShowHoursUntil(reset);
+        ShowHoursLeft(reset);
         return true;
     }
 }

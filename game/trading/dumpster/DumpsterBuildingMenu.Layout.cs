@@ -2,31 +2,31 @@ namespace Vantor.UI;
 
 partial class DumpsterBuildingMenu
 {
-    const float Foot = 24, PriceWidth = 250;
+    const float BottomMargin = 24, PriceButtonWidth = 250;
 
     public static DumpsterBuildingMenu Build(SceneObject canvas, DumpsterRoom room)
     {
-        var root = canvas.Child("dumpster").FillParent();
+        var root = canvas.AddChild("dumpster").FillParent();
         return root.Add<DumpsterBuildingMenu>(menu =>
         {
-            var page = root.Child("page").FillParent();
+            var page = root.AddChild("page").FillParent();
             menu.room = room;
             menu.dumpsters = [.. room.bins.Select(bin => DumpsterUIEntry.Build(page, bin))];
-            menu.BuildHeader(page, new(Texts.Buildings, "dumpster_building_name"));
+            menu.AddHeader(page, new(TextTables.Buildings, "dumpster_building_name"));
             menu.BuildPriceButtons(page);
 
-            var waiting = Sign(page, "tomorrow", 470);
-            waiting.Text(new LocalizedText(DumpsterFeature.Texts, "fresh_trash"), Theme.TextOnGlass).Object
+            var waiting = AddSign(page, "tomorrow", 470);
+            waiting.AddText(new LocalizedText(DumpsterFeature.TextTable, "fresh_trash"), Theme.TextOnGlass).Object
                 .PinAt(new(0, 0.5f), new(300, 36), new(Theme.SpacingM, 0));
             menu.newDayTimer = root.Add<TimerUI>();
-            menu.txtNextAvailable = waiting.Timer(130, isOnDarkBackground: true, hasRing: false);
+            menu.txtNextAvailable = waiting.AddTimer(130, isOnDarkBackground: true, hasRing: false);
             menu.txtNextAvailable.stopOnDisable = false;
             menu.txtNextAvailable.Object.PinAt(new(1, 0.5f), new(130, 36), new(-Theme.SpacingXS, 0));
             menu.waitForNextContent = waiting.AddFadeTransition();
             menu.waitForNextContent.SetState(false);
 
-            var hint = Sign(page, "choose", 380);
-            hint.Text(new LocalizedText(DumpsterFeature.Texts, "choose_bin"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
+            var hint = AddSign(page, "choose", 380);
+            hint.AddText(new LocalizedText(DumpsterFeature.TextTable, "choose_bin"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
             menu.chooseHint = hint.AddScaleTransition();
             menu.chooseHint.SetState(false);
             var shown = page.AddFadeTransition();
@@ -36,18 +36,18 @@ partial class DumpsterBuildingMenu
 
     void BuildPriceButtons(SceneObject page)
     {
-        var row = page.Row(null, Theme.SpacingM, name: "prices").PinAt(new(0.5f, 0), new(3 * PriceWidth, Theme.ButtonHeight + 10), new(0, Foot));
+        var row = page.AddRow(null, Theme.SpacingM, name: "prices").PinAt(new(0.5f, 0), new(3 * PriceButtonWidth, Theme.ButtonHeight + 10), new(0, BottomMargin));
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         row.Get<RowLayout>()!.StretchesChildren = false;
-        scCostButton = row.CostButton("", width: PriceWidth, name: "dig for coins");
-        hcCostButton = row.CostButton("", width: PriceWidth, style: ButtonStyle.See, name: "dig for gems");
-        adButton = row.AdButton("", AD_LOCATION, PriceWidth);
+        scCostButton = row.AddCostButton("", width: PriceButtonWidth, name: "dig for coins");
+        hcCostButton = row.AddCostButton("", width: PriceButtonWidth, style: ButtonStyle.Navigation, name: "dig for gems");
+        adButton = row.AddAdButton("", AD_LOCATION, PriceButtonWidth);
         availableContent = row.AddFadeTransition();
     }
 
-    static SceneObject Sign(SceneObject page, string name, float width)
+    static SceneObject AddSign(SceneObject page, string name, float width)
     {
-        var sign = page.Child(name).PinAt(new(0.5f, 0), new(width, 52), new(0, Foot));
+        var sign = page.AddChild(name).PinAt(new(0.5f, 0), new(width, 52), new(0, BottomMargin));
         sign.AddBackground(Theme.Pill);
         return sign;
     }

@@ -6,7 +6,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     public const string AD_LOCATION = "Dumpster~NewAttempt";
 
     const string TRY_AGAIN_LOCALIZATION = "dumpster_try_again", ShuffleRoutine = "shuffle";
-    const float ShuffleDelay = 0.15f, MissedRewardDelay = 0.14f, WonRewardSeconds = 1.4f, MissedRewardsSeconds = 2;
+    const float ShuffleDelaySeconds = 0.15f, MissedRewardDelaySeconds = 0.14f, WonRewardSeconds = 1.4f, MissedRewardsSeconds = 2;
 
     public DumpsterRoom room = null!;
 
@@ -31,22 +31,22 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     /// <summary>The price that the player has chosen for the next bin; null before that.</summary>
     CostData? selectedCost;
-    bool isDigging;
+    bool isOpeningBin;
 
-    static RuntimeDumpsterScriptable Dumpster => DataContainers.Get<RuntimeDumpsterScriptable>();
+    static RuntimeDumpsterScriptable DumpsterContainer => DataContainers.Get<RuntimeDumpsterScriptable>();
 
-    static PlayerDumpster playerDumpster => Dumpster.Data;
+    static PlayerDumpster playerDumpster => DumpsterContainer.Data;
 
     /// <summary>The possible prices of the next bin; null if no more can be opened today.</summary>
-    PossibleCostPerAttempt? NextAttempt => DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
+    PossibleCostPerAttempt? NextAttemptCosts => DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
 
     /// <summary>True while the player can tap a bin.</summary>
-    public bool CanChoose { get; private set; }
+    public bool CanChooseBin { get; private set; }
 
     public override async Task Load()
     {
         selectedDumpsters.Clear();
-        await Dumpster.GetPlayerDumpster();
+        await DumpsterContainer.GetPlayerDumpster();
     }
 
     public override void FillMenu()
@@ -59,14 +59,14 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     void FillUI()
     {
-        isDigging = false;
+        isOpeningBin = false;
         // the server stores how many bins were opened today, but not which ones: marks the first bins as opened until the number is right
         for (var index = 0; selectedDumpsters.Count < GetCurrentAttempts() - 1; index++)
             if (!selectedDumpsters.Contains(index))
                 selectedDumpsters.Add(index);
         for (var index = 0; index < dumpsters.Length; index++)
             dumpsters[index].Initialize(index, selectedDumpsters.Contains(index), this);
-        CanChoose = false;
+        CanChooseBin = false;
         chooseHint.DoTween(false);
         SetInteractionState();
     }
@@ -74,8 +74,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void SetInteractionState()
     {
         HidePriceButtons();
-        SetInteractionContent(NextAttempt is not null);
-        if (NextAttempt is not { } attempt)
+        SetInteractionContent(NextAttemptCosts is not null);
+        if (NextAttemptCosts is not { } attempt)
             return;
         foreach (var price in attempt.prices)
             switch (price.currencySubType)
@@ -95,7 +95,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
                     {
                         if (end.isWatchedUntilEnd)
                             ChooseCost(Currencies.CreateCost(CurrencyType.AD_WATCH, price.price));
-                    }, AD_LOCATION, StringTables.Get(Texts.Base, TRY_AGAIN_LOCALIZATION));
+                    }, AD_LOCATION, StringTables.Get(TextTables.Base, TRY_AGAIN_LOCALIZATION));
                     break;
             }
     }
@@ -104,7 +104,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         var cost = Currencies.CreateCost(currency, amount);
         button.Object.SetActive(true);
-        button.FillCheckCostButton(() => ChooseCost(cost), StringTables.Get(Texts.Base, TRY_AGAIN_LOCALIZATION), cost);
+        button.FillCheckCostButton(() => ChooseCost(cost), StringTables.Get(TextTables.Base, TRY_AGAIN_LOCALIZATION), cost);
     }
 
     void HidePriceButtons()
@@ -129,10 +129,10 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Loads the bins of the new day. Does nothing while a bin is being opened, because the timer calls this method again afterwards.</summary>
     async Task LoadNewDay()
     {
-        if (isDigging)
+        if (isOpeningBin)
             return;
         await Load();
-        if (!IsDestroyed && !isDigging)
+        if (!IsDestroyed && !isOpeningBin)
             FillUI();
     }
 
@@ -141,7 +141,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     public void ChooseCost(CostData cost)
     {
         // ignores a price that is no longer valid, because a new day with other prices may have begun while the player watched an ad
-        if (NextAttempt?.prices.Any(price => price.currencySubType == cost.currencySubType) != true)
+        if (NextAttemptCosts?.prices.Any(price => price.currencySubType == cost.currencySubType) != true)
             return;
         selectedCost = cost;
         HidePriceButtons();
@@ -150,20 +150,20 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     IEnumerator Shuffle()
     {
-        yield return ShuffleDelay;
+        yield return ShuffleDelaySeconds;
         foreach (var dumpster in dumpsters)
             dumpster.HideReward();
         HelperCore.TriggerAudio("yard_shuffle");
         room.raccoon.PushBins(3 * DumpsterUIEntry.SHUFFLE_TIME);
-        room.Shuffle(selectedDumpsters.Contains, 3 * DumpsterUIEntry.SHUFFLE_TIME);
+        room.ShuffleBins(selectedDumpsters.Contains, 3 * DumpsterUIEntry.SHUFFLE_TIME);
         yield return 3 * DumpsterUIEntry.SHUFFLE_TIME;
-        CanChoose = true;
+        CanChooseBin = true;
         chooseHint.DoTween(true);
     }
 
     public async Task ChooseEntry(int index)
     {
-        if (selectedCost is not { } cost || !CanChoose)
+        if (selectedCost is not { } cost || !CanChooseBin)
             return;
         // checks the wallet again, because the player may have spent the gems elsewhere since choosing this price
         if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
@@ -171,11 +171,11 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             FillUI();
             return;
         }
-        (CanChoose, isDigging, selectedCost) = (false, true, null);
+        (CanChooseBin, isOpeningBin, selectedCost) = (false, true, null);
         chooseHint.DoTween(false);
         try
         {
-            if (await Dumpster.CollectDumpster(GetCurrentAttempts(), cost)
+            if (await DumpsterContainer.CollectDumpster(GetCurrentAttempts(), cost)
                 is not { isSuccess: true, Result: { reward: { } reward, playerDumpster: { } bins } result })
             {
                 FillUI();
@@ -216,7 +216,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         var next = 0;
         foreach (var dumpster in dumpsters)
         {
-            await Wait.Seconds(MissedRewardDelay);
+            await Wait.Seconds(MissedRewardDelaySeconds);
             if (!dumpster.isCollected && next < left.Count)
                 dumpster.ShowReward(left[next++]);
         }

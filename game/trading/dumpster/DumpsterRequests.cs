@@ -14,7 +14,7 @@ public static class DumpsterRequests
         updates.Delay(GameUpdateType.Inventory, GameUpdateType.Status, GameUpdateType.Wallet);
         return new PostAPIWebRequest(EndpointType.PostCollectDumpsterReward)
         {
-            Body = new CollectDumpsterRequest { attempt = attempt, currencyType = cost.currencyType, currencySubType = cost.currencySubType },
+            Body = new SearchDumpsterRequest { attempt = attempt, currencyType = cost.currencyType, currencySubType = cost.currencySubType },
             gameUpdateSettings = updates,
         }.Request<ResponseDumpsterCollect>();
     }

@@ -15,10 +15,10 @@ public sealed class DumpsterUIEntry : Component
 
     public static DumpsterUIEntry Build(SceneObject parent, DumpsterBin bin)
     {
-        var touch = parent.Child("bin").SetSize(112, 176);
+        var touch = parent.AddChild("bin").SetSize(112, 176);
         touch.Rect!.SizeDelta = new(112, 176);
         touch.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        touch.Add<WorldPositionFollower>(follower => (follower.target, follower.offset) = (bin.Object, new(0, 62)));
+        touch.Add<WorldPositionFollower>(follower => (follower.target, follower.screenOffset) = (bin.Object, new(0, 62)));
         var cell = DumpsterSimpleRewardCell.Build(parent, bin.RewardPoint);
         return touch.Add<DumpsterUIEntry>(entry =>
         {
@@ -37,7 +37,7 @@ public sealed class DumpsterUIEntry : Component
 
     public void SelectThis()
     {
-        if (isCollected || !buildingMenu.CanChoose)
+        if (isCollected || !buildingMenu.CanChooseBin)
             return;
         isCollected = true;
         buildingMenu.ChooseEntry(thisIndex).Forget();

@@ -6,13 +6,13 @@ public sealed class FleaMarketBadge : BuildingBadge
 
     public override EndpointType ReloadEndpoint => EndpointType.GetFleaMarketFair;
 
-    public override void AddChecks(SceneObject panel)
+    public override void AddNotificationChecks(SceneObject panel)
     {
         panel.Add<FleaMarketNewOfferNotification>(static badge =>
-            (badge.notificationIndicatorType, badge.icon) = (NotificationIndicatorType.EXCLAMATION, "stall_white"));
+            (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.EXCLAMATION, "stall_white"));
         panel.Add<FleaMarketHasItemToAddComponent>();
-        panel.Add<FleaMarketHasCompletedOfferComponent>(static badge => badge.icon = "stall_white");
-        panel.Add<FleaMarketHasWaitingNewOffersComponent>(static badge => badge.icon = "time_white");
+        panel.Add<FleaMarketHasCompletedOfferComponent>(static badge => badge.smallBadgeIcon = "stall_white");
+        panel.Add<FleaMarketHasWaitingNewOffersComponent>(static badge => badge.smallBadgeIcon = "time_white");
     }
 }
 
@@ -31,8 +31,8 @@ public class FleaMarketNewOfferNotification : FleaMarketBadgeCheck
             return false;
         badge.buildingLoadAgain?.SetReloadEndpointDate(market.nextResetAt);
         var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
-        (amount, portrait) = (market.slots.Count(slot => slot.IsOpen && !seen.Contains(slot.offerId)), "fleamarket");
-        return amount > 0;
+        (badgeNumber, largeBadgePicture) = (market.slots.Count(slot => slot.IsOpen && !seen.Contains(slot.offerId)), "fleamarket");
+        return badgeNumber > 0;
     }
 }
 
@@ -41,8 +41,8 @@ public class FleaMarketHasItemToAddComponent : FleaMarketBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        amount = NotificationHelper.FleaMarketGetAmountItemsToAdd();
-        return amount > 0;
+        badgeNumber = NotificationHelper.FleaMarketGetAmountItemsToAdd();
+        return badgeNumber > 0;
     }
 }
 
@@ -51,7 +51,7 @@ public class FleaMarketHasCompletedOfferComponent : FleaMarketBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        amount = Market.playerFleaMarketData?.slots.Count(static slot => slot.IsOpen) ?? 0;
+        badgeNumber = Market.playerFleaMarketData?.slots.Count(static slot => slot.IsOpen) ?? 0;
         return NotificationHelper.FleaMarketCompletedOffer();
     }
 }
@@ -63,7 +63,7 @@ public class FleaMarketHasWaitingNewOffersComponent : FleaMarketBadgeCheck
     {
         if (!Market.FleaMarketIsClosed || Market.playerFleaMarketData!.nextResetAt is var reset && reset <= Now)
             return false;
-        ShowHoursUntil(reset);
+        ShowHoursLeft(reset);
         return true;
     }
 }

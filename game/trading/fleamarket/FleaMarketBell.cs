@@ -18,7 +18,7 @@ public static class FleaMarketNotificationExtensions
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings FleaMarketnNewOffersNotification(FleaMarketData market) =>
-            LocalNotificationFactory.Make(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId,
-                LocalNotificationFactory.ToLocal(market.nextResetAt), "flea_market_notification");
+            LocalNotificationFactory.CreateNotification(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId,
+                LocalNotificationFactory.ToLocalTime(market.nextResetAt), "flea_market_notification");
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.FleaMarket;
 
 /// <summary>The flea market's page. It first shows the lane with all stalls, then the stall that the player selects.</summary>
-public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
+public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
     public enum FleaMarketState
     {
@@ -20,7 +20,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     public const string RESET_OFFERS_AD_LOCATION = "FleaMarket~ResetOffers";
 
     public FleaMarketRoom room = null!;
-    public StallLabel[] signs = [];
+    public FleaMarketStallLabel[] stallLabels = [];
     public FleaMarketSlot slotView = null!;
     public TryRewardOfferView tryRewardOfferView = null!;
     public NewInventory inventory = null!;
@@ -43,7 +43,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     /// <summary>The stall that the player is looking at, or the last one if the whole lane is shown.</summary>
     public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
 
-    public int? PlaceIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
+    public int? SelectionIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
 
     static RuntimeFleaMarketData runtimeFleaMarket => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
 
@@ -66,11 +66,11 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         await LoadFleaMarket();
         var characters = DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data;
         var models = (runtimeFleaMarket.playerFleaMarketData?.slots ?? []).Where(static slot => slot.IsOpen)
-            .SelectMany(slot => (string[])[FleaMarketStall.GetModelName(slot.offer![0]),
+            .SelectMany(slot => (string[])[FleaMarketStall.GetGoodsModelName(slot.offer![0]),
                 $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"])
-            .Concat(FleaMarketVisitors.Models).ToArray();
+            .Concat(FleaMarketVisitors.ModelNames).ToArray();
         // prepares the models in the background, so that no frame has to wait for them
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(models.Select(static model => (model, ""))));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models.Select(static model => (model, ""))));
     }
 
     async Task LoadFleaMarket()
@@ -91,15 +91,15 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     public override void Close()
     {
         if (State != FleaMarketState.SLOTS || isLeaving)
-            Leave();
+            LeaveBuilding();
         else if (!tryRewardOfferView.IsOpen)
             SetState(FleaMarketState.PREVIEW_SLOTS);
     }
 
-    public override void Leave()
+    public override void LeaveBuilding()
     {
         isLeaving = true;
-        base.Leave();
+        base.LeaveBuilding();
     }
 
     // --- display
@@ -118,12 +118,12 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     void ShowStalls(FleaMarketData market)
     {
         var (characters, path) = (DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data,
-            Buildings.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data);
+            BuildingDatabase.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data);
         for (var index = 0; index < room.stalls.Length; index++)
         {
             var slot = market.slots.Find(slot => slot.slotNumber == index + 1);
-            room.stalls[index].Show(slot is not null, characters.GetCharcterType(index), slot is { IsOpen: true } ? slot.offer![0] : null);
-            signs[index].Fill(slot, index == market.slots.Count ? path.GetRequiredLevel(index + 1, BenefitType.TENTS) : 0);
+            room.stalls[index].ShowStall(slot is not null, characters.GetCharcterType(index), slot is { IsOpen: true } ? slot.offer![0] : null);
+            stallLabels[index].ShowStall(slot, index == market.slots.Count ? path.GetRequiredBuildingLevel(index + 1, BenefitType.TENTS) : 0);
         }
     }
 
@@ -135,7 +135,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         previewTransition.DoTween(state == FleaMarketState.PREVIEW_SLOTS);
         slotsTransition.DoTween(state == FleaMarketState.SLOTS);
         closedTransition.DoTween(state == FleaMarketState.CLOSED);
-        room.SetClosed(state == FleaMarketState.CLOSED);
+        room.SetMarketClosed(state == FleaMarketState.CLOSED);
         if (state != FleaMarketState.SLOTS)
         {
             inventory.Close();
@@ -148,7 +148,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     void ShowNewOffersButtons()
     {
-        var call = StringTables.Get(Texts.FleaMarket, "new_offers");
+        var call = StringTables.Get(TextTables.FleaMarket, "new_offers");
         resetOffersButton.FillCheckCostButton(() => ResetOffers().Forget(), call,
             Currencies.CreateCost(CurrencyType.HC, runtimeFleaMarket.settingsFleaMarketData.dailyOffersResetHC));
         resetOffersButton.Object.SetActive(runtimeFleaMarket.CanResetOffers);
@@ -171,7 +171,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         SetState(FleaMarketState.SLOTS);
     }
 
-    public void RestorePlace(int slotNumber)
+    public void RestoreSelection(int slotNumber)
     {
         if (runtimeFleaMarket.GetOpenSlots().Find(slot => slot.slotNumber == slotNumber) is { } slot)
             SetSelectedFleaMarket(slot);
@@ -218,15 +218,15 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     public Task<WebResult<ResponseBargainFleaMarket>> AttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) =>
         runtimeFleaMarket.PostAttemptBargain(offerId, bargain);
 
-    public Task DiscardOffer(string offerId) => UpdateAfter(runtimeFleaMarket.PostDiscardOffer(offerId));
+    public Task DiscardOffer(string offerId) => RefreshAfterRequest(runtimeFleaMarket.PostDiscardOffer(offerId));
 
     public async Task PurchaseExtraBargain(string offerId) => await runtimeFleaMarket.PostPurchaseExtraBargain(offerId);
 
-    public Task ResetOffers() => UpdateAfter(runtimeFleaMarket.PostResetOffers());
+    public Task ResetOffers() => RefreshAfterRequest(runtimeFleaMarket.PostResetOffers());
 
-    public Task AdResetOffers(string adControlId) => UpdateAfter(runtimeFleaMarket.PostAdResetOffers(adControlId));
+    public Task AdResetOffers(string adControlId) => RefreshAfterRequest(runtimeFleaMarket.PostAdResetOffers(adControlId));
 
-    async Task UpdateAfter(Task<WebResult<ResponseFleaMarket>> request)
+    async Task RefreshAfterRequest(Task<WebResult<ResponseFleaMarket>> request)
     {
         await request;
         if (IsDestroyed)

@@ -7,9 +7,9 @@ public sealed class FleaMarketFeature : IFeature
 {
     public void AddTo(World world)
     {
-        Rooms.Add(world, BuildingType.FLEAMARKET, FleaMarketRoom.Light, FleaMarketRoom.Build, FleaMarketBuildingMenu.Build);
-        ScenePages.Add(world, new(FleaMarketSlot.DiscardPopupName, static canvas =>
-            canvas.ConfirmationPopup(FleaMarketSlot.DiscardPopupName, Texts.FleaMarket, "discard",
+        RoomRegistry.AddRoom(world, BuildingType.FLEAMARKET, FleaMarketRoom.RoomLighting, FleaMarketRoom.Build, FleaMarketBuildingMenu.Build);
+        ScenePages.AddPage(world, new(FleaMarketSlot.DiscardPopupName, static canvas =>
+            canvas.AddConfirmationPopup(FleaMarketSlot.DiscardPopupName, TextTables.FleaMarket, "discard",
                 static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget())) { IsPopup = true });
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
             .Add(new(DataContainers.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));

@@ -41,7 +41,7 @@ public static class FleaMarketRequests
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.AdControl);
         return Post<ResponseFleaMarket>(EndpointType.PostAdResetFleaMarketOffers,
-            new AdResetFleaMarketRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, updates);
+            new ResetFleaMarketByAdRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, updates);
     }
 
     static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : ResponseFleaMarket =>

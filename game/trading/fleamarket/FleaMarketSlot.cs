@@ -20,8 +20,8 @@ public partial class FleaMarketSlot : Component
     public OfferItemView offerView = null!;
 
     /// <summary>The button that opens the details of the item that the owner offers.</summary>
-    public SceneObject offerDetails = null!;
-    public WorldPositionFollower offerPlace = null!, balloonPlace = null!;
+    public SceneObject offerDetailsButton = null!;
+    public WorldPositionFollower offerFollower = null!, balloonFollower = null!;
     public Text balloonText = null!, attemptsText = null!;
     public GroupTransition balloon = null!;
 
@@ -58,14 +58,14 @@ public partial class FleaMarketSlot : Component
     public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, FleaMarketStall stall, CharacterType character)
     {
         (fleaMarketBuildingMenu, fleaMarketSlotData, this.stall, characterType) = (menu, slot, stall, character);
-        (offerPlace.target, balloonPlace.target) = (stall.scales.OwnerPan, stall.SpeechPoint);
+        (offerFollower.target, balloonFollower.target) = (stall.scales.OwnerPan, stall.SpeechBubblePoint);
         var extraAttempt = Market.settingsFleaMarketData.purchasedLastBargain!;
-        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), StringTables.Get(Texts.FleaMarket, TRY_AGAIN), extraAttempt.price);
+        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), StringTables.Get(TextTables.FleaMarket, TRY_AGAIN), extraAttempt.price);
         extraBargainAdButton.FillAdButton(end =>
         {
             if (end.isWatchedUntilEnd)
                 OnTryAgainOffer().Forget();
-        }, AD_LOCATION_EXTRA_BARGAIN, StringTables.Get(Texts.FleaMarket, TRY_AGAIN));
+        }, AD_LOCATION_EXTRA_BARGAIN, StringTables.Get(TextTables.FleaMarket, TRY_AGAIN));
         balloon.DoTween(true);
         Refresh(true);
     }
@@ -77,17 +77,17 @@ public partial class FleaMarketSlot : Component
         if (startRefresh)
         {
             offerView.Fill(fleaMarketSlotData.offer![0]);
-            offerDetails.SetActive(fleaMarketSlotData.offer[0].bargainType == EnumType.ITEM);
+            offerDetailsButton.SetActive(fleaMarketSlotData.offer[0].bargainType == EnumType.ITEM);
             RefreshBargainInputs();
         }
         var (canBuy, price) = (fleaMarketSlotData.avaliableExtraAttempt, Market.settingsFleaMarketData.purchasedLastBargain!.price);
         bargainButton.Object.SetActive(!canBuy);
-        bargainButton.button.Interactable = fleaMarketOffersInputController.bargainOffers.Count > 0;
+        bargainButton.button.IsInteractable = fleaMarketOffersInputController.bargainOffers.Count > 0;
         extraBargainCostButton.Object.SetActive(canBuy && price.currencySubType != CurrencyType.AD_WATCH);
         extraBargainAdButton.Object.SetActive(canBuy && price.currencySubType == CurrencyType.AD_WATCH && extraBargainAdButton.IsAdActive());
         var attemptsLeft = fleaMarketSlotData.extraAttempt ? 1
             : Math.Max(0, Market.settingsFleaMarketData.bargainAcceptance.Length - fleaMarketSlotData.attempts);
-        attemptsText.Localized(new(Texts.FleaMarket, "attempts_left"), attemptsLeft);
+        attemptsText.Localize(new(TextTables.FleaMarket, "attempts_left"), attemptsLeft);
         foreach (var (currency, background) in inputBackgrounds)
             if (currency == CurrencyType.ITEM)
                 background.Object.SetActive(currency == fleaMarketSlotData.request);
@@ -114,20 +114,20 @@ public partial class FleaMarketSlot : Component
             BargainState.FAILED => (BargainState.FAILED, ExpressionType.ANGRY, BAD_PROPOSAL_DIALOG),
             var state => throw new ArgumentException($"{state} is not valid!"),
         };
-        stall.ShowMood(mood);
-        Say(key);
+        stall.ShowOwnerMood(mood);
+        ShowOwnerText(key);
         var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, Items, Player.playerInventory, isPlayerOffer: false);
         stall.scales.SetBalance(opinion == BargainState.NONE ? 0
             : Market.CalculateBargainValue(fleaMarketSlotData, bargain, Items, Player.playerInventory, isPlayerOffer: true) / price);
-        stall.scales.ShowPlayerGoods([.. bargain.Select(entry => FleaMarketStall.GetModelName(
+        stall.scales.ShowPlayerGoods([.. bargain.Select(entry => FleaMarketStall.GetGoodsModelName(
             entry.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : entry))]);
     }
 
     /// <summary>Shows a text in the owner's speech bubble. Each character has its own version of the text.</summary>
-    public void Say(string key) => balloonText.Localized(new(Texts.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
+    public void ShowOwnerText(string key) => balloonText.Localize(new(TextTables.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
 
     string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM
-        ? $"<b>{StringTables.Get(Texts.FleaMarket, ITEM_LOCALIZATION)}</b>"
+        ? $"<b>{StringTables.Get(TextTables.FleaMarket, ITEM_LOCALIZATION)}</b>"
         : HelperConvertAndFormat.GetTextIcon(fleaMarketSlotData.request);
 
     /// <summary>Returns whether an item of the player is worth about as much as what the owner offers.</summary>

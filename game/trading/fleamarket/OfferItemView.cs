@@ -8,10 +8,10 @@ public sealed class OfferItemView : Component
 
     public static OfferItemView Build(SceneObject parent)
     {
-        var root = parent.Child("offer").FillParent();
-        var picture = root.Picture(null, 52);
+        var root = parent.AddChild("offer").FillParent();
+        var picture = root.AddPicture(null, 52);
         picture.Object.PinAt(new(0, 0.5f), new(52), new(Theme.SpacingXS, 0));
-        var text = root.Text("", Theme.TextOnGlass with { Size = 22, MinSize = 10, Wraps = false });
+        var text = root.AddText("", Theme.TextOnGlass with { FontSize = 22, MinFontSize = 10, Wraps = false });
         text.Object.FillParent(5);
         text.Rect.OffsetMin = new(62, 5);
         return root.Add<OfferItemView>(view => (view.picture, view.textValue) = (picture, text));
@@ -21,8 +21,8 @@ public sealed class OfferItemView : Component
     {
         picture.Picture = entry.bargainType switch
         {
-            EnumType.ITEM => Icons.Portrait(entry.bargainSubType),
-            EnumType.MATERIAL => Icons.Portrait($"material_{entry.bargainSubType}".ToLowerInvariant()),
+            EnumType.ITEM => Icons.GetPortrait(entry.bargainSubType),
+            EnumType.MATERIAL => Icons.GetPortrait($"material_{entry.bargainSubType}".ToLowerInvariant()),
             _ => throw new ArgumentException($"{entry.bargainType} is not valid!"),
         };
         textValue.Content = entry.bargainType == EnumType.ITEM

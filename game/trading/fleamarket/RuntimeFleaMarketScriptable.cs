@@ -39,19 +39,19 @@ public class RuntimeFleaMarketData
     }
 
     public Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) =>
-        Merge(FleaMarketRequests.PostAttemptBargain(BuildingId, offerId, bargain));
+        StoreResponse(FleaMarketRequests.PostAttemptBargain(BuildingId, offerId, bargain));
 
-    public Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string offerId) => Merge(FleaMarketRequests.PostDiscardOffer(BuildingId, offerId));
+    public Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string offerId) => StoreResponse(FleaMarketRequests.PostDiscardOffer(BuildingId, offerId));
 
     public Task<WebResult<ResponseFleaMarket>> PostPurchaseExtraBargain(string offerId) =>
-        Merge(FleaMarketRequests.PostPurchaseExtraBargain(BuildingId, offerId));
+        StoreResponse(FleaMarketRequests.PostPurchaseExtraBargain(BuildingId, offerId));
 
-    public Task<WebResult<ResponseFleaMarket>> PostResetOffers() => Merge(FleaMarketRequests.PostResetOffers(BuildingId));
+    public Task<WebResult<ResponseFleaMarket>> PostResetOffers() => StoreResponse(FleaMarketRequests.PostResetOffers(BuildingId));
 
     public Task<WebResult<ResponseFleaMarket>> PostAdResetOffers(string adControlId) =>
-        Merge(FleaMarketRequests.PostAdResetFleaMarketOffers(BuildingId, adControlId));
+        StoreResponse(FleaMarketRequests.PostAdResetFleaMarketOffers(BuildingId, adControlId));
 
-    async Task<WebResult<T>> Merge<T>(Task<WebResult<T>> request) where T : ResponseFleaMarket
+    async Task<WebResult<T>> StoreResponse<T>(Task<WebResult<T>> request) where T : ResponseFleaMarket
     {
         var response = await request;
         if (response is { isSuccess: true, Result.playerFleaMarket: { } market })

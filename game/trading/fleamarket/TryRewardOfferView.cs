@@ -17,8 +17,8 @@ public sealed class TryRewardOfferView : Component
 
     public static TryRewardOfferView Build(SceneObject parent)
     {
-        var blocker = parent.Child("answer").FillParent();
-        blocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var blocker = parent.AddChild("answer").FillParent();
+        blocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var button = blocker.Add<Button>();
         blocker.SetActive(false);
         return parent.Add<TryRewardOfferView>(view =>
@@ -35,16 +35,16 @@ public sealed class TryRewardOfferView : Component
         slot.fleaMarketBuildingMenu.slotsTransition.DoTween(false);
         try
         {
-            stall.ShowMood(ExpressionType.THOUGHTFUL);
+            stall.ShowOwnerMood(ExpressionType.THOUGHTFUL);
             slot.balloon.DoTween(false);
             HelperCore.TriggerAudio("flea_ponder");
             await WaitOrSkip(timeSupriseAnimation);
             if (IsDestroyed)
                 return;
             if (bargainResult == BargainState.SUCCESS)
-                await Succeed(slot, stall);
+                await ShowAcceptance(slot, stall);
             else
-                await Fail(slot, stall, bargainResult == BargainState.CONSIDERING && slot.HasAnotherChance());
+                await ShowRefusal(slot, stall, bargainResult == BargainState.CONSIDERING && slot.HasAnotherChance());
         }
         finally
         {
@@ -54,11 +54,11 @@ public sealed class TryRewardOfferView : Component
             Close(slot);
     }
 
-    async Task Succeed(FleaMarketSlot slot, FleaMarketStall stall)
+    async Task ShowAcceptance(FleaMarketSlot slot, FleaMarketStall stall)
     {
-        ShowWords(slot, DONE_DEAL_DIALOG);
-        stall.ShowMood(ExpressionType.HAPPY);
-        stall.ShakeHands(HandshakeSeconds);
+        ShowOwnerText(slot, DONE_DEAL_DIALOG);
+        stall.ShowOwnerMood(ExpressionType.HAPPY);
+        stall.PlayHandshake(HandshakeSeconds);
         HelperCore.TriggerAudio("flea_deal");
         await WaitOrSkip(HandshakeSeconds);
         if (IsDestroyed)
@@ -71,23 +71,23 @@ public sealed class TryRewardOfferView : Component
         await WaitOrSkip(RewardSeconds / 2);
     }
 
-    async Task Fail(FleaMarketSlot slot, FleaMarketStall stall, bool hasAnotherChance)
+    async Task ShowRefusal(FleaMarketSlot slot, FleaMarketStall stall, bool hasAnotherChance)
     {
-        ShowWords(slot, hasAnotherChance ? ANOTHER_CHANCE_DIALOG : FAILED_PROPOSAL_DIALOG);
+        ShowOwnerText(slot, hasAnotherChance ? ANOTHER_CHANCE_DIALOG : FAILED_PROPOSAL_DIALOG);
         HelperCore.TriggerAudio("flea_no");
         if (hasAnotherChance)
-            stall.ShowMood(ExpressionType.THOUGHTFUL);
+            stall.ShowOwnerMood(ExpressionType.THOUGHTFUL);
         else
         {
-            stall.ShowMood(ExpressionType.ANGRY);
-            stall.TurnAway();
+            stall.ShowOwnerMood(ExpressionType.ANGRY);
+            stall.TurnOwnerAway();
         }
         await WaitOrSkip(RefusalSeconds);
     }
 
-    static void ShowWords(FleaMarketSlot slot, string key)
+    static void ShowOwnerText(FleaMarketSlot slot, string key)
     {
-        slot.Say(key);
+        slot.ShowOwnerText(key);
         slot.balloon.DoTween(true);
     }
 
@@ -95,7 +95,7 @@ public sealed class TryRewardOfferView : Component
     async Task WaitOrSkip(float seconds)
     {
         isSkipped = false;
-        for (var end = World.Time.Now + seconds; World.Time.Now < end && !isSkipped && !IsDestroyed;)
+        for (var end = World.Time.ScaledSeconds + seconds; World.Time.ScaledSeconds < end && !isSkipped && !IsDestroyed;)
             await Wait.NextFrame();
     }
 

@@ -13,17 +13,17 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y)]
     public sealed class SellXItemsAppraisalStatusY : PawnshopMission
     {
-        protected override string Describe() => Enum.TryParse<AppraisalStatus>(Parameter, out var status) && status != AppraisalStatus.NONE
-            ? Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedAppraisalStatus(status))
-            : Say("sell_any_appraise_items_college", Goal);
+        protected override string BuildDescription() => Enum.TryParse<AppraisalStatus>(FirstParameter, out var status) && status != AppraisalStatus.NONE
+            ? FormatText(settingsMissionData.type.ToString(), GoalText, HelperCore.GetLocalizedAppraisalStatus(status))
+            : FormatText("sell_any_appraise_items_college", GoalText);
     }
 
     [DescribesGoal(MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y)]
     public sealed class SellXItemsStateY : PawnshopMission
     {
-        protected override string Describe() => Enum.TryParse<ItemState>(Parameter, out var state)
-            ? Say(settingsMissionData.type.ToString(), settingsMissionData.goal, HelperCore.GetLocalizedState(state))
-            : Say("sell_x_items_pawnshop", Goal);
+        protected override string BuildDescription() => Enum.TryParse<ItemState>(FirstParameter, out var state)
+            ? FormatText(settingsMissionData.type.ToString(), settingsMissionData.goal, HelperCore.GetLocalizedState(state))
+            : FormatText("sell_x_items_pawnshop", GoalText);
     }
 
     [DescribesGoal(MissionType.EARN_X_SC_PAWNSHOP)]
@@ -36,7 +36,7 @@ namespace Vantor
     public sealed class SellXItemsProfit() : BuildingTask(BuildingType.PAWNSHOP)
     {
         public override string GetTaskDescription() =>
-            Say("", taskSaveData.goal, (float.Parse(taskConfigData.param, CultureInfo.InvariantCulture) * 100).ToString("0", CultureInfo.InvariantCulture));
+            FormatText("", taskSaveData.goal, (float.Parse(taskConfigData.param, CultureInfo.InvariantCulture) * 100).ToString("0", CultureInfo.InvariantCulture));
     }
 
     [DescribesGoal(TaskType.SELL_X_ITEMS_CATEGORY)]
@@ -48,7 +48,7 @@ namespace Vantor
     [DescribesGoal(TaskType.SELL_X_ITEMS_RARITY)]
     public sealed class SellXItemsRarity() : BuildingTask(BuildingType.PAWNSHOP)
     {
-        public override string GetTaskDescription() => GetRarityDescription(ReadExtra<TaskRarityType>());
+        public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
     }
 
     [DescribesGoal(TaskType.TRADE_X_TIMES)]
@@ -60,13 +60,13 @@ namespace Vantor
     [DescribesGoal(TaskType.TRADE_WITH_X_ITEMS_RARITY)]
     public sealed class TradeWithXItemsRarity() : BuildingTask(BuildingType.FLEAMARKET)
     {
-        public override string GetTaskDescription() => GetRarityDescription(ReadExtra<TaskRarityType>());
+        public override string GetTaskDescription() => GetRarityDescription(ParseSubject<TaskRarityType>());
     }
 
     [DescribesGoal(TaskType.TRADE_WITH_X_MATERIAL)]
     public sealed class TradeWithXMaterial() : BuildingTask(BuildingType.FLEAMARKET)
     {
-        public override string GetTaskDescription() => GetCurrencyDescription(ReadExtra<CurrencyType>());
+        public override string GetTaskDescription() => GetCurrencyDescription(ParseSubject<CurrencyType>());
     }
 }
 
@@ -84,8 +84,8 @@ namespace Vantor.BigTasks
     [DescribesGoal(BigTaskType.OWN_X_SC)]
     public sealed class OwnSCAmount : BigTaskBase
     {
-        public override string GetTaskDescription() => Say("big_tasks_03",
-            int.TryParse(Parameter, CultureInfo.InvariantCulture, out var amount) ? HelperConvertAndFormat.FormatNumber(amount) : Parameter);
+        public override string GetTaskDescription() => FormatText("big_tasks_03",
+            int.TryParse(FirstParameter, CultureInfo.InvariantCulture, out var amount) ? HelperConvertAndFormat.FormatNumber(amount) : FirstParameter);
 
         public override bool HasGoTo() => !HelperCity.IsPlayerInside(BuildingType.PAWNSHOP);
 

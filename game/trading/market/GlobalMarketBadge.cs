@@ -6,8 +6,8 @@ public sealed class GlobalMarketBadge : BuildingBadge
 
     public override EndpointType ReloadEndpoint => EndpointType.GetMarketNegotiations;
 
-    public override void AddChecks(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
-        (badge.notificationIndicatorType, badge.icon) = (NotificationIndicatorType.COMPLETE, "check"));
+    public override void AddNotificationChecks(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
+        (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
 /// <summary>Badge with the items of the player's deals that have ended.</summary>
@@ -24,7 +24,7 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
                     ended.Add(item);
                 else
                     badge.buildingLoadAgain?.SetReloadEndpointDate(FindNextHour(deal.startDateTime ?? end, end, now));
-        return ShowItems(ended);
+        return ShowItemCount(ended);
     }
 
     /// <summary>Returns when the deal must be checked again. Another player can accept it once an hour, counted from its start.</summary>

@@ -6,44 +6,44 @@ partial class GlobalMarketBuildingMenu
 
     public static GlobalMarketBuildingMenu Build(SceneObject canvas, GlobalMarketRoom room)
     {
-        var root = canvas.Child("market hall").FillParent();
+        var root = canvas.AddChild("market hall").FillParent();
         return root.Add<GlobalMarketBuildingMenu>(menu =>
         {
-            var page = root.Child("page").FillParent();
+            var page = root.AddChild("page").FillParent();
             var shown = page.AddFadeTransition();
             var owner = root.Add<RoomPage>(roomPage => roomPage.transitions = [shown]);
 
-            var deals = page.Child("own deals").FillParent();
+            var deals = page.AddChild("own deals").FillParent();
             var dealMenu = menu.negotiationMenu = deals.Add<GlobalMarketNegotiationMenu>(component =>
             {
                 component.room = room;
-                var labels = deals.Child("tags").FillParent();
+                var labels = deals.AddChild("tags").FillParent();
                 component.interactableCanvas = labels.Add<CanvasGroup>();
                 component.cells = [.. room.crates.Select(crate => GlobalMarketPlayerNegotiationCellView.Build(labels, crate, menu.OpenUpgradeView))];
             });
-            dealMenu.negotiationPage = deals.SubPage(GlobalMarketPageNames.OwnDeals, dealMenu.FillMenu);
-            menu.BuildHeader(page, new(Texts.Buildings, "globalmarket_building_name"));
-            menu.tabGroupMenu = page.Tabs([.. ((MenuType[])[MenuType.NEGOTIATIONS, MenuType.OFFERS, MenuType.REQUISITIONS])
-                .Select(static type => ($"{type}", StringTables.Get(Texts.GlobalMarket, $"tab_{type}".ToLowerInvariant())))]);
-            menu.tabGroupMenu.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize + 8), new(-Theme.SpacingL, -RoomHeader.Top - 4));
+            dealMenu.negotiationPage = deals.MakeSubPage(GlobalMarketPageNames.OwnDealList, dealMenu.FillMenu);
+            menu.AddHeader(page, new(TextTables.Buildings, "globalmarket_building_name"));
+            menu.tabGroupMenu = page.AddTabs([.. ((MenuType[])[MenuType.NEGOTIATIONS, MenuType.OFFERS, MenuType.REQUISITIONS])
+                .Select(static type => ($"{type}", StringTables.Get(TextTables.GlobalMarket, $"tab_{type}".ToLowerInvariant())))]);
+            menu.tabGroupMenu.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize + 8), new(-Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - 4));
 
             var pages = new List<UIBasePage> { dealMenu.negotiationPage, BuildDealTypePage(page) };
             foreach (var type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
             {
                 var list = GlobalMarketBuyNegotiationMenu.Build(page, type);
-                pages.Add(list.Object.SubPage(GlobalMarketPageNames.OtherDeals(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)), list.FillMenu));
+                pages.Add(list.Object.MakeSubPage(GlobalMarketPageNames.GetDealListPage(GlobalMarketData.GetMenuTypeByTypeNegotiation(type)), list.FillMenu));
                 var choice = GlobalMarketCreateNegotiationMenu.Build(page, type);
-                pages.Add(choice.Object.SubPage(GlobalMarketPageNames.ItemList(type), choice.FillMenu));
+                pages.Add(choice.Object.MakeSubPage(GlobalMarketPageNames.GetItemListPage(type), choice.FillMenu));
             }
             GlobalMarketBaseSetNegotiation offer = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page),
                 wish = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page);
-            pages.Add(offer.Object.SubPage(GlobalMarketPageNames.Price(TypeNegotiation.OFFER), offer.FillMenu));
-            pages.Add(wish.Object.SubPage(GlobalMarketPageNames.Price(TypeNegotiation.REQUISITION), wish.FillMenu));
+            pages.Add(offer.Object.MakeSubPage(GlobalMarketPageNames.GetPricePage(TypeNegotiation.OFFER), offer.FillMenu));
+            pages.Add(wish.Object.MakeSubPage(GlobalMarketPageNames.GetPricePage(TypeNegotiation.REQUISITION), wish.FillMenu));
             var view = GlobalMarketBaseNegotiationView.Build(page);
-            var viewPage = view.Object.SubPage(GlobalMarketPageNames.OwnDeal(TypeNegotiation.OFFER), view.FillMenu);
-            viewPage.showOn.Add(GlobalMarketPageNames.OwnDeal(TypeNegotiation.REQUISITION));
+            var viewPage = view.Object.MakeSubPage(GlobalMarketPageNames.GetOwnDealPage(TypeNegotiation.OFFER), view.FillMenu);
+            viewPage.showOn.Add(GlobalMarketPageNames.GetOwnDealPage(TypeNegotiation.REQUISITION));
             var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
-            pages.AddRange([viewPage, buy.Object.SubPage(GlobalMarketPageNames.OtherDeal, buy.FillMenu)]);
+            pages.AddRange([viewPage, buy.Object.MakeSubPage(GlobalMarketPageNames.OtherPlayersDeal, buy.FillMenu)]);
             // draws the tabs in front of the dark background that each page has
             menu.tabGroupMenu.Object.SetAsLastSibling();
 
@@ -64,28 +64,28 @@ partial class GlobalMarketBuildingMenu
     /// <summary>Builds the page on which the player decides whether a new deal sells an item or asks for one.</summary>
     static UIPage BuildDealTypePage(SceneObject page)
     {
-        var root = page.Child("choice").FillParent();
-        var veil = root.Child("veil").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightVeil);
+        var root = page.AddChild("choice").FillParent();
+        var veil = root.AddChild("veil").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
         OutsideTapCloser.AddTo(veil, Back);
-        var row = root.Row(null, Theme.SpacingL, name: "choices").PinAt(new(0.5f), new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), new(0, -30));
+        var row = root.AddRow(null, Theme.SpacingL, name: "choices").PinAt(new(0.5f), new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), new(0, -30));
         Choice(TypeNegotiation.OFFER, "mail_crate");
         Choice(TypeNegotiation.REQUISITION, "scout_glass");
-        var close = root.CloseButton(Back);
+        var close = root.AddCloseButton(Back);
         close.Object.PinAt(new(0.5f), new(40, 42), new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
-        return root.SubPage(GlobalMarketPageNames.DealType, static () => { });
+        return root.MakeSubPage(GlobalMarketPageNames.DealTypeChoice, static () => { });
 
-        static void Back() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.OwnDeals));
+        static void Back() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.OwnDealList));
 
         void Choice(TypeNegotiation type, string model)
         {
             var key = $"choose_{type}".ToLowerInvariant();
-            row.PressableBox(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.ItemList(type))), key, face =>
+            row.AddBoxButton(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetItemListPage(type))), key, face =>
             {
-                face.TurningModel(model, 124).Object.PinAt(new(0.5f, 1), new(124), new(0, -Theme.SpacingXS));
-                face.Text(new LocalizedText(Texts.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre }).Object
+                face.AddSwingingModel(model, 124).Object.PinAt(new(0.5f, 1), new(124), new(0, -Theme.SpacingXS));
+                face.AddText(new LocalizedText(TextTables.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre }).Object
                     .PinAt(new(0.5f, 0), new(ChoiceWidth - 30, 40), new(0, 82));
-                face.Text(new LocalizedText(Texts.GlobalMarket, $"{key}_hint"), Theme.Message with { Size = 16 }).Object
+                face.AddText(new LocalizedText(TextTables.GlobalMarket, $"{key}_hint"), Theme.Message with { FontSize = 16 }).Object
                     .PinAt(new(0.5f, 0), new(ChoiceWidth - 40, 56), new(0, Theme.SpacingL));
             }).AddClickSound().Object.SetSize(ChoiceWidth, ChoiceHeight);
         }

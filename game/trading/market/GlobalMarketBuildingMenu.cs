@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The global market's page. Its tabs show the player's own deals and the deals of other players.</summary>
-public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
+public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
     public enum MenuType
     {
@@ -23,9 +23,9 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
 
     public MenuType currentMenu { get; private set; }
 
-    public int? PlaceIndex => currentMenu == MenuType.NONE ? null : (int)currentMenu;
+    public int? SelectionIndex => currentMenu == MenuType.NONE ? null : (int)currentMenu;
 
-    static RuntimeGlobalMarketScriptable Container => DataContainers.Get<RuntimeGlobalMarketScriptable>();
+    static RuntimeGlobalMarketScriptable MarketContainer => DataContainers.Get<RuntimeGlobalMarketScriptable>();
 
     protected override void OnCreated()
     {
@@ -46,14 +46,14 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
     }
 
     static string GetPageName(MenuType menu) =>
-        menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.OtherDeals(menu) : GlobalMarketPageNames.OwnDeals;
+        menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.GetDealListPage(menu) : GlobalMarketPageNames.OwnDealList;
 
     /// <summary>Clears the data of the last visit and loads the player's deals.</summary>
     public override Task Load()
     {
-        Container.ResetScriptable();
+        MarketContainer.ResetScriptable();
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.GLOBALMARKET);
-        Container.Data.playerBuildingId = GetBuildingId(BuildingType.GLOBALMARKET) ?? "";
+        MarketContainer.Data.playerBuildingId = GetBuildingId(BuildingType.GLOBALMARKET) ?? "";
         return negotiationMenu.AsyncFillMenu();
     }
 
@@ -63,15 +63,15 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
         ChangeMenu(MenuType.NEGOTIATIONS);
     }
 
-    public void RestorePlace(int menuIndex) => ChangeMenu((MenuType)menuIndex);
+    public void RestoreSelection(int menuIndex) => ChangeMenu((MenuType)menuIndex);
 
     /// <summary>Opens one of the menus. A player who is creating a deal is first asked whether to discard it.</summary>
     public void ChangeMenu(MenuType menuType)
     {
-        Container.Data.selectedNegotiation = null;
-        if (Container.Data.IsCreating)
+        MarketContainer.Data.selectedNegotiation = null;
+        if (MarketContainer.Data.IsCreating)
         {
-            Container.Data.changingMenuType = menuType;
+            MarketContainer.Data.changingMenuType = menuType;
             popupCancel.Open();
         }
         else

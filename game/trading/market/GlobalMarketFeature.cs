@@ -5,7 +5,7 @@ public sealed class GlobalMarketFeature : IFeature
 {
     public void AddTo(World world)
     {
-        Rooms.Add(world, BuildingType.GLOBALMARKET, GlobalMarketRoom.Light, GlobalMarketRoom.Build, GlobalMarketBuildingMenu.Build);
+        RoomRegistry.AddRoom(world, BuildingType.GLOBALMARKET, GlobalMarketRoom.RoomLighting, GlobalMarketRoom.Build, GlobalMarketBuildingMenu.Build);
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
             .Add(new(DataContainers.Get<RuntimeGlobalMarketScriptable>(), EndpointType.GetMarketNegotiations, $"{BuildingType.GLOBALMARKET}"));
     }

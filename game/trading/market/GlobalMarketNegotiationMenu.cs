@@ -17,24 +17,24 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 
     readonly SingleTaskRunner requests = new();
     string? newDealId;
-    bool isJustLoaded;
+    bool hasJustLoaded;
 
-    static RuntimeGlobalMarketScriptable Container => DataContainers.Get<RuntimeGlobalMarketScriptable>();
+    static RuntimeGlobalMarketScriptable MarketContainer => DataContainers.Get<RuntimeGlobalMarketScriptable>();
 
-    static GlobalMarketData Market => Container.Data;
+    static GlobalMarketData Market => MarketContainer.Data;
 
     public Task AsyncFillMenu()
     {
-        isJustLoaded = true;
+        hasJustLoaded = true;
         return SetRequestGetGlobalMarketNegotiations();
     }
 
     /// <summary>Reloads the player's deals, unless they have just been loaded together with the page.</summary>
     public void FillMenu()
     {
-        if (!isJustLoaded)
+        if (!hasJustLoaded)
             UpdateGlobalMarketNegotiations();
-        isJustLoaded = false;
+        hasJustLoaded = false;
     }
 
     void UpdateGlobalMarketNegotiations() => SetRequestGetGlobalMarketNegotiations().Forget();
@@ -42,7 +42,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     async Task SetRequestGetGlobalMarketNegotiations()
     {
         SetInteractableCanvas(false);
-        await Container.LoadBuilding(Market.playerBuildingId);
+        await MarketContainer.LoadBuilding(Market.playerBuildingId);
         if (IsDestroyed)
             return;
         GenerateNegotiationsCells();
@@ -60,14 +60,14 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
                 cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(),
                     () => BackgroundRequests.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
             else
-                cells[index].UpdateContent(null, index == slots.Length ? path.GetRequiredLevel(index + 1, BenefitType.SLOTS) : 0);
+                cells[index].UpdateContent(null, index == slots.Length ? path.GetRequiredBuildingLevel(index + 1, BenefitType.SLOTS) : 0);
             // a deal that has moved to a neighbouring cell slides there; from farther away it would slide over other deals, so it changes place at once
             if (index < slots.Length && Array.IndexOf(previousSlotNumbers, slots[index].slotNumber) is >= 0 and var previousIndex && previousIndex != index)
                 cells[index].SlideFrom(cells[Math.Abs(previousIndex - index) == 1 ? previousIndex : index]);
         }
         if (newDealId is not null
             && Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == newDealId) is { } sent)
-            sent.place.PlaySendAnimation().Forget();
+            sent.crate.PlaySendAnimation().Forget();
         newDealId = null;
         room.ShowActiveDeals(cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE));
     }
@@ -76,8 +76,8 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     {
         Market.selectedSlot = slot;
         Send(new TriggerChangeSubPage(slot.negotiationSaveData is { } deal
-            ? GlobalMarketPageNames.OwnDeal(deal.negotiationType)
-            : GlobalMarketPageNames.DealType));
+            ? GlobalMarketPageNames.GetOwnDealPage(deal.negotiationType)
+            : GlobalMarketPageNames.DealTypeChoice));
     }
 
     // --- requests
@@ -86,7 +86,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     public Task AddNegotiation() => requests.Run(async () =>
     {
         SetInteractableCanvas(false);
-        if (await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, Market.selectedSlot!.slotNumber, Market.Deal)
+        if (await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, Market.selectedSlot!.slotNumber, Market.SelectedDeal)
             is { isSuccess: true, Result.marketNegotiation: { } added })
         {
             newDealId = added.negotiationId;
@@ -111,7 +111,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     /// <summary>Takes the selected deal off the market. Fails if another player has accepted it in the meantime.</summary>
     public Task RemoveNegotiation() => requests.Run(async () =>
     {
-        var deal = Market.Deal;
+        var deal = Market.SelectedDeal;
         SetInteractableCanvas(false);
         var response = await GlobalMarketRequests.RequestPostRemoveNegotiation(Market.playerBuildingId, deal.negotiationId!);
         Market.selectedSlot = null;

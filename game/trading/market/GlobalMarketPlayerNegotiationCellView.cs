@@ -17,8 +17,8 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         NONE = 4,
     }
 
-    public GlobalMarketCrate place = null!;
-    public SceneObject newDealButton = null!, deal = null!, locked = null!, offerIcon = null!, requestIcon = null!;
+    public GlobalMarketCrate crate = null!;
+    public SceneObject newDealButton = null!, dealView = null!, locked = null!, offerIcon = null!, requestIcon = null!;
     public Text lockedText = null!, textNegotiationFinalValue = null!, textTimeNegotiation = null!;
     public BoxGraphic card = null!;
     public Image item = null!;
@@ -43,13 +43,13 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     {
         playerNegotiationCellData = cellData;
         currentStatus = GetStatus(Slot);
-        place.ShowStatus(currentStatus);
+        crate.ShowStatus(currentStatus);
         locked.SetActive(requiredLevel > 0);
         if (requiredLevel > 0)
-            lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_opens_at"),
-                StringTables.Get(Texts.Buildings, "globalmarket_building_name"), requiredLevel);
+            lockedText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Buildings, "building_opens_at"),
+                StringTables.Get(TextTables.Buildings, "globalmarket_building_name"), requiredLevel);
         newDealButton.SetActive(currentStatus == SlotStatus.EMPTY);
-        deal.SetActive(Slot?.negotiationSaveData is not null);
+        dealView.SetActive(Slot?.negotiationSaveData is not null);
         timerDuration.StopTimer();
         if (Slot?.negotiationSaveData is { } negotiation)
             ShowDeal(negotiation);
@@ -82,30 +82,30 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         if (currentStatus == SlotStatus.ACTIVE)
             timerDuration.SetTimer(negotiation.endDateTime, playerNegotiationCellData!.callbackUpdateNegotiation);
         else if (currentStatus == SlotStatus.COLLECT)
-            partnerLabel.Fill(negotiation);
+            partnerLabel.ShowPlayer(negotiation);
     }
 
     async Task LoadPicture(RuntimeItemData itemData) =>
         picture = await HelperCore.LoadAdressableIcon(item, picture, itemData.itemConfig is null ? "" : itemData.Kind.GetIconAddressableID());
 
     /// <summary>The visible part of the cell: its deal, or the button for a new one.</summary>
-    SceneObject VisiblePart => currentStatus == SlotStatus.EMPTY ? newDealButton : deal;
+    SceneObject VisiblePart => currentStatus == SlotStatus.EMPTY ? newDealButton : dealView;
 
     /// <summary>Plays an animation in which this cell's deal slides here from the cell that showed it before.</summary>
     public void SlideFrom(GlobalMarketPlayerNegotiationCellView previousCell) =>
-        ListReorderAnimation.Slide(VisiblePart, (previousCell.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre) * Rect.Height / Rect.WorldBounds.Height);
+        ListReorderAnimation.SlideItem(VisiblePart, (previousCell.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre) * Rect.Height / Rect.WorldBounds.Height);
 
     /// <summary>Plays the animation in which the coins or the requested item jump out of the crate.</summary>
     public Task PlayCollectAnimation(NegotiationSaveData negotiation)
     {
-        deal.SetActive(false);
+        dealView.SetActive(false);
         var model = negotiation.negotiationType == TypeNegotiation.OFFER ? "flea_coins" : negotiation.itemData!.itemConfigId;
-        return place.PlayCollectAnimation(ModelLibrary.Content.Exists(model) ? model : "box_collection");
+        return crate.PlayCollectAnimation(ModelLibrary.Shared.Exists(model) ? model : "box_collection");
     }
 
     public void OnClickCellButton()
     {
-        if (locked.ActiveSelf)
+        if (locked.IsActiveSelf)
             openUpgrade();
         if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data || ListReorderAnimation.BlocksTaps(VisiblePart))
             return;

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Shows the portrait and the name of the player who owns a deal or has accepted it.</summary>
 public sealed class PlayerLabel : Component
 {
-    public const float Height = 34;
+    public const float LabelHeight = 34;
 
     public Image portrait = null!;
     public Text nameText = null!;
@@ -12,25 +12,25 @@ public sealed class PlayerLabel : Component
 
     public static PlayerLabel Build(SceneObject parent, float width)
     {
-        var tag = parent.Child("person").SetSize(width, Height);
-        tag.Rect!.SizeDelta = new(width, Height);
+        var tag = parent.AddChild("person").SetSize(width, LabelHeight);
+        tag.Rect!.SizeDelta = new(width, LabelHeight);
         tag.AddBackground(Theme.Pill);
-        var disc = tag.Child("face").PinAt(new(0, 0.5f), new(Height));
+        var disc = tag.AddChild("face").PinAt(new(0, 0.5f), new(LabelHeight));
         disc.AddBackground(Theme.Disc);
-        var face = disc.Picture(null, Height);
-        face.Style = CharacterFactory.GetDiscStyle(Height);
-        face.Object.PinAt(new(0.5f), new(Height));
-        var name = tag.Text("", Theme.TextOnGlass with { Size = 14, MinSize = 8, Align = TextAlign.Left });
+        var face = disc.AddPicture(null, LabelHeight);
+        face.Style = CharacterFactory.GetPortraitStyle(LabelHeight);
+        face.Object.PinAt(new(0.5f), new(LabelHeight));
+        var name = tag.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 8, Align = TextAlign.Left });
         name.Object.FillParent();
-        (name.Rect.OffsetMin, name.Rect.OffsetMax) = (new(Height + 5, 2), new(-Theme.SpacingXS, -2));
+        (name.Rect.OffsetMin, name.Rect.OffsetMax) = (new(LabelHeight + 5, 2), new(-Theme.SpacingXS, -2));
         return tag.Add<PlayerLabel>(label => (label.portrait, label.nameText) = (face, name));
     }
 
-    public void Fill(NegotiationSaveData deal)
+    public void ShowPlayer(NegotiationSaveData deal)
     {
         nameText.Content = PlayerNameText.GetDisplayName(deal.username);
-        Load(deal.avatarIndex).Forget();
+        LoadPortrait(deal.avatarIndex).Forget();
     }
 
-    async Task Load(int avatarIndex) => picture = await HelperCore.LoadCharacter(avatarIndex, portrait, picture);
+    async Task LoadPortrait(int avatarIndex) => picture = await HelperCore.LoadCharacter(avatarIndex, portrait, picture);
 }

@@ -29,7 +29,7 @@ public class GlobalMarketData
     public bool boughtNegotiation;
 
     /// <summary>The player's own deal that is open on the page.</summary>
-    public NegotiationSaveData Deal => selectedSlot!.negotiationSaveData!;
+    public NegotiationSaveData SelectedDeal => selectedSlot!.negotiationSaveData!;
 
     public bool IsCreating => selectedSlot?.negotiationSaveData
         is { negotiationId: null or "", startDateTime: null, endDateTime: null, itemData: not null, negotiationType: not TypeNegotiation.NONE };
@@ -41,7 +41,7 @@ public class GlobalMarketData
         GetItemSettingsReference(playerNegotiations);
         // shows each requested item with the appraisal status that it will have when another player delivers it
         foreach (var request in playerNegotiations.Where(static deal => deal is { negotiationType: TypeNegotiation.REQUISITION, successful: false }))
-            request.itemData?.appraisalStatus = ItemValueCalculator.TradedItemStatus;
+            request.itemData?.appraisalStatus = ItemValueCalculator.TradedItemAppraisalStatus;
         foreach (var slot in slots)
             slot.negotiationSaveData = Array.FindLast(playerNegotiations, deal => deal.slotNumber == slot.slotNumber);
     }
@@ -56,7 +56,7 @@ public class GlobalMarketData
 
     public void SetSelectedNegotiationItem(TypeNegotiation type, RuntimeItemData item) => selectedSlot!.negotiationSaveData = new(type, item, null, 0);
 
-    public void SetValue(CostData value, float tax) => (Deal.negotiationValue, Deal.taxValue) = (value, (int)MathF.Abs(tax));
+    public void SetValue(CostData value, float tax) => (SelectedDeal.negotiationValue, SelectedDeal.taxValue) = (value, (int)MathF.Abs(tax));
 
     public void ResetCreatedNegotiation() => selectedSlot?.negotiationSaveData = null;
 

@@ -6,8 +6,8 @@ public sealed class PawnshopBadge : BuildingBadge
 
     public override EndpointType ReloadEndpoint => EndpointType.GetPawnshopInfo;
 
-    public override void AddChecks(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static badge =>
-        (badge.notificationIndicatorType, badge.icon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
+    public override void AddNotificationChecks(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static badge =>
+        (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
 }
 
 /// <summary>Badge with the number of buyers in the pawnshop whom the player hasn't seen yet.</summary>
@@ -16,7 +16,7 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
     public override bool CheckActiveNotification()
     {
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
-        amount = 0;
+        badgeNumber = 0;
         var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
         foreach (var slot in DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [])
             if (slot is { HasItem: true, offer: { } offer })
@@ -25,10 +25,10 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
                     badge.buildingLoadAgain?.SetReloadEndpointDate(end);
                 if (!offer.HasBuyer || !seen.HasNewDeal(slot.slotNumber, offer.offerId))
                     continue;
-                if (amount++ == 0)
-                    portrait = $"character_{DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon"
+                if (badgeNumber++ == 0)
+                    largeBadgePicture = $"character_{DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon"
                         .ToLowerInvariant();
             }
-        return amount > 0;
+        return badgeNumber > 0;
     }
 }

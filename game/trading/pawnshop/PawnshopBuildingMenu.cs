@@ -6,7 +6,7 @@ namespace Vantor.UI;
 public partial class PawnshopBuildingMenu : ItemSlotsMenu
 {
     const string MANAGER_ICON_LOCALIZATION_KEY = "manager_reduce_time_button",
-        MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup", Manager = "pawnshop";
+        MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup", ManagerId = "pawnshop";
     const string CONFIRM_SELL_REPEATED_KEY = "scout_pawnshop_trade", CONFIRM_SELL_NEW_KEY = "scout_pawnshop_collection",
         CONFIRM_SELL_REPEATED_BUTTON_KEY = "go_to_trade", CONFIRM_SELL_NEW_BUTTON_KEY = "go_to_collections",
         CONFIRM_SELL_REPEATED_DATE = "confirm_sell_repeated_date", CollectionsPath = "collection_path";
@@ -26,7 +26,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     readonly List<SlotPawnshop> slotsPawnshop = [];
 
     /// <summary>Numbers of the slots whose new item the server hasn't confirmed yet. Updates leave these slots unchanged.</summary>
-    readonly HashSet<int> savingSlots = [];
+    readonly HashSet<int> unsavedSlotNumbers = [];
     RuntimeItemData? repeatedItem;
     bool isQuestionOpen;
 
@@ -35,15 +35,15 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
-    static SlotsMetadata Notes => DataContainers.Get<RuntimeSlotsMetadata>().Data;
+    static SlotsMetadata SlotMetadata => DataContainers.Get<RuntimeSlotsMetadata>().Data;
 
-    static SettingsPawnshopData Rules => DataContainers.Get<SettingsPawnshopScriptable>().Data;
+    static SettingsPawnshopData PawnshopSettings => DataContainers.Get<SettingsPawnshopScriptable>().Data;
 
     static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
     static GameUpdateResponseFeedbackData Feedback => DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data;
 
-    string ShopId => Pawnshop.playerPawnshop?.playerBuildingId ?? "";
+    string PlayerBuildingId => Pawnshop.playerPawnshop?.playerBuildingId ?? "";
 
     protected override void OnDestroyed()
     {
@@ -59,10 +59,10 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.PAWNSHOP);
         await DataContainers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
         var itemModels = (Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
-            .Where(static slot => slot.HasItem && ModelLibrary.Content.Exists(slot.item!.itemConfigId))
+            .Where(static slot => slot.HasItem && ModelLibrary.Shared.Exists(slot.item!.itemConfigId))
             .Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
         // prepares the models in the background, so that no frame has to wait for them
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(itemModels));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(itemModels));
     }
 
     public override void FillMenu()
@@ -72,21 +72,21 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         inventory.FillList();
         managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager,
             DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
-            Manager, StringTables.Get(Texts.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY),
-            StringTables.Get(Texts.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
+            ManagerId, StringTables.Get(TextTables.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY),
+            StringTables.Get(TextTables.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
         if (slotsPawnshop is [var first, ..])
             first.Object.Add<TagIgnoreDisableComponent>();
-        CallLater(DrawerDelay, () =>
+        CallLater(DrawerDelaySeconds, () =>
         {
             if (Inventory.itemsData.Count > 0)
                 OpenOrCloseDrawer();
         });
     }
 
-    public override void Leave()
+    public override void LeaveBuilding()
     {
         CancelItemDrop();
-        base.Leave();
+        base.LeaveBuilding();
     }
 
     void ResetSlots()
@@ -128,18 +128,18 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         {
             if (index == slotsPawnshop.Count)
                 slotsPawnshop.Add(AddSlot(index, slots[index].slotNumber));
-            if (!savingSlots.Contains(slots[index].slotNumber))
+            if (!unsavedSlotNumbers.Contains(slots[index].slotNumber))
                 slotsPawnshop[index].UpdateSlot(slots[index]);
             slotsPawnshop[index].ShowSlot(true);
             // marks this buyer as seen, so that the pawnshop gets no badge for this offer in the city
             if (slots[index].offer is { HasBuyer: true, offerId: var buyer })
                 DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slots[index].slotNumber, buyer);
         }
-        noItemMessage.DoTween(Pawnshop.IsEmpty() && savingSlots.Count == 0 && !HelperCore.HasTutorial());
+        noItemMessage.DoTween(Pawnshop.IsEmpty() && unsavedSlotNumbers.Count == 0 && !HelperCore.HasTutorial());
 
-        ShowMoreSlots(shop.boughtSlots, Rules.purchasableSlots, Rules.rentalSlotsLimit, shop.GetAmountRentedSlots(), canShowRentSlot: slots.Length < max_slots);
+        ShowExtraSlots(shop.boughtSlots, PawnshopSettings.purchasableSlots, PawnshopSettings.rentalSlotsLimit, shop.GetAmountRentedSlots(), canShowRentSlot: slots.Length < max_slots);
         UpdateCounterSlots();
-        offerPopup.CheckOffer();
+        offerPopup.CloseIfOfferEnded();
         if (isQuestionOpen)
             PauseAllSlotTimers();
         OnUpdateSlots?.Invoke();
@@ -147,29 +147,29 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     SlotPawnshop AddSlot(int index, int slotNumber)
     {
-        var slot = SlotPawnshop.Build(row.Slots, inventory.draggingParent, inventory.uiItemList.optionalItemScrollView);
-        slot.InitializePawnshopItemSlot(this, GetCounterSlot(index), slotNumber, Rules.pawnshopCancelOffer.IsCancelOfferActive);
-        slot.onClick.Add(inventory.PointOut);
+        var slot = SlotPawnshop.Build(slotRow.SlotsParent, inventory.draggingParent, inventory.uiItemList.optionalItemScrollView);
+        slot.InitializePawnshopItemSlot(this, GetCounterSlot(index), slotNumber, PawnshopSettings.pawnshopCancelOffer.IsCancelOfferActive);
+        slot.onClick.Add(inventory.OpenOrHighlight);
         return slot;
     }
 
-    CounterSlot GetCounterSlot(int index)
+    PawnshopCounterSlot GetCounterSlot(int index)
     {
-        var slotObject = row.GetPlace(index);
-        return slotObject.Get<CounterSlot>() ?? CounterSlot.Build(slotObject, room.door);
+        var slotObject = slotRow.GetPlace(index);
+        return slotObject.Get<PawnshopCounterSlot>() ?? PawnshopCounterSlot.Build(slotObject, room.door);
     }
 
     /// <summary>Shows the counter's slots in the room: with a cushion if the player owns the slot, otherwise with a glass dome.</summary>
     void UpdateCounterSlots()
     {
         var index = 0;
-        foreach (var slot in row.Slots.Children)
+        foreach (var slot in slotRow.SlotsParent.Children)
             if (slot.Get<SlotPawnshop>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).Show(CounterSlotKind.Cushion);
+                GetCounterSlot(index++).ShowKind(PawnshopCounterSlotKind.Cushion);
             else if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true } || slot.Get<RentSlot>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).Show(CounterSlotKind.ForSale);
+                GetCounterSlot(index++).ShowKind(PawnshopCounterSlotKind.ForSale);
             else if (slot.Get<LockedSlot>() is { slotTransition.hasEntered: true })
-                GetCounterSlot(index++).Show(CounterSlotKind.Locked);
+                GetCounterSlot(index++).ShowKind(PawnshopCounterSlotKind.Locked);
     }
 
     public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
@@ -203,13 +203,13 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// <summary>Tells the server that the player has put an item into a slot. If the server refuses, the item returns to the inventory.</summary>
     public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)
     {
-        savingSlots.Add(slotNumber);
+        unsavedSlotNumbers.Add(slotNumber);
         Inventory.RemoveItem(item);
         Feedback.SetStopAllGameUpdateFeedbacks(true);
         var isSaved = false;
         try
         {
-            var response = await SendRequest(PawnshopRequests.PostAddItemPawnshop(ShopId, slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
+            var response = await SendRequest(PawnshopRequests.PostAddItemPawnshop(PlayerBuildingId, slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
             var savedSlot = Array.Find(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], slot => slot.item?.playerItemId == item.playerItemId);
             isSaved = savedSlot is not null;
             if (response is null)
@@ -217,12 +217,12 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             if (savedSlot is null)
                 Log.Warning($"Not found item, playerItemId: {item.playerItemId}");
             else
-                Send(new OnPawnshopItemAdded(savedSlot, (int)(Rules.GetTimeByItemData(savedSlot.item!, 1)?.TotalSeconds ?? 0)));
+                Send(new OnPawnshopItemAdded(savedSlot, (int)(PawnshopSettings.GetTimeByItemData(savedSlot.item!, 1)?.TotalSeconds ?? 0)));
             await HelperCore.WaitAtLeastOneFrame();
         }
         finally
         {
-            savingSlots.Remove(slotNumber);
+            unsavedSlotNumbers.Remove(slotNumber);
             Feedback.SetStopAllGameUpdateFeedbacks(false);
             if (!isSaved && Inventory.itemsData.TrueForAll(other => other.playerItemId != item.playerItemId))
                 Inventory.AddItem(item);
@@ -243,9 +243,9 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             return;
         }
         var item = slot.pawnshopSlotData.item!;
-        if (await SendRequestOnce(() => PawnshopRequests.PostRemoveItemPawnshop(ShopId, slot.GetSlotNumber(), currency)) is null)
+        if (await SendRequestOnce(() => PawnshopRequests.PostRemoveItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), currency)) is null)
             return;
-        Notes.ResetMetadata(GameFeature.PAWN_SHOP, item.playerItemId);
+        SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, item.playerItemId);
         UpdateSlots();
         inventory.ResetItems();
     }
@@ -253,21 +253,21 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public async Task AcceptOffer(SlotPawnshop slot, PawnshopOfferData offer)
     {
         var (soldItem, slotNumber) = (slot.pawnshopSlotData.item!, slot.GetSlotNumber());
-        if (await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(ShopId, slotNumber, offer.offerId)) is not { } response)
+        if (await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(PlayerBuildingId, slotNumber, offer.offerId)) is not { } response)
             return;
         // the item isn't sold if the server has replaced this offer with a newer one in the meantime
         var isSold = Array.TrueForAll(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId != soldItem.playerItemId);
         if (isSold)
         {
-            Send(new TriggerRewardStartPosition(slot.place.CoinOrigin));
+            Send(new TriggerRewardStartPosition(slot.counterSlot.CoinStartPosition));
             StartRoutine(PlayTillSound(offer.value ?? 0));
-            slot.place.GiveItemToBuyer();
+            slot.counterSlot.GiveItemToBuyer();
         }
         UpdateSlots();
         if (isSold)
         {
             Send(new OnPawnshopItemSold(soldItem, offer.priceDiff, slotNumber));
-            Notes.ResetMetadata(GameFeature.PAWN_SHOP, soldItem.playerItemId);
+            SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, soldItem.playerItemId);
         }
     }
 
@@ -285,22 +285,22 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public async Task DoHurryUp(SlotPawnshop slot, bool boughtAD)
     {
         var item = slot.pawnshopSlotData.item!;
-        if (await SendRequestOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(ShopId, slot.GetSlotNumber(), boughtAD)) is null)
+        if (await SendRequestOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(PlayerBuildingId, slot.GetSlotNumber(), boughtAD)) is null)
             return;
-        Notes.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+        SlotMetadata.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlots();
     }
 
     /// <summary>Loads the pawnshop again after a countdown has ended.</summary>
     public async Task OnUpdatePawnshop()
     {
-        if (await SendRequest(PawnshopRequests.GetPawnshopInfo(ShopId)) is not null)
+        if (await SendRequest(PawnshopRequests.GetPawnshopInfo(PlayerBuildingId)) is not null)
             UpdateSlots();
     }
 
-    protected override async Task<bool> RequestSlot(string? adControlId) => adControlId is null
-        ? await SendRequest(PawnshopRequests.PostBuySlotPawnshop(ShopId)) is not null
-        : await SendRequest(PawnshopRequests.PostRentSlotPawnshop(ShopId, adControlId)) is not null;
+    protected override async Task<bool> RequestNewSlot(string? adControlId) => adControlId is null
+        ? await SendRequest(PawnshopRequests.PostBuySlotPawnshop(PlayerBuildingId)) is not null
+        : await SendRequest(PawnshopRequests.PostRentSlotPawnshop(PlayerBuildingId, adControlId)) is not null;
 
     // --- manager
 
@@ -308,7 +308,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     void CheckManagerPopUpTrigger()
     {
         if (Pawnshop.IsFull())
-            managerController.ShowFirstTime();
+            managerController.ShowIconFirstTime();
         if (slotsPawnshop.TrueForAll(static slot => slot.pawnshopSlotData.HasItem && slot.GetOfferData() is not { HasBuyer: true }))
             managerController.TriggerManagerPopUp();
     }
@@ -341,7 +341,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         repeatedItem = item;
         var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         scoutDialog.answer = answerSource.SetResult;
-        await ShowQuestion(isRepeated);
+        await ShowSaleQuestion(isRepeated);
         return await answerSource.Task;
     }
 
@@ -355,22 +355,22 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     }
 
     /// <summary>Shows the question with the character who asks it and the possible answers.</summary>
-    public async Task ShowQuestion(bool isRepeated)
+    public async Task ShowSaleQuestion(bool isRepeated)
     {
         await character.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE);
-        scoutDialog.continueButton.FillButton(ProceedSelling, StringTables.Get(Texts.Collection, "scout_sell_anyway"));
+        scoutDialog.continueButton.FillButton(ProceedSelling, StringTables.Get(TextTables.Collection, "scout_sell_anyway"));
         scoutDialog.redirectButton.FillButton(isRepeated ? GoToTrade : GoToCollection,
-            isRepeated ? StringTables.Get(Texts.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY) : StringTables.Get(Texts.College, CONFIRM_SELL_NEW_BUTTON_KEY));
-        scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(Texts.Collection, "scout_keep_it"));
+            isRepeated ? StringTables.Get(TextTables.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY) : StringTables.Get(TextTables.College, CONFIRM_SELL_NEW_BUTTON_KEY));
+        scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(TextTables.Collection, "scout_keep_it"));
         scoutDialog.FillDialog(isRepeated ? CONFIRM_SELL_REPEATED_KEY : CONFIRM_SELL_NEW_KEY, showArrow: false, showButtons: true);
         dialogTransition.DoTween(true);
     }
 
-    public void ProceedSelling() => Answer(true);
+    public void ProceedSelling() => AnswerQuestion(true);
 
-    public void CancelItemDrop() => Answer(false);
+    public void CancelItemDrop() => AnswerQuestion(false);
 
-    void Answer(bool isSold)
+    void AnswerQuestion(bool isSold)
     {
         if (!dialogTransition.hasEntered)
             return;
@@ -386,7 +386,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         CancelItemDrop();
         var scout = DataContainers.Get<RuntimeScoutScriptable>();
-        scout.Select(null, "");
+        scout.SelectSearch(null, "");
         scout.repeatedItem = repeatedItem;
         HelperCity.RunInCity(static () => Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP)));
     }

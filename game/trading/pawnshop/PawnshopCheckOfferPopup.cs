@@ -21,7 +21,7 @@ public partial class PawnshopCheckOfferPopup : Component
     public GroupTransition transition = null!;
 
     PawnshopOfferData offer = new();
-    float shownValue;
+    float shownPrice;
 
     static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
@@ -44,8 +44,8 @@ public partial class PawnshopCheckOfferPopup : Component
     void SetOffer(PawnshopOfferData offer)
     {
         this.offer = offer;
-        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Pawnshop, "next_offer"), offer.endTime);
-        hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocations.NextBuyer, StringTables.Get(Texts.Pawnshop, "next_offer"));
+        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Pawnshop, "next_offer"), offer.endTime);
+        hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, StringTables.Get(TextTables.Pawnshop, "next_offer"));
         var isBest = DataContainers.Get<SettingsPawnshopScriptable>().Data.GetBetterOffer(offer) is null;
         hurryUpButton.Object.SetActive(!isBest);
         if (isBest)
@@ -53,20 +53,20 @@ public partial class PawnshopCheckOfferPopup : Component
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
         ShowBuyer(ExpressionType.NEUTRAL);
-        CountUp(offer.value ?? 0);
+        AnimatePrice(offer.value ?? 0);
     }
 
     void ShowBuyer(ExpressionType face) =>
         character.FillCharacter(DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), face).Forget();
 
     /// <summary>Counts the price up from 0, then shows how much it differs from the item's value.</summary>
-    void CountUp(int value)
+    void AnimatePrice(int value)
     {
         World.Tweens.Kill(this);
         diffTransition.SetState(false);
         balloonOffer.Tint = Colour.White;
-        ShowValue(0);
-        this.TweenValue(() => shownValue, value, ShowValue, CountSeconds, unscaled: true).OnEnd = () =>
+        ShowPrice(0);
+        this.TweenValue(() => shownPrice, value, ShowPrice, CountSeconds, unscaled: true).OnEnd = () =>
         {
             var difference = MathF.Round(offer.priceDiff * 100);
             balloonOffer.Tint = difference < 0 ? negativeColor : positiveColor;
@@ -77,13 +77,13 @@ public partial class PawnshopCheckOfferPopup : Component
         };
     }
 
-    void ShowValue(float value)
+    void ShowPrice(float value)
     {
-        shownValue = value;
+        shownPrice = value;
         offerValueText.Content = $"<sprite=0> {HelperConvertAndFormat.FormatNumber((int)value)}";
     }
 
-    public bool IsShowing(PawnshopOfferData offer) => transition.hasEntered && this.offer.offerId == offer.offerId;
+    public bool IsOfferShown(PawnshopOfferData offer) => transition.hasEntered && this.offer.offerId == offer.offerId;
 
     /// <summary>Updates the countdown after the end of the offer has been postponed.</summary>
     public void UpdateTimer()
@@ -93,7 +93,7 @@ public partial class PawnshopCheckOfferPopup : Component
     }
 
     /// <summary>Closes the popup if its offer no longer exists.</summary>
-    public void CheckOffer()
+    public void CloseIfOfferEnded()
     {
         if (transition.hasEntered && Pawnshop.selectedSlotPawnshop?.GetOfferData()?.offerId != offer.offerId)
             Close();

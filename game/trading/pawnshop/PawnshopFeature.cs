@@ -5,7 +5,7 @@ public sealed class PawnshopFeature : IFeature
 {
     public void AddTo(World world)
     {
-        Rooms.Add(world, BuildingType.PAWNSHOP, PawnshopRoom.Light, PawnshopRoom.Build, PawnshopBuildingMenu.Build);
+        RoomRegistry.AddRoom(world, BuildingType.PAWNSHOP, PawnshopRoom.RoomLighting, PawnshopRoom.Build, PawnshopBuildingMenu.Build);
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
             .Add(new(DataContainers.Get<RuntimePawnshopScriptable>(), EndpointType.GetPawnshopInfo, $"{BuildingType.PAWNSHOP}"));
     }

@@ -8,23 +8,23 @@ public sealed class PawnshopPageRoutes : IPageRoutes
     public IEnumerable<PageRoute> Routes =>
     [
         // one day passes before the page opens, so that buyers have come
-        new("pawnshop buyers", static () => Enter(static _ => { })) { DaysPlayed = 1 },
-        new("pawnshop good offer", static () => Enter(static menu => GetSlotsWithBuyer(menu)[^1].OpenCheckOfferPopup())) { DaysPlayed = 1 },
-        new("pawnshop bad offer", static () => Enter(static menu => GetSlotsWithBuyer(menu)[0].OpenCheckOfferPopup())) { DaysPlayed = 1 },
-        new("pawnshop sale", static () => Enter(static menu => menu.CallLater(4, () =>
+        new("pawnshop buyers", static () => EnterPawnshop(static _ => { })) { DaysPlayed = 1 },
+        new("pawnshop good offer", static () => EnterPawnshop(static menu => GetSlotsWithBuyer(menu)[^1].OpenCheckOfferPopup())) { DaysPlayed = 1 },
+        new("pawnshop bad offer", static () => EnterPawnshop(static menu => GetSlotsWithBuyer(menu)[0].OpenCheckOfferPopup())) { DaysPlayed = 1 },
+        new("pawnshop sale", static () => EnterPawnshop(static menu => menu.CallLater(4, () =>
         {
             var slot = GetSlotsWithBuyer(menu)[^1];
-            menu.row.ScrollTo(menu.GetSlots().IndexOf(slot));
+            menu.slotRow.ScrollToSlot(menu.GetSlots().IndexOf(slot));
             slot.AcceptOffer(slot.GetOfferData()!);
         }))) { DaysPlayed = 1 },
-        new("pawnshop take back", static () => Enter(static menu => menu.GetSlots()[0].onClickRemove.Invoke())),
-        new("pawnshop question", static () => Enter(static menu => menu.ShowQuestion(isRepeated: false).Forget())),
-        new("pawnshop question about a swap", static () => Enter(static menu => menu.ShowQuestion(isRepeated: true).Forget())),
+        new("pawnshop take back", static () => EnterPawnshop(static menu => menu.GetSlots()[0].onClickRemove.Invoke())),
+        new("pawnshop question", static () => EnterPawnshop(static menu => menu.ShowSaleQuestion(isRepeated: false).Forget())),
+        new("pawnshop question about a swap", static () => EnterPawnshop(static menu => menu.ShowSaleQuestion(isRepeated: true).Forget())),
     ];
 
-    static async Task Enter(Action<PawnshopBuildingMenu> onOpened)
+    static async Task EnterPawnshop(Action<PawnshopBuildingMenu> onOpened)
     {
-        await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.PAWNSHOP));
+        await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP));
         onOpened(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
     }
 

@@ -8,7 +8,7 @@ public class PawnshopRemoveItemPopup : Component
     public AdButton adButton = null!;
 
     SlotPawnshop? selectedSlot;
-    Image picture = null!;
+    Image itemPicture = null!;
 
     static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
@@ -18,16 +18,16 @@ public class PawnshopRemoveItemPopup : Component
     {
         var root = ScenePages.AddLayerBelowTopBar(parent, "take back");
         var popup = root.Add<PawnshopRemoveItemPopup>();
-        popup.groupTransition = (GroupTransition)root.Dialog(new(Texts.Pawnshop, "take_back_title"), panel =>
+        popup.groupTransition = (GroupTransition)root.AddDialog(new(TextTables.Pawnshop, "take_back_title"), panel =>
         {
-            popup.picture = panel.Emblem(null, 128);
-            panel.Message(new LocalizedText(Texts.Pawnshop, "take_back_text"));
-            panel.Row(row =>
+            popup.itemPicture = panel.AddEmblem(null, 128);
+            panel.AddMessage(new LocalizedText(TextTables.Pawnshop, "take_back_text"));
+            panel.AddRow(row =>
             {
-                popup.scButton = row.CostButton("", style: ButtonStyle.Buy, name: "take back for coins");
-                popup.hcButton = row.CostButton("", style: ButtonStyle.See, name: "take back for gems");
+                popup.scButton = row.AddCostButton("", style: ButtonStyle.Primary, name: "take back for coins");
+                popup.hcButton = row.AddCostButton("", style: ButtonStyle.Navigation, name: "take back for gems");
             }).Get<RowLayout>()!.DistributesSpace = true;
-            popup.adButton = panel.AdButton("", AdLocations.TakeItemBack);
+            popup.adButton = panel.AddAdButton("", AdLocationIds.TakeItemBack);
         }, close: popup.DoNotConfirm);
         return popup;
     }
@@ -37,17 +37,17 @@ public class PawnshopRemoveItemPopup : Component
     public void Open()
     {
         if (selectedSlot?.GetItemCell()?.runtimeItemData is { } item)
-            picture.Picture = Icons.Portrait(item.itemConfigId);
-        Fill(scButton, CurrencyType.SC);
-        Fill(hcButton, CurrencyType.HC);
+            itemPicture.Picture = Icons.GetPortrait(item.itemConfigId);
+        FillPriceButton(scButton, CurrencyType.SC);
+        FillPriceButton(hcButton, CurrencyType.HC);
         if (CancelOffer.adOffer.isActive)
-            adButton.FillAdButton(_ => Confirm(CurrencyType.AD_WATCH), AdLocations.TakeItemBack, StringTables.Get(Texts.Pawnshop, "button_cancel_sale"));
+            adButton.FillAdButton(_ => Confirm(CurrencyType.AD_WATCH), AdLocationIds.TakeItemBack, StringTables.Get(TextTables.Pawnshop, "button_cancel_sale"));
         else
             adButton.Object.SetActive(false);
         groupTransition.DoTween(true);
     }
 
-    void Fill(CostButtonUI button, CurrencyType currency)
+    void FillPriceButton(CostButtonUI button, CurrencyType currency)
     {
         var cost = CancelOffer.GetCost(currency);
         button.Object.SetActive(cost is not null);

@@ -3,18 +3,18 @@ namespace Vantor.UI;
 partial class SlotPawnshop
 {
     /// <summary>Height of the middle of a slot above the counter, in metres.</summary>
-    public const float Height = 0.24f;
+    public const float HeightAboveCounter = 0.24f;
 
-    const float Width = 272, Tall = 310, Portrait = 46, Row = 44, TwoRows = 2 * Row + 5, TimeHeight = 34;
+    const float SlotWidth = 272, SlotHeight = 310, PortraitSize = 46, ButtonHeight = 44, TwoButtonsHeight = 2 * ButtonHeight + 5, TimerHeight = 34;
 
-    public static readonly Vector2 Size = new(Width, Tall);
+    public static readonly Vector2 SlotSize = new(SlotWidth, SlotHeight);
 
     SceneObject nextOffer = null!;
 
     /// <summary>Template of an item cell without a picture, because the item is shown as a model in the room.</summary>
-    static readonly PooledTemplate<ItemCell> cellTemplate = new("laid", static parent =>
+    static readonly ComponentPool<ItemCell> itemCellTemplate = new("laid", static parent =>
     {
-        var cell = parent.Child("laid");
+        var cell = parent.AddChild("laid");
         var drag = cell.Add<DragItem>();
         return cell.Add<ItemCell>(itemCell =>
         {
@@ -23,28 +23,28 @@ partial class SlotPawnshop
                 item.dragItem = drag;
                 item.thisItem = itemCell;
             });
-            itemCell.OnSetItemEvent.Add(item => cell.GetInParents<SlotPawnshop>()?.place.ShowItem(item));
+            itemCell.OnSetItemEvent.Add(item => cell.GetInParents<SlotPawnshop>()?.counterSlot.ShowItem(item));
         });
     });
 
     public static SlotPawnshop Build(SceneObject row, SceneObject draggingParent, DraggableItemScrollView inventoryList)
     {
-        var slot = row.Child("place").SetSize(Width, Tall);
-        slot.Rect!.SizeDelta = Size;
+        var slot = row.AddChild("place").SetSize(SlotWidth, SlotHeight);
+        slot.Rect!.SizeDelta = SlotSize;
         slot.Add<TextureLayer>();
         var background = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var component = slot.Add<SlotPawnshop>();
         slot.Add<Button>().AddClickSound().Clicked.Add(component.OnTap);
         component.thisImage = background;
-        component.dropParent = slot.Child("held").PinAt(new(0.5f), new(1));
-        component.SetDraggableItemPrefab(cellTemplate, null, draggingParent, inventoryList);
+        component.dropParent = slot.AddChild("held").PinAt(new(0.5f), new(1));
+        component.SetDraggableItemPrefab(itemCellTemplate, null, draggingParent, inventoryList);
 
-        var glow = slot.Child("light").PinAt(new(0.5f, 0), new(Width - 50, 190), new(0, 96));
+        var glow = slot.AddChild("light").PinAt(new(0.5f, 0), new(SlotWidth - 50, 190), new(0, 96));
         glow.AddBackground(Theme.SelectionFrame);
         glow.SetActive(false);
-        component.detectedLight = glow;
+        component.dropHighlight = glow;
 
-        var plus = slot.IconDisc("plus", Theme.GreenBelow, 56);
+        var plus = slot.AddIconDisc("plus", Theme.GreenBelow, 56);
         plus.PinAt(new(0.5f, 0), new(56), new(0, 114));
         component.plusSign = plus.Add<AutoScale>(static breath =>
         {
@@ -53,68 +53,68 @@ partial class SlotPawnshop
         });
         component.hideImagesWhenOccupied = [.. plus.GetAllInBranch<Graphic>(withInactive: true)];
 
-        var remove = slot.IconButton(ButtonStyle.Secondary, "inventory", size: 36, name: "take back");
+        var remove = slot.AddIconButton(ButtonStyle.Secondary, "inventory", size: 36, name: "take back");
         remove.Object.PinAt(new(0.5f, 0), new(36), new(96, 146));
         component.buttonRemoveItem = remove;
         component.removeItemButton = remove.Object.Add<ScaleTransition>(static shown => shown.movementTime = 0.2f);
         component.removeItemButton.SetState(false);
 
-        component.FillWait(slot);
-        component.FillOffer(slot);
+        component.BuildWaitingControls(slot);
+        component.BuildOfferControls(slot);
         component.slotTransition = slot.AddScaleTransition();
         return component;
     }
 
-    void FillWait(SceneObject slot)
+    void BuildWaitingControls(SceneObject slot)
     {
-        var free = slot.Child("free").PinAt(new(0.5f, 0), new(170, 34), new(0, 48));
+        var free = slot.AddChild("free").PinAt(new(0.5f, 0), new(170, 34), new(0, 48));
         free.AddBackground(Theme.Pill);
-        free.Text(new LocalizedText(Texts.Pawnshop, "free_place"), Theme.TextOnGlass with { Size = 15 }).Object.FillParent(Theme.SpacingXS);
+        free.AddText(new LocalizedText(TextTables.Pawnshop, "free_place"), Theme.TextOnGlass with { FontSize = 15 }).Object.FillParent(Theme.SpacingXS);
         noOfferObj = free.AddFadeTransition();
 
-        nextOffer = slot.Child("next offer").PinAt(new(0, 0), new(104, TimeHeight));
-        offerTimer = nextOffer.Timer(104, isOnDarkBackground: true, hasRing: true);
+        nextOffer = slot.AddChild("next offer").PinAt(new(0, 0), new(104, TimerHeight));
+        offerTimer = nextOffer.AddTimer(104, isOnDarkBackground: true, hasRing: true);
         offerTimer.Object.FillParent();
         nextOfferObj = nextOffer.AddFadeTransition();
 
-        var face = nextOffer.Portrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
+        var face = nextOffer.AddPortrait(CharacterType.AVA, ExpressionType.HAPPY, 30);
         face.Object.PinAt(new(0, 0), new(30), new(78, 19));
         managerBuffTransition = face.Object.AddScaleTransition();
 
-        var waiting = slot.Child("hurry").PinAt(new(1, 0), new(154, TwoRows), new(-4, 0));
-        hurryUpButton = waiting.CostButton("", style: ButtonStyle.See, name: "hurry up");
-        hurryUpButton.Object.PinAt(new(0.5f, 1), new(154, Row));
+        var waiting = slot.AddChild("hurry").PinAt(new(1, 0), new(154, TwoButtonsHeight), new(-4, 0));
+        hurryUpButton = waiting.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
+        hurryUpButton.Object.PinAt(new(0.5f, 1), new(154, ButtonHeight));
         // the ad button is where the offer button will appear, so that a tap that comes too late doesn't spend gems
-        adHurryUpButton = waiting.AdButton("", AdLocations.NextBuyer);
-        adHurryUpButton.Object.PinAt(new(0.5f, 0), new(154, Row));
+        adHurryUpButton = waiting.AddAdButton("", AdLocationIds.NextBuyer);
+        adHurryUpButton.Object.PinAt(new(0.5f, 0), new(154, ButtonHeight));
         waitingButtons = waiting.AddFadeTransition();
 
-        rentedSlotText = slot.Text("", Theme.TextOnPicture with { Size = 14 });
+        rentedSlotText = slot.AddText("", Theme.TextOnPicture with { FontSize = 14 });
         rentedSlotText.Object.PinAt(new(0.5f, 0), new(154, 24), new(0, 92)).SetActive(false);
     }
 
     /// <summary>Centres the timer beside the buttons, which take one or two rows.</summary>
-    void PositionTimer(bool hasOffer) => nextOffer.Rect!.AnchoredPosition = new(4, ((hasOffer ? Row : TwoRows) - TimeHeight) / 2);
+    void PositionTimer(bool hasOffer) => nextOffer.Rect!.AnchoredPosition = new(4, ((hasOffer ? ButtonHeight : TwoButtonsHeight) - TimerHeight) / 2);
 
-    void FillOffer(SceneObject slot)
+    void BuildOfferControls(SceneObject slot)
     {
-        var check = slot.Child("offer").PinAt(new(1, 0), new(154, Row), new(-4, 0));
-        checkOfferButton = check.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Pawnshop, "see_offer"), height: Row, name: "see offer");
+        var check = slot.AddChild("offer").PinAt(new(1, 0), new(154, ButtonHeight), new(-4, 0));
+        checkOfferButton = check.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Pawnshop, "see_offer"), height: ButtonHeight, name: "see offer");
         checkOfferButton.Object.FillParent();
         offerButtons = check.AddFadeTransition();
 
-        var says = slot.Child("says").PinAt(new(0.5f, 0), new(Width - 8, Portrait), new(0, Row + 5));
-        var bubble = says.Child("bubble").FillParent();
-        bubble.Rect!.OffsetMin = new(Portrait / 2, 0);
-        bubble.AddBackground(Theme.Card with { Edge = 3, Radius = 14 });
-        characterText = bubble.Text("", Theme.CardName with { Size = 14, MinSize = 10, Align = TextAlign.Left, LineHeight = 1.1f });
+        var says = slot.AddChild("says").PinAt(new(0.5f, 0), new(SlotWidth - 8, PortraitSize), new(0, ButtonHeight + 5));
+        var bubble = says.AddChild("bubble").FillParent();
+        bubble.Rect!.OffsetMin = new(PortraitSize / 2, 0);
+        bubble.AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
+        characterText = bubble.AddText("", Theme.CardName with { FontSize = 14, MinFontSize = 10, Align = TextAlign.Left, LineHeightFactor = 1.1f });
         characterText.Object.FillParent(6);
-        characterText.Rect.OffsetMin = new(Portrait / 2 + Theme.SpacingXS, 6);
-        var disc = says.Child("disc").PinAt(new(0, 0.5f), new(Portrait + 4), new(-2, 1));
-        disc.AddBackground(Theme.Disc with { Border = 2, BorderColour = Colour.White });
-        character = disc.Person(CharacterType.NONE, size: Portrait);
+        characterText.Rect.OffsetMin = new(PortraitSize / 2 + Theme.SpacingXS, 6);
+        var disc = says.AddChild("disc").PinAt(new(0, 0.5f), new(PortraitSize + 4), new(-2, 1));
+        disc.AddBackground(Theme.Disc with { BorderWidth = 2, BorderColour = Colour.White });
+        character = disc.AddCharacter(CharacterType.NONE, size: PortraitSize);
         character.onAwake = false;
-        character.Object.PinAt(new(0.5f), new(Portrait));
+        character.Object.PinAt(new(0.5f), new(PortraitSize));
         characterGroup = says.AddScaleTransition();
     }
 }

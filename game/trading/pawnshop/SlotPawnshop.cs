@@ -30,7 +30,7 @@ public partial class SlotPawnshop : SlotDropItem
     AutoScale plusSign = null!;
 
     string lastOfferId = "";
-    int textNumber;
+    int offerTextNumber;
     bool isFistItemPlaced = true, areLastSeconds;
 
     /// <summary>True if the countdown has ended while a popup was open. The slot is then updated after the popup has closed.</summary>
@@ -39,7 +39,7 @@ public partial class SlotPawnshop : SlotDropItem
     public PawnshopBuildingMenu pawnshopBuilding { get; private set; } = null!;
 
     /// <summary>This slot in the 3D room, with its cushion, its item and its buyer.</summary>
-    public CounterSlot place { get; private set; } = null!;
+    public PawnshopCounterSlot counterSlot { get; private set; } = null!;
 
     public PawnShopSlotData pawnshopSlotData { get; private set; } = new();
 
@@ -51,9 +51,9 @@ public partial class SlotPawnshop : SlotDropItem
 
     public SlotType GetTypeSlot() => pawnshopSlotData.slotType;
 
-    public void InitializePawnshopItemSlot(PawnshopBuildingMenu menu, CounterSlot counterSlot, int slotNumber, bool showRemoveButton)
+    public void InitializePawnshopItemSlot(PawnshopBuildingMenu menu, PawnshopCounterSlot counterSlot, int slotNumber, bool showRemoveButton)
     {
-        (pawnshopBuilding, this.place) = (menu, counterSlot);
+        (pawnshopBuilding, this.counterSlot) = (menu, counterSlot);
         checkOfferButton.SetAction(OpenCheckOfferPopup);
         onClickRemove.Add(OnClickRemoveItem);
         InitializeSlot(slotNumber, ValidateSlotCondition, canDragBack: false, showRemoveButton, updatePrefab: true);
@@ -77,10 +77,10 @@ public partial class SlotPawnshop : SlotDropItem
         (pawnshopSlotData, needsUpdate) = (slot, false);
         UpdateSlotNumber(slot.slotNumber);
         UpdateItemCell(slot.item);
-        place.ShowItem(slot.HasItem ? slot.item : null);
+        counterSlot.ShowItem(slot.HasItem ? slot.item : null);
         UpdateOffer();
-        var rentedHours = slot.GetRentedHours(GameTimeController.GetServerCurrentTime());
-        rentedSlotText.Localized(new(Texts.Pawnshop, "rented_place"), rentedHours).Object.SetActive(rentedHours > 0);
+        var rentedHours = slot.GetRemainingRentHours(GameTimeController.GetServerCurrentTime());
+        rentedSlotText.Localize(new(TextTables.Pawnshop, "rented_place"), rentedHours).Object.SetActive(rentedHours > 0);
     }
 
     public void ShowSlot(bool show) => slotTransition.DoTween(show);
@@ -91,7 +91,7 @@ public partial class SlotPawnshop : SlotDropItem
         if (!pawnshopSlotData.HasItem || offer?.offerId != lastOfferId)
             ResetOffer();
         if (offer is { HasBuyer: true } && offer.offerId != lastOfferId)
-            textNumber = ChooseText(offer.offerId);
+            offerTextNumber = ChooseOfferText(offer.offerId);
         lastOfferId = offer?.offerId ?? "";
         if (offer is null)
             ShowTimerOffer(false);
@@ -115,28 +115,28 @@ public partial class SlotPawnshop : SlotDropItem
         offerTimer.StopTimer();
         character.Dispose();
         if (GetOfferData() is not { HasBuyer: true })
-            place.DismissBuyer();
+            counterSlot.DismissBuyer();
     }
 
     void SetOffer(PawnshopOfferData offer)
     {
-        characterText.Localized(new(Texts.Pawnshop, TextFormat.Fill(LOCALIZATION_CHARACTER_DIALOG, textNumber)));
+        characterText.Localize(new(TextTables.Pawnshop, TextFormat.FillPlaceholders(LOCALIZATION_CHARACTER_DIALOG, offerTextNumber)));
         var buyerType = Settings.GetCharacterByIndex(offer.character);
         character.FillCharacter(buyerType, ExpressionType.NEUTRAL).Forget();
         ShowOffer(true);
         SetTimer(offer);
-        place.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, () => characterGroup.DoTween(true));
+        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, () => characterGroup.DoTween(true));
     }
 
     /// <summary>Chooses what the buyer says. The choice stays the same for an offer, and differs from what the other buyers are saying.</summary>
-    int ChooseText(string offerId)
+    int ChooseOfferText(string offerId)
     {
         var (sum, amount) = (17u, Math.Max(1, Settings.Data.amountCharacterDialogs));
         foreach (var letter in offerId)
             sum = sum * 131 + letter;
         var slotsWithBuyer = pawnshopBuilding.GetSlots().FindAll(slot => slot != this && slot.GetOfferData() is { HasBuyer: true });
         var chosen = (int)(sum % (uint)amount);
-        for (var tries = 1; tries < amount && slotsWithBuyer.Exists(slot => slot.textNumber == chosen); tries++)
+        for (var tries = 1; tries < amount && slotsWithBuyer.Exists(slot => slot.offerTextNumber == chosen); tries++)
             chosen = (chosen + 1) % amount;
         return chosen;
     }
@@ -181,7 +181,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         if (GetOfferData() is not { } offer)
             return;
-        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, "hurry_up"), offer.endTime);
+        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(TextTables.Base, "hurry_up"), offer.endTime);
         adHurryUpButton.FillAdButton(end => DoAdHurryUp(end).Forget());
         adHurryUpButton.SetHurryTextFromMinutes(offer.adHurryReductionTime, offer.endTime ?? GameTimeController.GetServerCurrentTime());
     }
@@ -211,7 +211,7 @@ public partial class SlotPawnshop : SlotDropItem
     static bool IsPopupOpen => PopupGracePeriod.IsAdPlaying
         || DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
 
-    bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsShowing(offer);
+    bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsOfferShown(offer);
 
     /// <summary>Extends an offer that ended while the player was buying gems or watching an ad, so that the player can still accept it.</summary>
     void ExtendOffer(PawnshopOfferData offer)
@@ -226,9 +226,9 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>Loads the pawnshop again when the countdown has ended. If a popup is open, this waits until it has closed.</summary>
     void OnNeedUpdatePawnshop()
     {
-        offerTimer.SetText(StringTables.Get(Texts.Pawnshop, "right_now"));
+        offerTimer.SetText(StringTables.Get(TextTables.Pawnshop, "right_now"));
         // waits while the player is considering an offer, because the new data could replace that offer
-        needsUpdate = IsPopupOpen || PopupGracePeriod.IsWithinExtraSeconds && pawnshopBuilding.offerPopup.transition.hasEntered;
+        needsUpdate = IsPopupOpen || PopupGracePeriod.HasPopupJustClosed && pawnshopBuilding.offerPopup.transition.hasEntered;
         if (!needsUpdate)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
     }

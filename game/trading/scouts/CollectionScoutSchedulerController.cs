@@ -5,11 +5,11 @@ public sealed class CollectionScoutSchedulerController : Component
 {
     readonly Listeners listeners = new();
 
-    protected override void OnCreated() => listeners.Add<OnGetAuction>(Check);
+    protected override void OnCreated() => listeners.Add<OnGetAuction>(CheckAuctionItems);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    static void Check(OnGetAuction auction)
+    static void CheckAuctionItems(OnGetAuction auction)
     {
         if (auction.selectedPinData is not { mapPinType: MapPinType.COLLECTION } pin
             || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId) is not { } collection)
@@ -17,14 +17,14 @@ public sealed class CollectionScoutSchedulerController : Component
         var missingItems = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems()
             ?? collection.GetItems();
         if (!auction.auctionUnitsData.units.Exists(unit => unit.items.Exists(item => missingItems.Contains(item.itemConfigId))))
-            Schedule(new ScoutItemsCollection(pin.trackingId) { overrideBuyScoutText = StringTables.Get(Texts.Collection, "scout_offer_after_auction") });
+            Schedule(new ScoutItemsCollection(pin.trackingId) { overrideBuyScoutText = StringTables.Get(TextTables.Collection, "scout_offer_after_auction") });
     }
 
     public static void Schedule(ScoutItemsBase scout)
     {
         if (!scout.CanSchedulerScoutPopup())
             return;
-        DataContainers.Get<RuntimeScoutScriptable>().Select(scout, ScoutFactory.CITY_BUILDING_LOCATION);
+        DataContainers.Get<RuntimeScoutScriptable>().SelectSearch(scout, ScoutFactory.CITY_BUILDING_LOCATION);
         scout.SaveLastDateSchedulePopup();
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
     }

@@ -43,7 +43,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public void ResetScriptable()
     {
-        Select(null, "");
+        SelectSearch(null, "");
         repeatedItem = null;
     }
 
@@ -53,12 +53,12 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     public void OfferExchange(RuntimeItemData item)
     {
         if (selectedScoutItems?.GetStatus() != ScoutItemsBase.Status.OFFER_BUY)
-            Select(null, "");
+            SelectSearch(null, "");
         repeatedItem = item;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
     }
 
-    public void Select(ScoutItemsBase? scout, string location) => (selectedScoutItems, this.location) = (scout, location);
+    public void SelectSearch(ScoutItemsBase? scout, string location) => (selectedScoutItems, this.location) = (scout, location);
 
     public void SaveScoutLocalData() => PlayerPrefs.SetObject(SCOUT_LOCAL_KEY, scoutLocalData);
 
@@ -79,10 +79,10 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
         return response;
     }
 
-    public Task<bool> StartExchange(string playerItemId) => Trade(ScoutRequests.PostScoutStartExchange(playerItemId));
+    public Task<bool> StartExchange(string playerItemId) => SendExchangeRequest(ScoutRequests.PostScoutStartExchange(playerItemId));
 
     /// <param name="currencyType">The currency with which the player pays to skip the wait. NONE asks for another new item instead.</param>
-    public Task<bool> HurryUp(CurrencyType currencyType) => Trade(ScoutRequests.PostScoutHurryRetry(currencyType));
+    public Task<bool> HurryUp(CurrencyType currencyType) => SendExchangeRequest(ScoutRequests.PostScoutHurryRetry(currencyType));
 
     /// <summary>Collects the new item of an exchange.</summary>
     public async Task<bool> FinishExchange()
@@ -93,7 +93,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
         return true;
     }
 
-    async Task<bool> Trade(Task<WebResult<ResponseScoutItemExchange>> request)
+    async Task<bool> SendExchangeRequest(Task<WebResult<ResponseScoutItemExchange>> request)
     {
         var response = await request;
         if (!CheckSuccess(response) || response.Result?.playerItemExchangeRequest is not { } trade)

@@ -5,9 +5,9 @@ namespace Vantor.UI;
 /// <summary>The button with which other pages offer a search by the scout. It is hidden if there is nothing to search for.</summary>
 public sealed class ScoutButtonController : Component
 {
-    const float Face = 50;
+    const float PortraitSize = 50;
 
-    public static readonly Vector2 Size = new(168, 62);
+    public static readonly Vector2 ButtonSize = new(168, 62);
 
     public Text label = null!;
     public TimerUI timer = null!;
@@ -23,17 +23,17 @@ public sealed class ScoutButtonController : Component
 
     public static ScoutButtonController Build(SceneObject parent)
     {
-        var root = parent.Child("search").SetSize(Size.X, Size.Y);
-        root.Rect!.SizeDelta = Size;
-        return root.Add<ScoutButtonController>(controller => controller.content = root.PressableBox(Theme.GetButtonStyle(ButtonStyle.See).Box,
+        var root = parent.AddChild("search").SetSize(ButtonSize.X, ButtonSize.Y);
+        root.Rect!.SizeDelta = ButtonSize;
+        return root.Add<ScoutButtonController>(controller => controller.content = root.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Navigation).Box,
             controller.OpenCollectorPopup, "search for it", face =>
             {
-                face.Picture(Icons.Portrait("scout_dora"), Face).Object.PinAt(new(0, 0.5f), new(Face), new(8, 2));
-                controller.label = face.Text(new LocalizedText(Texts.Collection, "scout_search"),
-                    Theme.TextOnColour(18, Theme.BlueEdge) with { Wraps = false });
-                controller.label.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 22, 40), new(-8, 2));
-                controller.timer = face.Timer(Size.X - Face - 18, isOnDarkBackground: true);
-                controller.timer.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 18, 34), new(-6, 2));
+                face.AddPicture(Icons.GetPortrait("scout_dora"), PortraitSize).Object.PinAt(new(0, 0.5f), new(PortraitSize), new(8, 2));
+                controller.label = face.AddText(new LocalizedText(TextTables.Collection, "scout_search"),
+                    Theme.CreateTextOnColour(18, Theme.BlueEdge) with { Wraps = false });
+                controller.label.Object.PinAt(new(1, 0.5f), new(ButtonSize.X - PortraitSize - 22, 40), new(-8, 2));
+                controller.timer = face.AddTimer(ButtonSize.X - PortraitSize - 18, isOnDarkBackground: true);
+                controller.timer.Object.PinAt(new(1, 0.5f), new(ButtonSize.X - PortraitSize - 18, 34), new(-6, 2));
             }).AddClickSound().Object.FillParent());
     }
 
@@ -76,7 +76,7 @@ public sealed class ScoutButtonController : Component
 
     public void OpenCollectorPopup()
     {
-        Scout.Select(scoutItemsBase, location);
+        Scout.SelectSearch(scoutItemsBase, location);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 }

@@ -14,44 +14,44 @@ public sealed class ScoutHUDButton : Component
 
     public static void Build(SceneObject column)
     {
-        var button = column.EdgeButton("person", new(Texts.Collection, "scout_name"), Open);
-        button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("character_dozavevi");
-        var badge = button.Object.Badge("1");
+        var button = column.AddEdgeButton("person", new(TextTables.Collection, "scout_name"), OpenScoutPopup);
+        button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.GetPortrait("character_dozavevi");
+        var badge = button.Object.AddNumberBadge("1");
         // shows the remaining time of a search in place of the scout's name
         var timer = button.Object.Add<TimerUI>(view => view.timerText = button.Object.GetInBranch<Text>(withInactive: true));
         // adds the component to the column, because the button itself is inactive until the scout is unlocked
         column.Add<ScoutHUDButton>(component => (component.button, component.redNotification, component.timer) = (button.Object, badge.Object.Parent!, timer));
     }
 
-    static void Open()
+    static void OpenScoutPopup()
     {
-        Scout.Select(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
+        Scout.SelectSearch(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 
     protected override void OnCreated() => listeners
         .Add<OnTradeStateChange>(change => redNotification.SetActive(change.rewardAvailable))
-        .Add<OnUpdateScout>(_ => Show())
-        .Add<OnLevelUp>(_ => Show());
+        .Add<OnUpdateScout>(_ => UpdateButton())
+        .Add<OnLevelUp>(_ => UpdateButton());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnEnabled() => Show();
+    protected override void OnEnabled() => UpdateButton();
 
-    void Show()
+    void UpdateButton()
     {
         button.SetActive(Scout.CanTrade);
         redNotification.SetActive(Scout.HasReward);
         if (Scout.IsSearching)
             timer.SetTimer(Scout.Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
         else
-            timer.StopTimer(StringTables.Get(Texts.Collection, "scout_name"));
+            timer.StopTimer(StringTables.Get(TextTables.Collection, "scout_name"));
     }
 
     /// <summary>Shows the badge if the new item arrives while the player is in the city.</summary>
     protected override void OnStep()
     {
-        if (HelperCore.IsFrameToUpdate() && redNotification.ActiveSelf != Scout.HasReward)
+        if (HelperCore.IsFrameToUpdate() && redNotification.IsActiveSelf != Scout.HasReward)
             redNotification.SetActive(Scout.HasReward);
     }
 }

@@ -30,20 +30,20 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     protected static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
 
-    protected static SettingsItemSearchData Rules => DataContainers.Get<SettingsScoutScriptable>().Data.itemSearchConfig;
+    protected static SettingsItemSearchData SearchSettings => DataContainers.Get<SettingsScoutScriptable>().Data.itemSearchConfig;
 
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static DateTime Now => GameTimeController.GetServerCurrentTime();
+    static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
     public abstract ScoutType ScoutType { get; }
 
-    public ScoutData? scoutData => Rules.GetScoutData(ScoutType);
+    public ScoutData? scoutData => SearchSettings.GetScoutData(ScoutType);
 
     public bool IsActive() => scoutData is { enabled: true };
 
     /// <summary>Returns the ids of the item types that the player still lacks.</summary>
-    protected abstract List<string> FindMissing();
+    protected abstract List<string> FindMissingItemIds();
 
     public abstract int GetItemsLeft();
 
@@ -53,21 +53,21 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     protected virtual string GetPriceId() => scoutSubType;
 
-    public CostData GetCost() => Rules.GetOffer(ScoutType, GetPriceId()).cost;
+    public CostData GetCost() => SearchSettings.GetScoutCost(ScoutType, GetPriceId()).cost;
 
-    public string TitleText() => Say("title_scout");
+    public string TitleText() => GetText("title_scout");
 
-    public virtual string BuyScoutPopupText() => TextFormat.Fill(Say("buy_scout_popup"), Place);
+    public virtual string BuyScoutPopupText() => TextFormat.FillPlaceholders(GetText("buy_scout_popup"), PlaceName);
 
     /// <summary>Returns the text that says where the search takes place, and at which level the player can go there.</summary>
     public string LockedText() =>
-        TextFormat.Fill(StringTables.Get(Texts.Collection, "scout_locked"), Place, Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindLevelToPlay() ?? 0));
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "scout_locked"), PlaceName, Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindLevelToPlay() ?? 0));
 
-    string Place => GetGameplayPin() is { } pin ? HelperCore.GetLocalizedPlace(pin) : "";
+    string PlaceName => GetGameplayPin() is { } pin ? HelperCore.GetLocalizedPlace(pin) : "";
 
-    public string ConditionScoutPopupText() => Say("condition_scout_popup");
+    public string ConditionScoutPopupText() => GetText("condition_scout_popup");
 
-    string Say(string key) => StringTables.Get(Texts.Collection, $"{ScoutType}_{key}".ToLowerInvariant());
+    string GetText(string key) => StringTables.Get(TextTables.Collection, $"{ScoutType}_{key}".ToLowerInvariant());
 
     public bool IsScoutPin(GameplayPinData pin) => pin.IsScoutPin(ScoutType, scoutSubType);
 
@@ -77,7 +77,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
     /// <summary>Returns whether the auctions of this search can contain an item that the player lacks.</summary>
-    protected bool CanFindSomething() => GetGameplayPin() is { } pin && FindMissing().Exists(kind => pin.CanContainItem(kind, Player.playerStatus.level));
+    protected bool CanFindMissingItem() => GetGameplayPin() is { } pin && FindMissingItemIds().Exists(kind => pin.CanContainItem(kind, Player.playerStatus.level));
 
     protected bool IsRunning => Scout.IsSearching && Scout.Data.dropRateBuff.AppliesTo(ScoutType, scoutSubType);
 
@@ -99,14 +99,14 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     // --- popup that opens by itself
 
-    public bool SchedulerScoutIsCooldown() => (Now - Scout.scoutLocalData.lastDateSchedulePopup)?.TotalMinutes < Rules.cooldownSchedulePopupMinutes;
+    public bool SchedulerScoutIsCooldown() => (ServerTime - Scout.scoutLocalData.lastDateSchedulePopup)?.TotalMinutes < SearchSettings.cooldownSchedulePopupMinutes;
 
     public bool CanSchedulerScoutPopup() =>
         IsActive() && !Scout.IsSearching && !SchedulerScoutIsCooldown() && GetStatus() is Status.CAN_BUY or Status.OFFER_BUY;
 
     public void SaveLastDateSchedulePopup()
     {
-        Scout.scoutLocalData.lastDateSchedulePopup = Now;
+        Scout.scoutLocalData.lastDateSchedulePopup = ServerTime;
         Scout.SaveScoutLocalData();
     }
 }
@@ -124,7 +124,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
     public CollectionSaveData? GetCollectionSaveData() =>
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(scoutSubType);
 
-    protected override List<string> FindMissing() => collectionData?.FindMissingItems(GetCollectionSaveData(), Player.playerInventory) ?? [];
+    protected override List<string> FindMissingItemIds() => collectionData?.FindMissingItems(GetCollectionSaveData(), Player.playerInventory) ?? [];
 
     public override int GetItemsLeft() => GetCollectionSaveData()?.GetAmountEmptySlots() ?? collectionData!.slotsData.Length;
 
@@ -136,7 +136,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
 
     public override Status GetStatus()
     {
-        if (!IsActive() || collectionData?.CanBeSearched != true || GetGameplayPin() is null)
+        if (!IsActive() || collectionData?.CanScoutsSearch != true || GetGameplayPin() is null)
             return Status.NONE;
         if (!CanEnterAuctions())
             return Status.LOCKED;
@@ -144,7 +144,7 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
             return Status.WAIT_CONDITION;
         return save.HasCompletedMaxTimes() ? Status.NONE
             : IsRunning ? Status.IN_PROGRESS
-            : !CanFindSomething() ? Status.NONE
+            : !CanFindMissingItem() ? Status.NONE
             : overrideBuyScoutText is not null ? Status.OFFER_BUY
             : Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE
             : Status.CAN_BUY;
@@ -156,10 +156,10 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
 {
     public override ScoutType ScoutType => ScoutType.CATEGORY;
 
-    protected override List<string> FindMissing() => DataContainers.Get<DatabaseItemsScriptable>()
+    protected override List<string> FindMissingItemIds() => DataContainers.Get<DatabaseItemsScriptable>()
         .FindUndiscoveredItems(scoutSubType, DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem);
 
-    public override int GetItemsLeft() => FindMissing().Count;
+    public override int GetItemsLeft() => FindMissingItemIds().Count;
 
     public override string SubTitleText() => HelperCore.GetLocalizedCategory(scoutSubType);
 
@@ -167,7 +167,7 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
         !IsActive() || GetGameplayPin() is null ? Status.NONE
         : !CanEnterAuctions() ? Status.LOCKED
         : IsRunning ? Status.IN_PROGRESS
-        : !CanFindSomething() ? Status.NONE
+        : !CanFindMissingItem() ? Status.NONE
         : Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE
         : Status.CAN_BUY;
 }
@@ -179,9 +179,9 @@ public sealed class ScoutItemsNotImplemented() : ScoutItemsBase("")
 
     public override Status GetStatus() => Status.NONE;
 
-    protected override List<string> FindMissing() => throw new NotSupportedException("Nobody is searching");
+    protected override List<string> FindMissingItemIds() => throw new NotSupportedException("Nobody is searching");
 
-    public override int GetItemsLeft() => FindMissing().Count;
+    public override int GetItemsLeft() => FindMissingItemIds().Count;
 
     public override string SubTitleText() => throw new NotSupportedException("Nobody is searching");
 }

@@ -25,17 +25,17 @@ public partial class ScoutPopupController : Component
         .Add<OnUpdateScout>(_ =>
         {
             if (uiPage.isPageEnabled)
-                FillSearch();
+                ShowSearch();
         })
         .Add<OnNewItemsInInventory>(OnNewItemsInInventory)
-        .Add<OnPlayerDataChanged>(_ => CancelOldOffer());
+        .Add<OnPlayerDataChanged>(_ => CancelOutdatedOffer());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     public void OnEnterPage()
     {
         if (Scout.selectedScoutItems is null || Scout.location.Length == 0)
-            Scout.Select(Scout.selectedScoutItems ?? Scout.currentScoutItems,
+            Scout.SelectSearch(Scout.selectedScoutItems ?? Scout.currentScoutItems,
                 Scout.location.Length == 0 ? ScoutFactory.CITY_BUILDING_LOCATION : Scout.location);
         var (status, isOpenedInCity) = (Scout.selectedScoutItems!.GetStatus(), Scout.location == ScoutFactory.CITY_BUILDING_LOCATION);
         var offersSearch = !isOpenedInCity || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
@@ -44,16 +44,16 @@ public partial class ScoutPopupController : Component
         uiScout.Object.SetActive(offersSearch && !offersExchange);
         searchCard.Object.SetActive(offersSearch && offersExchange);
         if (offersSearch)
-            FillSearch();
+            ShowSearch();
         goggles.SetActive(!offersExchange);
         characterUI.Object.SetActive(offersExchange);
         scoutTradePopup.Object.SetActive(offersExchange);
         characterUI.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
     }
 
-    void FillSearch()
+    void ShowSearch()
     {
-        var search = tradeRow.ActiveSelf ? searchCard : uiScout;
+        var search = tradeRow.IsActiveSelf ? searchCard : uiScout;
         if (Scout.selectedScoutItems is { } scout && scout.GetStatus() != ScoutItemsBase.Status.NONE)
             search.Fill(scout);
         else
@@ -69,7 +69,7 @@ public partial class ScoutPopupController : Component
     public void Close()
     {
         Send(new TriggerClosePopup());
-        Scout.Select(null, "");
+        Scout.SelectSearch(null, "");
     }
 
     /// <summary>Closes the popup, because the player is being led to a pin on the map.</summary>
@@ -80,7 +80,7 @@ public partial class ScoutPopupController : Component
     }
 
     /// <summary>Cancels the offer to exchange an item that the player no longer has.</summary>
-    void CancelOldOffer()
+    void CancelOutdatedOffer()
     {
         if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item
             || DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(ownedItem => ownedItem.playerItemId == item.playerItemId))

@@ -3,24 +3,24 @@ namespace Vantor;
 /// <summary>Sends the scout's requests to the server. If an exchange fails, the caller must tell the player.</summary>
 public static class ScoutRequests
 {
-    static readonly GameUpdateType[] goals =
+    static readonly GameUpdateType[] goalUpdates =
         [GameUpdateType.Mission, GameUpdateType.Tasks, GameUpdateType.DailyTasks, GameUpdateType.SeasonPass, GameUpdateType.Extras, GameUpdateType.BigTasks];
 
     public static Task<WebResult<ResponseBuyScoutCollector>> RequestPostBuyScoutCollector(ScoutType scoutType, string scoutSubType) =>
-        new PostAPIWebRequest(EndpointType.PostPurchaseScout) { Body = new BuyScoutRequest { scoutType = scoutType, scoutSubType = scoutSubType } }
+        new PostAPIWebRequest(EndpointType.PostPurchaseScout) { Body = new HireScoutRequest { scoutType = scoutType, scoutSubType = scoutSubType } }
             .Request<ResponseBuyScoutCollector>();
 
     public static Task<WebResult<ResponseScoutItemExchange>> PostScoutStartExchange(string playerItemId) =>
         Post<ResponseScoutItemExchange>(EndpointType.PostScoutStartExchange,
-            new StartExchangeRequest { playerItemId = playerItemId }, GameUpdateType.Wallet, GameUpdateType.Inventory);
+            new StartItemExchangeRequest { playerItemId = playerItemId }, GameUpdateType.Wallet, GameUpdateType.Inventory);
 
     public static Task<WebResult<ResponseScoutItemExchange>> PostScoutHurryRetry(CurrencyType currencySubType) =>
         Post<ResponseScoutItemExchange>(EndpointType.PostScoutHurryRetry,
-            new HurryExchangeRequest { currencySubType = currencySubType }, GameUpdateType.Wallet);
+            new HurryUpItemExchangeRequest { currencySubType = currencySubType }, GameUpdateType.Wallet);
 
     public static Task<WebResult<GameResponseBase>> PostScoutFinishExchange() =>
         Post<GameResponseBase>(EndpointType.PostScoutFinishExchange, new(), GameUpdateType.Inventory);
 
     static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, params ReadOnlySpan<GameUpdateType> updates) where T : GameResponseBase =>
-        new PostAPIWebRequest(endpoint) { Body = body, canFail = true, gameUpdateSettings = GameUpdateSettings.Only([.. updates, .. goals]) }.Request<T>();
+        new PostAPIWebRequest(endpoint) { Body = body, canFail = true, gameUpdateSettings = GameUpdateSettings.Only([.. updates, .. goalUpdates]) }.Request<T>();
 }

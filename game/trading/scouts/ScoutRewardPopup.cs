@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Shows the new item of an exchange with the scout. The player can take it, or pay for a better one.</summary>
 public sealed class ScoutRewardPopup : Component
 {
-    const float Card = 250, Tall = 300, Flash = 0.3f;
+    const float CardWidth = 250, CardHeight = 300, FlashSeconds = 0.3f;
 
     public UIItemCard uiItem = null!;
     public Text collectionText = null!, nameText = null!;
@@ -12,35 +12,35 @@ public sealed class ScoutRewardPopup : Component
     public GroupTransition rewardTransition = null!, retryFlash = null!;
 
     readonly SingleTaskRunner requests = new();
-    string shown = "";
+    string shownItemId = "";
 
     public bool IsOpen => rewardTransition.hasEntered;
 
     public static ScoutRewardPopup Build(SceneObject parent, ScoutTradePopup tradePopup)
     {
-        var root = parent.Child("parcel").FillParent();
+        var root = parent.AddChild("parcel").FillParent();
         var popup = root.Add<ScoutRewardPopup>();
-        popup.rewardTransition = (GroupTransition)root.Dialog(new(Texts.Collection, "scout_parcel"), body => body.Row(row =>
+        popup.rewardTransition = (GroupTransition)root.AddDialog(new(TextTables.Collection, "scout_parcel"), body => body.AddRow(row =>
         {
-            popup.uiItem = row.ItemPresentationCard(new(Card, Tall), new(Texts.Pawnshop, "worth"));
-            var paper = popup.uiItem.Object.Child("paper").FillParent();
-            paper.AddBackground(Theme.Card with { Fill = Colour.FromHex("C99A66"), FillBelow = Colour.FromHex("B58552") });
+            popup.uiItem = row.AddItemPresentationCard(new(CardWidth, CardHeight), new(TextTables.Pawnshop, "worth"));
+            var paper = popup.uiItem.Object.AddChild("paper").FillParent();
+            paper.AddBackground(Theme.Card with { FillColour = Colour.FromHex("C99A66"), BottomColour = Colour.FromHex("B58552") });
             popup.retryFlash = paper.AddFadeTransition();
             popup.retryFlash.SetState(false);
-            row.Column(words =>
+            row.AddColumn(words =>
             {
-                popup.nameText = words.Text("", Theme.Heading with { Align = TextAlign.Centre });
-                popup.collectionText = words.Text("", Theme.Label with { Align = TextAlign.Centre });
-                var tag = words.Child("new").SetSize(height: 30);
+                popup.nameText = words.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+                popup.collectionText = words.AddText("", Theme.Label with { Align = TextAlign.Centre });
+                var tag = words.AddChild("new").SetSize(height: 30);
                 tag.AddBackground(Theme.Badge);
-                tag.Text(new LocalizedText(Texts.Collection, "scout_new_find"), Theme.TextOnGlass with { Size = 15 }).Object.FillParent(4);
+                tag.AddText(new LocalizedText(TextTables.Collection, "scout_new_find"), Theme.TextOnGlass with { FontSize = 15 }).Object.FillParent(4);
                 popup.newTag = tag;
-                words.FlexibleSpace();
-                words.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "scout_take_it"),
+                words.AddFlexibleSpace();
+                words.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, "scout_take_it"),
                     () => tradePopup.CollectReward().Forget(), name: "take it").PressOnEnter();
-                popup.retryButton = words.CostButton("", style: ButtonStyle.See, name: "dig deeper");
+                popup.retryButton = words.AddCostButton("", style: ButtonStyle.Navigation, name: "dig deeper");
             }, Theme.SpacingS).SetSize(grow: 1);
-        }, Theme.SpacingL).SetSize(height: Tall), 680, popup.Close);
+        }, Theme.SpacingL).SetSize(height: CardHeight), 680, popup.Close);
         return popup;
     }
 
@@ -61,15 +61,15 @@ public sealed class ScoutRewardPopup : Component
     {
         if (IsOpen && !requests.IsBusy
             && DataContainers.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var newItemId }
-            && newItemId != shown)
+            && newItemId != shownItemId)
             Fill(newItemId);
     }
 
     void Fill(string itemConfigId)
     {
-        shown = itemConfigId;
+        shownItemId = itemConfigId;
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime(),
-            appraisalStatus: ItemValueCalculator.TradedItemStatus);
+            appraisalStatus: ItemValueCalculator.TradedItemAppraisalStatus);
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();
         var collection = item.Kind.GetCollection();
@@ -81,7 +81,7 @@ public sealed class ScoutRewardPopup : Component
             ItemExchangeSelector.FindBetterItems(DataContainers.Get<DatabaseItemsScriptable>(), trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
         var price = DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (trade.retriesAmount + 1);
         retryButton.FillCheckCostButton(() => requests.Run(Retry).Forget(),
-            StringTables.Get(Texts.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
+            StringTables.Get(TextTables.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
     }
 
     async Task Retry()
@@ -92,7 +92,7 @@ public sealed class ScoutRewardPopup : Component
             return;
         HelperCore.TriggerAudio("scout_parcel_torn");
         retryFlash.DoTween(true);
-        await Wait.Seconds(Flash);
+        await Wait.Seconds(FlashSeconds);
         if (IsDestroyed || scout.Data.playerExchangeRequest is not { } trade)
             return;
         Fill(trade.newItemConfigId);

@@ -2,38 +2,38 @@ namespace Vantor.UI;
 
 partial class ScoutTradePopup
 {
-    const float Height = 268, Wide = 250, Suitcase = 285;
+    const float ContentHeight = 268, SuitcaseAreaWidth = 250, SuitcaseSize = 285;
 
     /// <param name="popupRoot">The root of the whole popup. The inventory and the scout's questions are added to it.</param>
     /// <param name="cardRow">The row to which the card of the exchange is added.</param>
     public static ScoutTradePopup Build(SceneObject popupRoot, SceneObject cardRow)
     {
-        var card = cardRow.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "swap").SetSize(grow: 1);
-        card.AddBackground(Theme.Card with { Shadow = 0 });
+        var card = cardRow.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "swap").SetSize(grow: 1);
+        card.AddBackground(Theme.Card with { ShadowWidth = 0 });
         card.SetActive(false);
         return card.Add<ScoutTradePopup>(popup =>
         {
-            var row = card.Row(null, Theme.SpacingL, name: "suitcase").SetSize(height: Height);
-            var stage = row.Child("stage").SetSize(Wide, Height);
-            stage.AddSkyBackground(Wide * 0.7f);
-            popup.suitcase = stage.TurningModel("scout_suitcase", Suitcase, turnSpeed: 0);
+            var row = card.AddRow(null, Theme.SpacingL, name: "suitcase").SetSize(height: ContentHeight);
+            var stage = row.AddChild("stage").SetSize(SuitcaseAreaWidth, ContentHeight);
+            stage.AddSkyBackground(SuitcaseAreaWidth * 0.7f);
+            popup.suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, turnSpeed: 0);
             // leaves space above the suitcase for its open lid
             popup.suitcase.Margin = 0.27f;
-            popup.suitcase.Object.PinAt(new(0.5f), new(Suitcase), new(0, -28));
-            var draggingLayer = popupRoot.Child("dragged").FillParent();
-            popup.inventory = NewInventory.Build(popupRoot, draggingLayer, TradeSorterSettings.ForSwap,
-                new(Texts.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetails);
+            popup.suitcase.Object.PinAt(new(0.5f), new(SuitcaseSize), new(0, -28));
+            var draggingLayer = popupRoot.AddChild("dragged").FillParent();
+            popup.inventory = NewInventory.Build(popupRoot, draggingLayer, TradeItemListSettings.ForScoutExchange,
+                new(TextTables.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetailsTemplate);
             draggingLayer.SetAsLastSibling();
             popup.inventory.Object.SetActive(false);
-            popup.slotDropItem = stage.ItemSlot(draggingLayer, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
-            popup.slotDropItem.Object.PinAt(new(0.5f), ItemCardFactory.CellSize, new(0, 6));
-            popup.slotDropItem.onClick.Add(popup.inventory.PointOut);
+            popup.slotDropItem = stage.AddItemSlot(draggingLayer, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
+            popup.slotDropItem.Object.PinAt(new(0.5f), ItemCardFactory.SmallCardSize, new(0, 6));
+            popup.slotDropItem.onClick.Add(popup.inventory.OpenOrHighlight);
             popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
-            var next = row.Column(null, Theme.SpacingXS, name: "what next").SetSize(grow: 1);
-            popup.saysText = next.Text("", Theme.Body with { Size = 22, MinSize = 14, Align = TextAlign.Centre });
-            popup.saysText.Object.SetSize(height: 46);
+            var next = row.AddColumn(null, Theme.SpacingXS, name: "what next").SetSize(grow: 1);
+            popup.scoutText = next.AddText("", Theme.Body with { FontSize = 22, MinFontSize = 14, Align = TextAlign.Centre });
+            popup.scoutText.Object.SetSize(height: 46);
             next.Get<ColumnLayout>()!.Alignment = new(0.5f);
-            popup.panels = next.Child("panels").SetSize(height: Height - 46 - Theme.SpacingXS);
+            popup.panels = next.AddChild("panels").SetSize(height: ContentHeight - 46 - Theme.SpacingXS);
             popup.BuildPanels(popup.panels);
             ItemToSlotByClick.Build(popupRoot, popup.inventory,
                 () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
@@ -47,30 +47,30 @@ partial class ScoutTradePopup
     {
         startPanel = Panel("start", panel =>
         {
-            bringsText = panel.Text("", Theme.Body with { Size = 17, MinSize = 13, Align = TextAlign.Centre });
+            possibleValueText = panel.AddText("", Theme.Body with { FontSize = 17, MinFontSize = 13, Align = TextAlign.Centre });
             Heading(panel, "scout_trade_takes");
-            startTimer = panel.Text(Unknown, Theme.Number with { Size = 32, Align = TextAlign.Centre });
-            startTradeButton = panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, CONTINUE_BUTTON_KEY),
+            startTimer = panel.AddText(UnknownText, Theme.Number with { FontSize = 32, Align = TextAlign.Centre });
+            startTradeButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Collection, CONTINUE_BUTTON_KEY),
                 () => StartTrade().Forget(), name: "swap it").PressOnEnter();
         });
         tradingPanel = Panel("on its way", panel =>
         {
             Heading(panel, "scout_trade_back_in");
-            tradingTimer = panel.Timer(200, hasRing: true);
-            hurryUpButton = panel.CostButton("", style: ButtonStyle.See, name: "hurry up");
-            adHurryUpButton = panel.AdButton("", "Scout~HurryUp");
+            tradingTimer = panel.AddTimer(200, hasRing: true);
+            hurryUpButton = panel.AddCostButton("", style: ButtonStyle.Navigation, name: "hurry up");
+            adHurryUpButton = panel.AddAdButton("", "Scout~HurryUp");
         });
         collectPanel = Panel("back", panel => openButton =
-            panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel").PressOnEnter());
+            panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel").PressOnEnter());
 
         SceneObject Panel(string name, Action<SceneObject> buildContent)
         {
-            var panel = parent.Column(buildContent, Theme.SpacingS, name: name).FillParent();
+            var panel = parent.AddColumn(buildContent, Theme.SpacingS, name: name).FillParent();
             panel.Get<ColumnLayout>()!.Alignment = new(0.5f);
             return panel;
         }
 
         static void Heading(SceneObject panel, string key) =>
-            panel.Text(new LocalizedText(Texts.Collection, key), Theme.Label with { Align = TextAlign.Centre }).Object.SetSize(height: 22);
+            panel.AddText(new LocalizedText(TextTables.Collection, key), Theme.Label with { Align = TextAlign.Centre }).Object.SetSize(height: 22);
     }
 }

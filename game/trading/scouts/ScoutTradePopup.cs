@@ -18,9 +18,9 @@ public enum ScoutTradeState
 /// <summary>The card on which the player exchanges an item. The player puts it into a suitcase, and later gets another item in a parcel.</summary>
 public partial class ScoutTradePopup : Component
 {
-    const string Porter = "porter", CONFIRM_TRADE_KEY = "scout_trade_confirm",
+    const string PorterRoutine = "porter", CONFIRM_TRADE_KEY = "scout_trade_confirm",
         BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
-        CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", Unknown = "???";
+        CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", UnknownText = "???";
 
     public GroupTransition dialogTransition = null!;
     public SceneObject panels = null!, startPanel = null!, tradingPanel = null!, collectPanel = null!;
@@ -28,7 +28,7 @@ public partial class ScoutTradePopup : Component
     public UICharacter dialogCharacter = null!;
     public SlotDropItem slotDropItem = null!;
     public NewInventory inventory = null!;
-    public Text startTimer = null!, saysText = null!, bringsText = null!;
+    public Text startTimer = null!, scoutText = null!, possibleValueText = null!;
     public TimerUI tradingTimer = null!;
     public ButtonUI startTradeButton = null!, openButton = null!;
     public CostButtonUI hurryUpButton = null!;
@@ -41,18 +41,18 @@ public partial class ScoutTradePopup : Component
 
     readonly SingleTaskRunner requests = new();
     readonly Listeners enabledListeners = new();
-    float lid;
-    bool isParcelOpen;
+    float lidAngle;
+    bool reopensParcel;
 
     public ScoutTradeState State { get; private set; }
 
     static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
 
-    static SettingsTradeItemData Rules => DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
+    static SettingsTradeItemData ExchangeSettings => DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
 
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
-    static Rarity GivenRarity => Items.GetItemById(Scout.Data.playerExchangeRequest?.itemConfigId)?.Data.rarity ?? Rarity.COMMON;
+    static Rarity GivenItemRarity => Items.GetItemById(Scout.Data.playerExchangeRequest?.itemConfigId)?.Data.rarity ?? Rarity.COMMON;
 
     protected override void OnEnabled()
     {
@@ -63,7 +63,7 @@ public partial class ScoutTradePopup : Component
         });
         slotDropItem.InitializeSlot(1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
         UpdateState();
-        if (isParcelOpen && State == ScoutTradeState.FINISHED)
+        if (reopensParcel && State == ScoutTradeState.FINISHED)
             OpenRewardScreen();
         if (State != ScoutTradeState.IDLE)
             return;
@@ -72,7 +72,7 @@ public partial class ScoutTradePopup : Component
         {
             inventory.CreateSlottedItemCell(item, slotDropItem, null, removeItemCellFromInventory: true);
             OnAddItemToTrade(item);
-            Say(BACK_FROM_AUCTION);
+            ShowScoutText(BACK_FROM_AUCTION);
         }
         else
             inventory.Open();
@@ -83,11 +83,11 @@ public partial class ScoutTradePopup : Component
     protected override void OnDisabled()
     {
         enabledListeners.RemoveAll();
-        StopRoutine(Porter);
+        StopRoutine(PorterRoutine);
         CancelItemDrop();
         RemoveItem();
         // if the player has only gone to the store to buy gems, the parcel will be open again when the player returns
-        isParcelOpen = rewardPopup.IsOpen && DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
+        reopensParcel = rewardPopup.IsOpen && DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
         rewardPopup.Close();
         inventory.Close();
         inventory.Object.SetActive(false);
@@ -99,10 +99,10 @@ public partial class ScoutTradePopup : Component
             ApplyLostResponse();
         // moves the lid of the suitcase a little in each frame, until it is open or closed
         var targetAngle = State == ScoutTradeState.IDLE ? -104 : 0;
-        if (MathF.Abs(targetAngle - lid) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.View.GetPart("lid") is not { } part)
+        if (MathF.Abs(targetAngle - lidAngle) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.ModelView.FindPart("lid") is not { } part)
             return;
-        lid += (targetAngle - lid) * MathF.Min(1, 7 * World.Time.Delta);
-        part.LocalAngles = new(lid, 0, 0);
+        lidAngle += (targetAngle - lidAngle) * MathF.Min(1, 7 * World.Time.DeltaSeconds);
+        part.LocalAngles = new(lidAngle, 0, 0);
     }
 
     /// <summary>Updates the popup if the exchange has changed on the server but the response was lost.</summary>
@@ -115,7 +115,7 @@ public partial class ScoutTradePopup : Component
             inventory.Open();
     }
 
-    void Say(string key) => saysText.Localized(new(Texts.Collection, key));
+    void ShowScoutText(string key) => scoutText.Localize(new(TextTables.Collection, key));
 
     // --- state of the exchange
 
@@ -123,38 +123,38 @@ public partial class ScoutTradePopup : Component
     {
         if (!Scout.IsTrading)
         {
-            startTimer.Content = Unknown;
-            Say("scout_trade_invitation");
+            startTimer.Content = UnknownText;
+            ShowScoutText("scout_trade_invitation");
             ConfigureTradeState(ScoutTradeState.IDLE);
         }
         else if (!Scout.HasReward)
-            ShowWait();
+            ShowWaitingPanel();
         else
             ConfigureTradeState(ScoutTradeState.FINISHED);
     }
 
-    void ShowWait()
+    void ShowWaitingPanel()
     {
         // shows the panel with the ad button first, because the button must be visible when its text is set
         ConfigureTradeState(ScoutTradeState.TRADING);
         var end = Scout.Data.playerExchangeRequest!.dueDateTime;
-        Say("scout_trade_underway");
-        tradingTimer.SetTimer(end, () => ConfigureTradeState(ScoutTradeState.FINISHED), Rules.GetTradeDuration(GivenRarity));
-        hurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget(), StringTables.Get(Texts.Base, "hurry_up"), end);
-        var (adTimeFraction, adControlId) = Rules.GetTradeAdInfo(GivenRarity);
+        ShowScoutText("scout_trade_underway");
+        tradingTimer.SetTimer(end, () => ConfigureTradeState(ScoutTradeState.FINISHED), ExchangeSettings.GetTradeDuration(GivenItemRarity));
+        hurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget(), StringTables.Get(TextTables.Base, "hurry_up"), end);
+        var (adTimeFraction, adControlId) = ExchangeSettings.GetTradeAdInfo(GivenItemRarity);
         adHurryUpButton.FillAdButton(ad =>
         {
             if (ad.isWatchedUntilEnd)
                 HurryUp(CurrencyType.AD_WATCH, "_hurry_ad").Forget();
         }, adControlId);
-        adHurryUpButton.SetHurryTextFromMinutes(adTimeFraction * (float)Rules.GetTradeDuration(GivenRarity).TotalMinutes, end!.Value);
+        adHurryUpButton.SetHurryTextFromMinutes(adTimeFraction * (float)ExchangeSettings.GetTradeDuration(GivenItemRarity).TotalMinutes, end!.Value);
     }
 
     void ConfigureTradeState(ScoutTradeState state)
     {
         if (state != ScoutTradeState.TRADING)
             tradingTimer.StopTimer();
-        StopRoutine(Porter);
+        StopRoutine(PorterRoutine);
         suitcase.Object.LocalScale = Vector3.One;
         State = state;
         tradingPanel.SetActive(state == ScoutTradeState.TRADING);
@@ -166,14 +166,14 @@ public partial class ScoutTradePopup : Component
             ScoutTradeState.TRADING => "scout_ticket",
             _ => "scout_suitcase",
         };
-        lid = state == ScoutTradeState.IDLE ? -103 : lid;
-        ShowDuration(state == ScoutTradeState.IDLE && slotDropItem.IsOccupied());
+        lidAngle = state == ScoutTradeState.IDLE ? -103 : lidAngle;
+        ShowStartPanel(state == ScoutTradeState.IDLE && slotDropItem.IsOccupied());
         if (state != ScoutTradeState.IDLE)
             inventory.Close();
         inventory.Object.SetActive(state == ScoutTradeState.IDLE);
         if (state == ScoutTradeState.FINISHED)
         {
-            Say("scout_trade_back");
+            ShowScoutText("scout_trade_back");
             Send(new OnTradeStateChange(true));
         }
     }
@@ -184,34 +184,34 @@ public partial class ScoutTradePopup : Component
     {
         if (itemCell.runtimeItemData is not { state: ItemState.NORMAL } item)
         {
-            slot.ShowMessage(new(Texts.Base, "wrong_state"));
+            slot.ShowMessage(new(TextTables.Base, "wrong_state"));
             return false;
         }
-        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) && !await Ask())
+        if (DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) && !await AskAboutNeededItem())
             return false;
         OnAddItemToTrade(item);
         return true;
     }
 
     /// <summary>Asks whether the player wants to exchange an item that a collection still needs.</summary>
-    async Task<bool> Ask()
+    async Task<bool> AskAboutNeededItem()
     {
         var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         scoutDialog.answer = answerSource.SetResult;
-        scoutDialog.continueButton.FillButton(ProceedTrade, StringTables.Get(Texts.Collection, CONTINUE_BUTTON_KEY));
-        scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(Texts.College, GO_TO_COLLECTIONS_KEY));
-        scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(Texts.Collection, "scout_keep_it"));
+        scoutDialog.continueButton.FillButton(ProceedTrade, StringTables.Get(TextTables.Collection, CONTINUE_BUTTON_KEY));
+        scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(TextTables.College, GO_TO_COLLECTIONS_KEY));
+        scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(TextTables.Collection, "scout_keep_it"));
         scoutDialog.FillDialog(CONFIRM_TRADE_KEY, showArrow: false, showButtons: true);
         dialogCharacter.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
         dialogTransition.DoTween(true);
         return await answerSource.Task;
     }
 
-    public void ProceedTrade() => Answer(true);
+    public void ProceedTrade() => AnswerQuestion(true);
 
-    public void CancelItemDrop() => Answer(false);
+    public void CancelItemDrop() => AnswerQuestion(false);
 
-    void Answer(bool isAccepted)
+    void AnswerQuestion(bool isAccepted)
     {
         dialogTransition.DoTween(false);
         var onAnswer = scoutDialog.answer;
@@ -222,35 +222,35 @@ public partial class ScoutTradePopup : Component
     public void GoToCollection()
     {
         CancelItemDrop();
-        Scout.Select(null, "");
+        Scout.SelectSearch(null, "");
         Send(new TriggerClosePopup());
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
     }
 
     void OnAddItemToTrade(RuntimeItemData item)
     {
-        startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(Rules.GetTradeDuration(item.Kind.rarity)) ?? Unknown;
-        bringsText.Localized(new(Texts.Collection, "scout_trade_brings"),
+        startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(ExchangeSettings.GetTradeDuration(item.Kind.rarity)) ?? UnknownText;
+        possibleValueText.Localize(new(TextTables.Collection, "scout_trade_brings"),
             HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestPrice(Items, item.itemConfigId, item.price)));
         // replaces the text about the last exchange
-        Say("scout_trade_invitation");
-        ShowDuration(true);
+        ShowScoutText("scout_trade_invitation");
+        ShowStartPanel(true);
         inventory.Close();
     }
 
     public void RemoveItem()
     {
-        if (slotDropItem.GetItemCell().OrNull() is not null)
+        if (slotDropItem.GetItemCell().NullIfDestroyed() is not null)
         {
             slotDropItem.SetSlotEmpty(destroyItem: true);
             inventory.ResetItems();
         }
-        startTimer.Content = Unknown;
-        ShowDuration(false);
+        startTimer.Content = UnknownText;
+        ShowStartPanel(false);
     }
 
     /// <summary>Shows how long the exchange takes and what the new item can be worth. Both are known once an item is in the suitcase.</summary>
-    void ShowDuration(bool hasItem)
+    void ShowStartPanel(bool hasItem)
     {
         startPanel.SetActive(hasItem);
         panels.SetActive(hasItem || State != ScoutTradeState.IDLE);
@@ -271,8 +271,8 @@ public partial class ScoutTradePopup : Component
             {
                 HelperCore.TriggerAudio("scout_suitcase_shut");
                 slotDropItem.SetSlotEmpty(destroyItem: true);
-                ShowWait();
-                StartRoutine(Porter, PlayPorterAnimation());
+                ShowWaitingPanel();
+                StartRoutine(PorterRoutine, PlayPorterAnimation());
             });
     }
 
@@ -281,13 +281,13 @@ public partial class ScoutTradePopup : Component
     {
         suitcase.ModelName = "scout_suitcase";
         yield return LidSeconds;
-        (suitcase.ModelName, suitcase.Turn) = ("scout_porter", 200);
+        (suitcase.ModelName, suitcase.TurnAngle) = ("scout_porter", 200);
         HelperCore.TriggerAudio("flea_steps");
-        for (var elapsedSeconds = 0f; elapsedSeconds < PorterSeconds; elapsedSeconds += World.Time.Delta)
+        for (var elapsedSeconds = 0f; elapsedSeconds < PorterSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
             var progress = elapsedSeconds / PorterSeconds;
             suitcase.Object.LocalScale = new(1.5f * (1 - progress * progress));
-            suitcase.Turn = 200 + 7 * MathF.Sin(elapsedSeconds * 9);
+            suitcase.TurnAngle = 200 + 7 * MathF.Sin(elapsedSeconds * 9);
             yield return null;
         }
         suitcase.Object.LocalScale = Vector3.One;
@@ -308,7 +308,7 @@ public partial class ScoutTradePopup : Component
             return;
         }
         HelperCore.TriggerAudio("scout_parcel_torn");
-        suitcase.View.State = "torn";
+        suitcase.ModelView.State = "torn";
         rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
     }
 
@@ -324,7 +324,7 @@ public partial class ScoutTradePopup : Component
             rewardPopup.Close();
             inventory.ResetItems();
             UpdateState();
-            Say(COLLECTED_KEY);
+            ShowScoutText(COLLECTED_KEY);
             inventory.Open();
         });
     }

@@ -5,9 +5,9 @@ namespace Vantor.UI;
 /// <summary>Shows one search by the scout: the missing items, and its price or its remaining time.</summary>
 public sealed class UIScout : Component
 {
-    const float Picture = 104, Button = 220, Height = 214, CardWidth = 264;
+    const float PictureSize = 104, ButtonWidth = 220, RowHeight = 214, CardWidth = 264;
 
-    static readonly BoxStyle ground = Theme.Card with { Shadow = 0 };
+    static readonly BoxStyle cardStyle = Theme.Card with { ShadowWidth = 0 };
 
     public Image icon = null!;
     public Text titleText = null!, subTitleText = null!, timerPreviewText = null!;
@@ -22,69 +22,69 @@ public sealed class UIScout : Component
     /// <summary>Builds the view as a row that fills the width of the panel.</summary>
     public static UIScout Build(SceneObject parent)
     {
-        var row = parent.Row(null, Theme.SpacingM, new Insets(Theme.SpacingL, Theme.SpacingM), "search").SetSize(height: Height).CentreChildren();
-        row.AddBackground(ground);
+        var row = parent.AddRow(null, Theme.SpacingM, new Insets(Theme.SpacingL, Theme.SpacingM), "search").SetSize(height: RowHeight).CentreChildren();
+        row.AddBackground(cardStyle);
         return row.Add<UIScout>(view =>
         {
-            view.icon = row.Picture(null, Picture);
-            row.Column(words => view.AddWords(words, TextAlign.Left, 66), Theme.SpacingXS).SetSize(grow: 1);
-            row.Column(view.AddButtons, Theme.SpacingXS).SetSize(Button);
+            view.icon = row.AddPicture(null, PictureSize);
+            row.AddColumn(words => view.AddTexts(words, TextAlign.Left, 66), Theme.SpacingXS).SetSize(grow: 1);
+            row.AddColumn(view.AddButtons, Theme.SpacingXS).SetSize(ButtonWidth);
         });
     }
 
     /// <summary>Builds the view as a card, to stand beside another card.</summary>
     public static UIScout BuildCard(SceneObject parent)
     {
-        var card = parent.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "search")
+        var card = parent.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "search")
             .SetSize(CardWidth);
-        card.AddBackground(ground);
+        card.AddBackground(cardStyle);
         return card.Add<UIScout>(view =>
         {
-            var place = card.Child("picture").SetSize(height: Picture);
-            place.Child("disc").PinAt(new(0.5f), new(Picture)).AddBackground(Theme.Disc);
-            view.icon = place.Picture(null, Picture - Theme.SpacingM);
-            view.icon.Object.PinAt(new(0.5f), new(Picture - Theme.SpacingM));
-            view.AddWords(card, TextAlign.Centre, -1);
-            card.FlexibleSpace();
+            var place = card.AddChild("picture").SetSize(height: PictureSize);
+            place.AddChild("disc").PinAt(new(0.5f), new(PictureSize)).AddBackground(Theme.Disc);
+            view.icon = place.AddPicture(null, PictureSize - Theme.SpacingM);
+            view.icon.Object.PinAt(new(0.5f), new(PictureSize - Theme.SpacingM));
+            view.AddTexts(card, TextAlign.Centre, -1);
+            card.AddFlexibleSpace();
             view.AddButtons(card);
         });
     }
 
-    void AddWords(SceneObject parent, TextAlign align, float textHeight)
+    void AddTexts(SceneObject parent, TextAlign align, float textHeight)
     {
-        subTitleText = parent.Text("", Theme.Heading with { Size = 20, Align = align });
-        titleText = parent.Text("", Theme.Label with { Align = align });
+        subTitleText = parent.AddText("", Theme.Heading with { FontSize = 20, Align = align });
+        titleText = parent.AddText("", Theme.Label with { Align = align });
         if (textHeight < 0)
             return;
-        popupText = parent.Text("", Theme.Body with { Size = 16, MinSize = 12 });
+        popupText = parent.AddText("", Theme.Body with { FontSize = 16, MinFontSize = 12 });
         popupText.Object.SetSize(height: textHeight);
     }
 
     void AddButtons(SceneObject parent)
     {
-        preview = parent.Row(time =>
+        preview = parent.AddRow(time =>
         {
-            time.Icon("clock", 22);
-            timerPreviewText = time.Text("", Theme.Label with { Size = 16 });
+            time.AddIcon("clock", 22);
+            timerPreviewText = time.AddText("", Theme.Label with { FontSize = 16 });
         }, Theme.SpacingXS, name: "lasts").SetSize(height: 26).CentreChildren();
         preview.Get<RowLayout>()!.Alignment = new(0.5f);
-        currentTimer = parent.Timer(Button);
-        buyScoutButton = parent.CostButton("", name: "send her");
-        goToButton = parent.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "scout_go_there"), GoTo, name: "go there").AddTapGuard();
+        currentTimer = parent.AddTimer(ButtonWidth);
+        buyScoutButton = parent.AddCostButton("", name: "send her");
+        goToButton = parent.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Collection, "scout_go_there"), GoTo, name: "go there").AddTapGuard();
     }
 
     public void Fill(ScoutItemsBase scout)
     {
         scoutItemsBase = scout;
         var status = scout.GetStatus();
-        icon.Picture = scout is ScoutItemsCategory ? Icons.Portrait(scout.scoutSubType.ToLowerInvariant()) : Icons.Portrait("scout_glass");
+        icon.Picture = scout is ScoutItemsCategory ? Icons.GetPortrait(scout.scoutSubType.ToLowerInvariant()) : Icons.GetPortrait("scout_glass");
         (titleText.Content, subTitleText.Content) = (scout.TitleText(), scout.SubTitleText());
         popupText?.Content = status switch
         {
             ScoutItemsBase.Status.WAIT_CONDITION => scout.ConditionScoutPopupText(),
             ScoutItemsBase.Status.LOCKED => scout.LockedText(),
-            ScoutItemsBase.Status.CAN_BUY_AND_REPLACE => $"{scout.BuyScoutPopupText()} {StringTables.Get(Texts.Collection, "scout_replaces")}",
-            ScoutItemsBase.Status.IN_PROGRESS => StringTables.Get(Texts.Collection, "scout_is_there"),
+            ScoutItemsBase.Status.CAN_BUY_AND_REPLACE => $"{scout.BuyScoutPopupText()} {StringTables.Get(TextTables.Collection, "scout_replaces")}",
+            ScoutItemsBase.Status.IN_PROGRESS => StringTables.Get(TextTables.Collection, "scout_is_there"),
             _ => scout.BuyScoutPopupText(),
         };
         var (isRunning, canBuy) = (status == ScoutItemsBase.Status.IN_PROGRESS,
@@ -93,7 +93,7 @@ public sealed class UIScout : Component
         timerPreviewText.Content = HelperConvertAndFormat.SecondsToTimeText((scout.scoutData?.durationMinutes ?? 0) * 60);
         buyScoutButton.Object.SetActive(canBuy);
         if (canBuy)
-            buyScoutButton.FillCheckCostButton(() => OnBuySuccess().Forget(), StringTables.Get(Texts.Collection, "scout_send"), scout.GetCost());
+            buyScoutButton.FillCheckCostButton(() => OnBuySuccess().Forget(), StringTables.Get(TextTables.Collection, "scout_send"), scout.GetCost());
         currentTimer.Object.SetActive(isRunning);
         goToButton.Object.SetActive(isRunning);
         if (isRunning)

@@ -3,18 +3,18 @@ namespace Vantor;
 /// <summary>Points to the pawnshop if the player can pay for its repair, or if the player has items to sell but none on sale.</summary>
 public class PawnshopTip : TipComponent
 {
-    static BuildingView? Shop => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP);
+    static BuildingView? PawnshopView => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP);
 
-    public override bool CheckActiveTip() => Shop is { } shop && shop.GetBuildingStatus() == BuildingStatus.BROKEN
+    public override bool CheckActiveTip() => PawnshopView is { } shop && shop.GetBuildingStatus() == BuildingStatus.BROKEN
         ? DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(shop.GetInitialCosts())
-        : SpareItems.Exist && !DataContainers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
+        : SpareItemFinder.HasSpareItems && !DataContainers.Get<RuntimePawnshopScriptable>().Data.HasItemsOnSale();
 
     sealed class CityTip : ICityTip
     {
         public int Order => 0;
 
-        public TipComponent Build(SceneObject owner) =>
-            owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => Shop?.modelComponent.OrNull()?.buildingModel));
+        public TipComponent CreateTip(SceneObject owner) =>
+            owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => PawnshopView?.modelComponent.NullIfDestroyed()?.buildingModel));
     }
 }
 
@@ -29,19 +29,19 @@ public class PawnshopCloseTip : TipComponent
 
     /// <summary>Returns true if no buyer is waiting and the player can't put another item on the counter.</summary>
     public override bool CheckActiveTip() => !Array.Exists(Slots, static slot => slot.offer is { HasBuyer: true })
-        && (!SpareItems.Exist || Array.TrueForAll(Slots, static slot => slot.HasItem));
+        && (!SpareItemFinder.HasSpareItems || Array.TrueForAll(Slots, static slot => slot.HasItem));
 
     public override void SetActiveTip(bool enable)
     {
         delay?.Stop();
         delay = null;
         if (enable)
-            delay = StartRoutine(Show());
+            delay = StartRoutine(ShowAfterDelay());
         else
             base.SetActiveTip(false);
     }
 
-    IEnumerator Show()
+    IEnumerator ShowAfterDelay()
     {
         yield return new WaitSeconds(delayActive);
         base.SetActiveTip(true);
@@ -61,24 +61,24 @@ public class PawnshopSlotsTip : PointingTip
 
     static PawnShopSlotData[] Slots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [];
 
-    public override bool CheckActiveTip() => Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && SpareItems.Exist;
+    public override bool CheckActiveTip() => Array.Exists(Slots, static slot => !slot.HasItem) && pawnshopBuildingMenu.GetSlots().Count > 0 && SpareItemFinder.HasSpareItems;
 
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
-        RemoveEffects();
+        RemoveTargetEffects();
         if (enable)
-            ShowEffects([Entry(new InventoryTarget { forceOpenInventory = true, filter = SpareItems.IsSpare }, new HandEffectSettings
+            ShowTargetEffects([CreateTarget(new InventoryTarget { forceOpenInventory = true, itemFilter = SpareItemFinder.IsSpare }, new HandEffectSettings
             {
                 handEffectType = HandEffectType.DRAG,
                 indexTargetObject = 1,
             }),
                 .. pawnshopBuildingMenu.GetSlots()
                     .Where(static slot => Array.Exists(Slots, slotData => slotData.slotNumber == slot.GetSlotNumber() && !slotData.HasItem))
-                    .Select(slot => Entry(new LocalTarget { target = slot.Object }))]);
+                    .Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))]);
     }
 
-    TargetObjectSettingsData Entry(TargetObject target, params EffectSettingsBase[] effects) => new()
+    TargetObjectSettingsData CreateTarget(TargetObject target, params EffectSettingsBase[] effects) => new()
     {
         target = target,
         effectSettings = effects,
@@ -111,9 +111,9 @@ public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerCo
 
     public static void Build(PawnshopBuildingMenu menu, SceneObject page)
     {
-        var root = page.Child("tips").FillParent();
-        var slots = root.Child("slots").Add<PawnshopSlotsTip>(tip => (tip.pawnshopBuildingMenu, tip.contentEffects) = (menu, root.Rect!));
-        var close = root.Child("close").Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddGloveFeedback(IdleTip.FindLeaveButton));
+        var root = page.AddChild("tips").FillParent();
+        var slots = root.AddChild("slots").Add<PawnshopSlotsTip>(tip => (tip.pawnshopBuildingMenu, tip.contentEffects) = (menu, root.Rect!));
+        var close = root.AddChild("close").Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddGloveFeedback(IdleTip.FindLeaveButton));
         root.Add<PawnshopTipNotificationTriggerComponent>(trigger => (trigger.pawnshopBuildingMenu, trigger.tipComponents) = (menu, [slots, close]));
     }
 }

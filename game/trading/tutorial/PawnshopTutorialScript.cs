@@ -3,27 +3,27 @@ namespace Vantor.Tutorial;
 /// <summary>The pawnshop's tutorial: the player repairs the building, puts an item on the counter and sells it.</summary>
 public sealed class PawnshopTutorialScript : TutorialScript
 {
-    static RuntimePawnshopData Shop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
+    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-    static BuildingSaveData? Building => Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP);
+    static BuildingSaveData? PawnshopBuilding => Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP);
     static string FirstItemId => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.secondAuctionFtueItem;
-    static bool IsRepaired => Building is { cityBuildingStatus: not BuildingStatus.BROKEN };
-    static bool IsOpen => Building is { cityBuildingStatus: BuildingStatus.NORMAL };
+    static bool IsRepaired => PawnshopBuilding is { cityBuildingStatus: not BuildingStatus.BROKEN };
+    static bool IsPawnshopOpen => PawnshopBuilding is { cityBuildingStatus: BuildingStatus.NORMAL };
     static PawnshopBuildingMenu? Menu => World.Current.Scenes.Find<PawnshopBuildingMenu>();
-    static bool IsInside => Menu is { Object.ActiveInHierarchy: true };
-    static bool IsOffered => Array.Exists(Shop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.HasItem);
-    static bool HasBuyer => Array.Exists(Shop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.offer is { HasBuyer: true });
+    static bool IsPlayerInside => Menu is { Object.IsActiveInHierarchy: true };
+    static bool HasItemOnSale => Array.Exists(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.HasItem);
+    static bool HasBuyer => Array.Exists(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.offer is { HasBuyer: true });
 
     static bool IsOfferOpen => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
 
     /// <summary>True once the server has recorded the first sale.</summary>
-    static bool IsSold => Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
+    static bool HasSoldItem => Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
 
-    static BuildingTarget PawnshopTarget => new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCameraFocus.CloseZoom };
+    static BuildingTarget PawnshopTarget => new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCameraEventFactory.CloseZoomDistance };
 
     /// <summary>An empty slot on the counter.</summary>
-    static LocalTarget EmptySlotTarget => new() { find = static () => Menu?.GetEmptySlot()?.Object };
+    static LocalTarget EmptySlotTarget => new() { findTarget = static () => Menu?.GetEmptySlot()?.Object };
 
     static TargetObjectSettingsData RepairTarget => new()
     {
@@ -31,47 +31,47 @@ public sealed class PawnshopTutorialScript : TutorialScript
         disableComponents = true,
         setLoadingReference = false,
         hasTrigger = true,
-        triggersSettings = [new PageTriggerSettings { pageName = CityPages.Repair }],
+        triggersSettings = [new PageTriggerSettings { pageName = CityPages.BuildingRepair }],
         effectSettings = [new HandEffectSettings()],
     };
 
-    public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Pawnshop)
+    public override IEnumerable<TutorialStage> TutorialStages => [new TutorialStage(TutorialStageType.Pawnshop)
     {
-        waitRequirements = CityTutorialRequirements.AfterStages(TutorialStageType.FirstAuction),
+        waitRequirements = CityRequirementsFactory.CreateRequirements(TutorialStageType.FirstAuction),
         // ends the tutorial early if the player can't pay for the repair
-        canContinue = static () => IsRepaired || Building is null || CanPayRepair(),
-        returnsToOpenStep = true,
+        canContinue = static () => IsRepaired || PawnshopBuilding is null || CanPayRepair(),
+        returnsToUnfinishedStep = true,
         tutorialStates =
         [
-            LargeSpeakerStepFactory.Create("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
-                static () => IsRepaired || Pages.currentPage == CityPages.Repair),
-            new PointingTutorialState("Repair", PointingTutorialState.FindPart<CityBuildingRepairView>(static page => page.costButton),
-                static () => IsRepaired, blocksOtherTaps: true) { isTargetExpected = static () => Pages.currentPage == CityPages.Repair },
-            new WaitDeedState { tutorialName = "Builders", isDone = static () => IsOpen
-                || Building?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && HelperCity.IsCityIdle },
+            LargeSpeakerStepFactory.CreateStep("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
+                static () => IsRepaired || Pages.currentPage == CityPages.BuildingRepair),
+            new PointingTutorialState("Repair", PointingTutorialState.CreatePartTarget<CityBuildingRepairView>(static page => page.costButton),
+                static () => IsRepaired, blocksOtherTaps: true) { isTargetExpected = static () => Pages.currentPage == CityPages.BuildingRepair },
+            new WaitDeedState { tutorialName = "Builders", isDone = static () => IsPawnshopOpen
+                || PawnshopBuilding?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && HelperCity.IsCityIdle },
             new PointingTutorialState("Opening", PawnshopTarget,
-                static () => IsOpen, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
+                static () => IsPawnshopOpen, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
             new PointingTutorialState("Enter", PawnshopTarget,
-                static () => IsInside || IsSold, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
-            new PointingTutorialState("Counter", new InventoryTarget { forceOpenInventory = true, filter = static item => item.itemConfigId == FirstItemId },
-                static () => IsOffered || IsSold, CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsInside && !Pages.HasPopupOpen }
-                .DragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
-            new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || IsSold || !IsInside },
+                static () => IsPlayerInside || HasSoldItem, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
+            new PointingTutorialState("Counter", new InventoryTarget { forceOpenInventory = true, itemFilter = static item => item.itemConfigId == FirstItemId },
+                static () => HasItemOnSale || HasSoldItem, CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen }
+                .DragTargetTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
+            new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || HasSoldItem || !IsPlayerInside },
             new PointingTutorialState("Offer",
-                PointingTutorialState.FindPart<PawnshopBuildingMenu>(static menu => menu.GetSlots()
+                PointingTutorialState.CreatePartTarget<PawnshopBuildingMenu>(static menu => menu.GetSlots()
                     .Find(static slot => slot.GetOfferData() is { HasBuyer: true })?.checkOfferButton),
-                static () => IsSold || IsOfferOpen) { isTargetExpected = static () => IsInside },
-            new PointingTutorialState("Sell", PointingTutorialState.FindPart<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton),
-                static () => IsSold) { isTargetExpected = static () => IsOfferOpen },
-            new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, filter = SpareItems.IsSpare },
-                static () => IsOffered || !IsInside, CharacterType.BOB, "shop_leave")
+                static () => HasSoldItem || IsOfferOpen) { isTargetExpected = static () => IsPlayerInside },
+            new PointingTutorialState("Sell", PointingTutorialState.CreatePartTarget<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton),
+                static () => HasSoldItem) { isTargetExpected = static () => IsOfferOpen },
+            new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = SpareItemFinder.IsSpare },
+                static () => HasItemOnSale || !IsPlayerInside, CharacterType.BOB, "shop_leave")
                 {
-                    isTargetExpected = static () => IsInside && !Pages.HasPopupOpen,
+                    isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen,
                     isOptional = true,
                 }
-                .DragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
-            new PointingTutorialState("Back", PointingTutorialState.FindByName("leave"),
-                static () => !IsInside) { isTargetExpected = static () => IsInside && !Pages.HasPopupOpen, isOptional = true },
+                .DragTargetTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
+            new PointingTutorialState("Back", PointingTutorialState.CreateNamedTarget("leave"),
+                static () => !IsPlayerInside) { isTargetExpected = static () => IsPlayerInside && !Pages.HasPopupOpen, isOptional = true },
             new CompleteTutorialState(),
         ],
     }];

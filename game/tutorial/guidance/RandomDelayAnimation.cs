@@ -4,7 +4,7 @@ namespace Vantor;
 public class RandomDelayAnimation : Component
 {
     public float delayAnimationTimeRangeMin = 1, delayAnimationTimeRangeMax = 10, animationLoopTime = 5;
-    public CallbackList Play = new();
+    public CallbackList OnPlayAnimation = new();
 
     protected override void OnEnabled() => StartAnimation();
 
@@ -15,7 +15,7 @@ public class RandomDelayAnimation : Component
         yield return new WaitSeconds(Maths.Lerp(delayAnimationTimeRangeMin, delayAnimationTimeRangeMax, World.Random.NextSingle()));
         while (true)
         {
-            Play.Invoke();
+            OnPlayAnimation.Invoke();
             yield return new WaitSeconds(animationLoopTime);
         }
     }

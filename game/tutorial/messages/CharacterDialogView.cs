@@ -83,7 +83,7 @@ public class CharacterDialogView : Component
     {
         uiPage.DoPageOpen();
         fadeButton.Object.SetActive(dialogSettings.hasFade);
-        if (textTypewriter.Object.ActiveInHierarchy)
+        if (textTypewriter.Object.IsActiveInHierarchy)
             textTypewriter.ShowText(dialogSettings.textMessage, withAnimation: true);
     }
 

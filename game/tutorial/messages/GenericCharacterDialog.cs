@@ -10,14 +10,14 @@ public partial class GenericCharacterDialog : Component
     public SceneObject container = null!;
 
     /// <summary>The template of the view for <see cref="CharacterDialogType.NONE"/>, and for types without a template of their own.</summary>
-    public PooledTemplate<CharacterDialogView> defaultCharacterDialogView = null!;
-    public Dictionary<CharacterDialogType, PooledTemplate<CharacterDialogView>> characterDialogDictionaryType = [];
+    public ComponentPool<CharacterDialogView> defaultCharacterDialogView = null!;
+    public Dictionary<CharacterDialogType, ComponentPool<CharacterDialogView>> characterDialogDictionaryType = [];
 
     /// <summary>True to show and close messages when an event asks for it.</summary>
     public bool listenerEvents = true;
 
     readonly Listeners listeners = new();
-    (CharacterDialogView View, PooledTemplate<CharacterDialogView> Template)? current;
+    (CharacterDialogView View, ComponentPool<CharacterDialogView> Template)? current;
 
     public DialogSettings? dialogSettings { get; private set; }
 
@@ -37,7 +37,7 @@ public partial class GenericCharacterDialog : Component
         this.dialogSettings = dialogSettings;
         if (previous is null || current is null || previous.characterDialogType != dialogSettings.characterDialogType)
         {
-            Release(0);
+            ReleaseView(0);
             var template = characterDialogDictionaryType.GetValueOrDefault(dialogSettings.characterDialogType) ?? defaultCharacterDialogView;
             current = (template.Take(container), template);
         }
@@ -49,12 +49,12 @@ public partial class GenericCharacterDialog : Component
     {
         if (current is null)
             return;
-        Release(ReleaseSeconds);
+        ReleaseView(ReleaseSeconds);
         dialogSettings = null;
         Send(new OnDialogClosed());
     }
 
-    void Release(float delay)
+    void ReleaseView(float delay)
     {
         if (current is not var (view, template))
             return;

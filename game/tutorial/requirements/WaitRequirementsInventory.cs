@@ -10,6 +10,6 @@ public class WaitRequirementsInventory : WaitRequirementsBase
     {
         var inventory = Player.playerInventory;
         return inventory.itemsData.Count >= minItems && Math.Max(0, inventory.GetEmptySpaces()) >= minSpaces
-            && validatorList.Count(inventory.itemsData) >= minItems;
+            && validatorList.CountValidItems(inventory.itemsData) >= minItems;
     }
 }

@@ -6,20 +6,20 @@ namespace Vantor.Tutorial;
 public sealed class SkipTutorialButton : Component
 {
     /// <summary>The button's size, and its distances to the top and to the right edge of the screen.</summary>
-    const float Width = 116, Height = 26, TopBar = 78, RightMargin = 14;
+    const float Width = 116, Height = 26, TopMargin = 78, RightMargin = 14;
 
     SceneObject button = null!;
 
     /// <summary>True while a popup is open. The button is hidden during this time.</summary>
-    static bool HasWindow => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+    static bool HasOpenPopup => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
 
     protected override void OnStep()
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isVisible = GuidedTutorial.IsUnfinishedOrPlaying && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasWindow
+        var isVisible = GuidedTutorial.IsUnfinishedOrPlaying && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasOpenPopup
             && DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
-        if (button.ActiveSelf != isVisible)
+        if (button.IsActiveSelf != isVisible)
             button.SetActive(isVisible);
     }
 
@@ -28,11 +28,11 @@ public sealed class SkipTutorialButton : Component
         var canvas = Canvas.Create("skip the lessons", PersistentSystems.DialogOrder + 1, owner).Object;
         canvas.Add<SkipTutorialButton>(skipButton =>
         {
-            var button = canvas.ActionButton(ButtonStyle.Dark,
-                new LocalizedText(Texts.Guide, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
+            var button = canvas.AddActionButton(ButtonStyle.Dark,
+                new LocalizedText(TextTables.Guide, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
-            button.textButton!.Style = button.textButton.Style with { Size = 13, MinSize = 11 };
-            skipButton.button = button.Object.PinAt(Vector2.One, new(Width, Height), new(-RightMargin, -TopBar));
+            button.textButton!.Style = button.textButton.Style with { FontSize = 13, MinFontSize = 11 };
+            skipButton.button = button.Object.PinAt(Vector2.One, new(Width, Height), new(-RightMargin, -TopMargin));
             skipButton.button.SetActive(false);
         });
     }

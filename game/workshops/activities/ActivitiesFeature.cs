@@ -5,23 +5,23 @@ public sealed class ActivitiesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        Register(world, "pawnshop", static rules =>
+        RegisterRules(world, "pawnshop", static rules =>
         [
             rules.Add<PawnshopActivityWorkingComponent>(static rule => rule.buildingActivity = BuildingActivity.WORKING),
             rules.Add<PawnshopActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE),
         ]);
-        Register(world, "dismantle", static rules => CreateActivityRules(rules, rules.Add<DismantleActivityIdleComponent>()));
-        AddAssembly(world, "assemble", FrameType.VEHICLE);
-        AddAssembly(world, "assemble_aircraft", FrameType.AIRCRAFT);
-        AddAssembly(world, "assemble_watercraft", FrameType.WATERCRAFT);
+        RegisterRules(world, "dismantle", static rules => CreateActivityRules(rules, rules.Add<DismantleActivityIdleComponent>()));
+        RegisterVehicleHall(world, "assemble", FrameType.VEHICLE);
+        RegisterVehicleHall(world, "assemble_aircraft", FrameType.AIRCRAFT);
+        RegisterVehicleHall(world, "assemble_watercraft", FrameType.WATERCRAFT);
     }
 
     /// <summary>Registers the data container and the rules of one vehicle hall. Each kind of vehicle has its own hall.</summary>
-    static void AddAssembly(World world, string hallName, FrameType frameType)
+    static void RegisterVehicleHall(World world, string hallName, FrameType frameType)
     {
         ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(
             new RuntimeAssembleScriptable { UniqueID = hallName, buildingFrameType = frameType });
-        Register(world, hallName, rules =>
+        RegisterRules(world, hallName, rules =>
             CreateActivityRules(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = hallName)));
     }
 
@@ -29,10 +29,10 @@ public sealed class ActivitiesFeature : IFeature
     {
         idle.buildingActivity = BuildingActivity.IDLE;
         // the first rule that applies decides, and in a visited city the rule for work always applies
-        return [rules.Add<ActivityWorkingComponent>(rule => (rule.buildingActivity, rule.idle) = (BuildingActivity.WORKING, idle)), idle];
+        return [rules.Add<ActivityWorkingComponent>(rule => (rule.buildingActivity, rule.idleRule) = (BuildingActivity.WORKING, idle)), idle];
     }
 
-    static void Register(World world, string building, Func<SceneObject, BaseBuildingActivityComponent[]> addRules) =>
+    static void RegisterRules(World world, string building, Func<SceneObject, BaseBuildingActivityComponent[]> addRules) =>
         world.Assets.RegisterTemplate($"{building}_activity_checker", parent =>
         {
             var rules = new SceneObject("activity", parent);

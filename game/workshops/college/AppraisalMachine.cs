@@ -3,28 +3,28 @@ namespace Vantor;
 /// <summary>The college's machine: a lens moves around an item under a glass dome, while notes appear on a board.</summary>
 public sealed class AppraisalMachine : WorkshopMachine
 {
-    const int Notes = 8;
-    const float PinSeconds = 0.3f, TurnSpeed = 0.35f, LensSpeed = 6, DomeSeconds = 0.45f, DomeAbove = 0.9f;
+    const int NoteCount = 8;
+    const float NoteSeconds = 0.3f, TurnSpeed = 0.35f, LensSpeed = 6, DomeSeconds = 0.45f, DomeStartHeight = 0.9f;
 
     /// <summary>The transparency of the glass dome, from 0 to 1.</summary>
     const float DomeTransparency = 0.62f;
 
-    static readonly ParticleStyle dust = new()
+    static readonly ParticleStyle dustStyle = new()
     {
-        Model = "mote",
-        Rate = 3,
+        ModelName = "mote",
+        ParticlesPerSecond = 3,
         MaxCount = 14,
-        Lifetime = 4,
-        Area = new(1.1f, 0.8f, 0.5f),
+        LifetimeSeconds = 4,
+        StartArea = new(1.1f, 0.8f, 0.5f),
         Speed = new(0.02f, 0.07f, 0),
-        Spread = new(0.04f, 0.04f, 0.04f),
-        Size = new(0, 0.8f, 0),
+        SpeedSpread = new(0.04f, 0.04f, 0.04f),
+        SizeOverTime = new(0, 0.8f, 0),
     };
 
     SceneObject lens = null!, dome = null!;
     SceneObject[] notes = [];
-    ParticleEffect motes = null!;
-    Vector3 lensHome;
+    ParticleEffect dustParticles = null!;
+    Vector3 lensRestPosition;
     int shownNotes;
 
     protected override string ModelName => "college_machine";
@@ -34,11 +34,11 @@ public sealed class AppraisalMachine : WorkshopMachine
     protected override void OnCreated()
     {
         base.OnCreated();
-        lens = GetPart("lens");
-        lensHome = lens.LocalPosition;
-        notes = [.. Enumerable.Range(1, Notes).Select(number => GetPart($"note{number}"))];
-        motes = AddEffect(dust, 0.5f);
-        dome = new SceneObject("dome", ItemParent) { ActiveSelf = false };
+        lens = GetMachinePart("lens");
+        lensRestPosition = lens.LocalPosition;
+        notes = [.. Enumerable.Range(1, NoteCount).Select(number => GetMachinePart($"note{number}"))];
+        dustParticles = AddEffect(dustStyle, 0.5f);
+        dome = new SceneObject("dome", ItemParent) { IsActiveSelf = false };
         dome.Add<ModelView>(static view => view.ModelName = "college_dome");
         new SceneObject("glass", dome).Add<ModelView>(static view =>
         {
@@ -51,7 +51,7 @@ public sealed class AppraisalMachine : WorkshopMachine
     void ShowNotes(int count)
     {
         shownNotes = count;
-        for (var index = 0; index < Notes; index++)
+        for (var index = 0; index < NoteCount; index++)
             notes[index].LocalScale = new(index < count ? 1 : 0.001f);
     }
 
@@ -61,14 +61,14 @@ public sealed class AppraisalMachine : WorkshopMachine
         if (State != MachineState.Working)
         {
             lens.LocalAngles = default;
-            lens.TweenLocalPosition(lensHome, DomeSeconds, Ease.QuadInOut);
+            lens.TweenLocalPosition(lensRestPosition, DomeSeconds, Ease.QuadInOut);
         }
-        ShowNotes(State == MachineState.Ready ? Notes : 0);
+        ShowNotes(State == MachineState.Finished ? NoteCount : 0);
         ShowDome(State == MachineState.Working);
         if (State == MachineState.Working)
-            motes.Play();
+            dustParticles.Play();
         else
-            motes.Stop();
+            dustParticles.Stop();
     }
 
     void ShowDome(bool isShown)
@@ -78,24 +78,24 @@ public sealed class AppraisalMachine : WorkshopMachine
         if (!isShown)
             return;
         dome.Find("glass")!.Get<ModelView>()!.WalkedDistance = DomeTransparency;
-        dome.LocalPosition = new(0, DomeAbove, 0);
+        dome.LocalPosition = new(0, DomeStartHeight, 0);
         dome.TweenLocalPosition(Vector3.Zero, DomeSeconds, Ease.QuadIn);
     }
 
     protected override void ShowProgress(float progress)
     {
-        var time = (float)(World.Time.Now % 1000);
+        var time = (float)(World.Time.ScaledSeconds % 1000);
         var targetPosition = new Vector3(0.3f * MathF.Sin(time * 0.7f), 1.12f + 0.16f * MathF.Sin(time * 1.13f), 0.6f);
-        lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, targetPosition, MathF.Min(1, World.Time.Delta * LensSpeed));
+        lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, targetPosition, MathF.Min(1, World.Time.DeltaSeconds * LensSpeed));
         lens.LocalAngles = new(0, 0, 8 * MathF.Sin(time * 0.9f));
         ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, time * TurnSpeed % MathF.Tau);
-        var count = Math.Min(Notes, 1 + (int)(progress * Notes));
+        var count = Math.Min(NoteCount, 1 + (int)(progress * NoteCount));
         for (; shownNotes < count; shownNotes++)
-            notes[shownNotes].TweenScale(Vector3.One, PinSeconds, Ease.BackOut);
+            notes[shownNotes].TweenScale(Vector3.One, NoteSeconds, Ease.BackOut);
     }
 
     /// <summary>Returns a neutral expression, so that the worker's face doesn't reveal the result.</summary>
-    protected override string GetExpression(RuntimeItemData item) => NeutralExpression;
+    protected override string GetWorkerExpression(RuntimeItemData item) => NeutralExpression;
 
     protected override void OnHoodOpening(RuntimeItemData item) => ItemModel?.Object.LocalAngles = new(0, -24, 0);
 }

@@ -13,44 +13,44 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
 
     readonly Listeners listeners = new();
 
-    static RuntimeCollegeScriptable Container => DataContainers.Get<RuntimeCollegeScriptable>();
+    static RuntimeCollegeScriptable CollegeContainer => DataContainers.Get<RuntimeCollegeScriptable>();
 
     static SettingsCollegeData Settings => DataContainers.Get<SettingsCollegeScriptable>().Data;
 
-    protected override PlayerWorkshopData<CollegeSlotData> Record => Container.Data;
+    protected override PlayerWorkshopData<CollegeSlotData> WorkshopData => CollegeContainer.Data;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
 
     protected override GameFeature Feature => GameFeature.COLLEGE;
 
     protected override TutorialStageType WorkshopTutorial => TutorialStageType.College;
 
-    public static CollegeController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("college").FillParent().Add<CollegeController>(menu =>
+    public static CollegeController Build(SceneObject canvas, WorkshopRoom room) => canvas.AddChild("college").FillParent().Add<CollegeController>(menu =>
     {
         menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };
-        menu.BuildPage(room, BuildingType.COLLEGE, "college", unappraisedItems, ItemInfoTemplates.CollegeCells);
-        menu.dialogText = menu.controls.Object.BuildSpeechBubble(CharacterType.ZEZUDI);
+        menu.BuildPage(room, BuildingType.COLLEGE, "college", unappraisedItems, WorkshopItemInfoTemplates.AppraisalCellTemplate);
+        menu.dialogText = menu.controls.Object.AddSpeechBubble(CharacterType.ZEZUDI);
         menu.revealMenu = CollegeRevealItemMenu.Build(menu.Object, menu);
     });
 
-    protected override void LinkMachine(CollegeSlotController machine) => machine.collegeController = this;
+    protected override void LinkMachineControls(CollegeSlotController machine) => machine.collegeController = this;
 
     protected override void OnEnabled() => listeners.Add<OnUpdateCollege>(_ => Refresh());
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    protected override void SetBenefits(Func<BenefitType, float> getBenefitValue) => Container.Data.SetBenefits(getBenefitValue(BenefitType.TIME));
+    protected override void SetBenefits(Func<BenefitType, float> getBenefitValue) => CollegeContainer.Data.SetBenefits(getBenefitValue(BenefitType.TIME));
 
-    protected override string GetSpeech(bool isReady, bool isWorking) => isReady ? "college_ready" : isWorking ? "college_busy" : "college_hint";
+    protected override string GetSpeechKey(bool isReady, bool isWorking) => isReady ? "college_ready" : isWorking ? "college_busy" : "college_hint";
 
-    protected override Task LoadRecord(string playerBuildingId) => Container.ReloadBuilding(playerBuildingId);
+    protected override Task LoadWorkshopData(string playerBuildingId) => CollegeContainer.ClearAndLoadBuilding(playerBuildingId);
 
-    protected override async Task<bool> RequestSlot(string? adControlId) =>
-        adControlId is null ? (await Container.Data.BuySlot()).isSuccess : (await Container.Data.RentSlot(adControlId)).isSuccess;
+    protected override async Task<bool> RequestNewSlot(string? adControlId) =>
+        adControlId is null ? (await CollegeContainer.Data.BuySlot()).isSuccess : (await CollegeContainer.Data.RentSlot(adControlId)).isSuccess;
 
     public Task<bool> AddItem(int slotNumber, RuntimeItemData item) =>
-        SendAddRequest(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
+        SendAddRequest(async () => (await CollegeContainer.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
 
     public Task<bool> CollectItem(int slotNumber) =>
-        SendCollectRequest(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber)).isSuccess);
+        SendCollectRequest(CollegeContainer.Data.GetSlot(slotNumber)?.item, async () => (await CollegeContainer.Data.CollectItem(slotNumber)).isSuccess);
 }

@@ -6,32 +6,32 @@ namespace Vantor;
 public static class CollegeRequests
 {
     public static Task<WebResult<ResponseGetCollege>> GetCollege(string playerBuildingId) =>
-        Get<ResponseGetCollege>(EndpointType.GetCollegeInfo, playerBuildingId);
+        LoadWorkshop<ResponseGetCollege>(EndpointType.GetCollegeInfo, playerBuildingId);
 
     public static Task<WebResult<ResponsePostItemToCollege>> AddItem(string playerBuildingId, int slotNumber, string playerItemId) =>
-        Post<ResponsePostItemToCollege>(EndpointType.PostItemToCollege,
+        PostRequest<ResponsePostItemToCollege>(EndpointType.PostItemToCollege,
             new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
 
     public static Task<WebResult<ResponseHurryUpCollegeItem>> HurryUp(string playerBuildingId, int slotNumber, bool boughtHC, bool boughtAD) =>
-        Post<ResponseHurryUpCollegeItem>(EndpointType.PostCollegeHurryUpItem,
-            new WorkshopHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
+        PostRequest<ResponseHurryUpCollegeItem>(EndpointType.PostCollegeHurryUpItem,
+            new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
 
     /// <summary>Collects the item without the usual animation for new items, because the player has just seen it.</summary>
     public static Task<WebResult<ResponseCollectCollegeItem>> CollectItem(string playerBuildingId, int slotNumber)
     {
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(checkChanges: false));
-        return Post<ResponseCollectCollegeItem>(EndpointType.PostCollegeCollectItem,
+        return PostRequest<ResponseCollectCollegeItem>(EndpointType.PostCollegeCollectItem,
             new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber }, updates);
     }
 
     public static Task<WebResult<ResponseGetCollege>> BuySlotResponse(string playerBuildingId) =>
-        Post<ResponseGetCollege>(EndpointType.PostBuySlotCollege, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
+        PostRequest<ResponseGetCollege>(EndpointType.PostBuySlotCollege, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<ResponseRentCollegeSlot>> PostRentSlotCollege(string playerBuildingId, string adControlId) =>
-        Post<ResponseRentCollegeSlot>(EndpointType.PostRentSlotCollege,
-            new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, CreateAdUpdates());
+        PostRequest<ResponseRentCollegeSlot>(EndpointType.PostRentSlotCollege,
+            new RentWorkshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, CreateAdUpdateSettings());
 
     public static Task<WebResult<ResponseRetryCollegeItem>> PostCollegeRetry(string playerBuildingId, int slotNumber) =>
-        Post<ResponseRetryCollegeItem>(EndpointType.PostCollegeRetry, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+        PostRequest<ResponseRetryCollegeItem>(EndpointType.PostCollegeRetry, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 }

@@ -4,11 +4,11 @@ partial class CollegeRevealItemMenu
 {
     public static CollegeRevealItemMenu Build(SceneObject parent, CollegeController controller)
     {
-        var root = parent.Child("appraisal").FillParent();
+        var root = parent.AddChild("appraisal").FillParent();
         return root.Add<CollegeRevealItemMenu>(menu =>
         {
             menu.collegeController = controller;
-            foreach (var style in CollegeRevealState.Looks)
+            foreach (var style in CollegeRevealState.ResultStyles)
                 menu.collegeStates[style.Status] = CollegeRevealState.Build(root, menu, style);
             menu.itemRevealView = ItemRevealView.Build(parent);
             menu.itemRevealView.delayAnimation = 2.2f;

@@ -8,7 +8,7 @@ public partial class CollegeRevealItemMenu : Component
 
     readonly Dictionary<AppraisalStatus, CollegeRevealState> collegeStates = [];
     WorkshopMachine? machine;
-    CollegeRevealState? shown;
+    CollegeRevealState? shownState;
     CollegeSlotData? selectedSlot;
     readonly SingleTaskRunner requests = new();
 
@@ -25,7 +25,7 @@ public partial class CollegeRevealItemMenu : Component
             return;
         this.machine = machine;
         collegeController.ShowMachine(machine);
-        await machine.Open(item);
+        await machine.OpenAndShowItem(item);
         if (IsDestroyed)
             return;
         SetCurrentSlotValues();
@@ -48,12 +48,12 @@ public partial class CollegeRevealItemMenu : Component
     /// <summary>Shows the page for the result of an appraisal. Closes the menu if there is no page for it.</summary>
     void SetRevealState(AppraisalStatus status)
     {
-        shown?.Exit();
-        shown = collegeStates.GetValueOrDefault(status);
-        if (shown is null)
+        shownState?.Exit();
+        shownState = collegeStates.GetValueOrDefault(status);
+        if (shownState is null)
             Close();
         else
-            shown.Enter(selectedSlot!);
+            shownState.Enter(selectedSlot!);
     }
 
     /// <summary>Collects the item, if the storage has space. A box from the store may have filled it since the page opened.</summary>
@@ -73,13 +73,13 @@ public partial class CollegeRevealItemMenu : Component
             return;
         DataContainers.Get<RuntimeSlotsMetadata>().Data.IncrementMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS);
         SetCurrentSlotValues();
-        shown?.Exit();
-        shown = null;
+        shownState?.Exit();
+        shownState = null;
         StartRevealAnimation();
     });
 
     /// <summary>Closes the page without collecting the item. The player can open it again later.</summary>
-    public void Leave()
+    public void LeaveWithoutCollecting()
     {
         if (!requests.IsBusy)
             Close();
@@ -87,8 +87,8 @@ public partial class CollegeRevealItemMenu : Component
 
     void Close()
     {
-        shown?.Exit();
-        (shown, machine) = (null, null);
+        shownState?.Exit();
+        (shownState, machine) = (null, null);
         collegeController.ReturnToRow();
     }
 }

@@ -4,9 +4,9 @@ partial class CollegeRevealState
 {
     /// <summary>How the page of one result looks and sounds.</summary>
     /// <param name="PauseSeconds">Seconds before the stamp falls.</param>
-    public sealed record Look(AppraisalStatus Status, string Text, string Icon, Colour Light, float PauseSeconds, AudioList Sound);
+    public sealed record ResultStyle(AppraisalStatus Status, string Text, string Icon, Colour LightColour, float PauseSeconds, AudioList Sound);
 
-    public static readonly Look[] Looks =
+    public static readonly ResultStyle[] ResultStyles =
     [
         new(AppraisalStatus.REPLICA, "college_replica", "", Colour.FromHex("9AA3AE"), 0.7f, AudioList.COLLEGE_STAMP_REPLICA),
         new(AppraisalStatus.AUTHENTIC, "college_authentic", "seal_authentic", Theme.GoldLight, 1.2f, AudioList.COLLEGE_STAMP_AUTHENTIC),
@@ -14,68 +14,68 @@ partial class CollegeRevealState
     ];
 
     /// <summary>The colour of the light before the stamp falls. It is the same for all results, so it doesn't reveal the result.</summary>
-    static readonly Colour unknownLight = Colour.FromHex("FFF3DC");
+    static readonly Colour initialLightColour = Colour.FromHex("FFF3DC");
 
-    static readonly Vector2 loreSize = new(ResultPageFactory.Width, 216), tag = new(210, 76), seal = new(150, 190);
+    static readonly Vector2 loreSize = new(ResultPageFactory.ColumnWidth, 216), replicaTagSize = new(210, 76), sealSize = new(150, 190);
 
-    public static CollegeRevealState Build(SceneObject parent, CollegeRevealItemMenu menu, Look style)
+    public static CollegeRevealState Build(SceneObject parent, CollegeRevealItemMenu menu, ResultStyle style)
     {
-        var root = parent.Child(style.Text).FillParent();
+        var root = parent.AddChild(style.Text).FillParent();
         return root.Add<CollegeRevealState>(state =>
         {
             state.collegeRevealItemMenu = menu;
-            state.look = style;
-            (state.groupTransition, state.itemCard) = root.ResultWindow(menu.Leave, state.BuildChanges, window =>
+            state.style = style;
+            (state.groupTransition, state.itemCard) = root.AddResultWindow(menu.LeaveWithoutCollecting, state.BuildNewValues, window =>
             {
-                state.beams = window.Rays(unknownLight);
+                state.lightRays = window.AddLightRays(initialLightColour);
                 window.Add<Button>().Clicked.Add(state.SkipAnimation);
             });
             state.stamp = BuildStamp(state.itemCard.Object, style);
             if (style.Status == AppraisalStatus.SPECIAL_EDITION)
-                state.confetti = root.Child("confetti").PinAt(new(0.5f, 0.4f), new(10)).Add<Confetti>();
+                state.confetti = root.AddChild("confetti").PinAt(new(0.5f, 0.4f), new(10)).Add<Confetti>();
             state.networthValue.SetFormatNumber(new CustomFormat(state.FormatNumberNetworth));
             state.priceValue.SetFormatNumber(new CustomFormat(state.FormatNumberPrice));
         });
     }
 
-    void BuildChanges(SceneObject column)
+    void BuildNewValues(SceneObject column)
     {
-        changes = column.Add<CanvasGroup>();
-        column.ResultTitle(new(Texts.Workshops, look.Text));
-        (oldPriceValue, priceValue) = column.WorthChange("sc");
-        (oldNetworthValue, networthValue) = column.WorthChange("net_worth");
-        if (look.Status == AppraisalStatus.REPLICA)
+        newValuesGroup = column.Add<CanvasGroup>();
+        column.AddResultTitle(new(TextTables.Workshops, style.Text));
+        (oldPriceValue, priceValue) = column.AddValueChange("sc");
+        (oldNetworthValue, networthValue) = column.AddValueChange("net_worth");
+        if (style.Status == AppraisalStatus.REPLICA)
         {
-            failedRevealText = column.Text("", Theme.TextOnPicture with { Size = 18, Wraps = true, LineHeight = 1.3f });
-            retryButton = column.CostButton("", width: ResultPageFactory.Width, style: ButtonStyle.Go, name: "retry");
+            failedRevealText = column.AddText("", Theme.TextOnPicture with { FontSize = 18, Wraps = true, LineHeightFactor = 1.3f });
+            retryButton = column.AddCostButton("", width: ResultPageFactory.ColumnWidth, style: ButtonStyle.Accent, name: "retry");
         }
         else
         {
-            var card = column.Card(Theme.PaperEdge, loreSize, name: "lore");
+            var card = column.AddCard(Theme.PaperEdge, loreSize, name: "lore");
             card.Add<TextureLayer>();
-            loreView = ItemLoreFactory.Build(card, loreSize);
+            loreView = ItemLoreFactory.BuildLoreView(card, loreSize);
         }
-        collectButton = column.CollectButton(new(Texts.Base, "collect"), () => collegeRevealItemMenu.CollectItem().Forget());
+        collectButton = column.AddCollectButton(new(TextTables.Base, "collect"), () => collegeRevealItemMenu.CollectItem().Forget());
     }
 
     /// <summary>Builds the stamp: a paper tag for a replica, or a seal with ribbons for an authentic item.</summary>
-    static SceneObject BuildStamp(SceneObject card, Look style)
+    static SceneObject BuildStamp(SceneObject card, ResultStyle style)
     {
         var isReplica = style.Status == AppraisalStatus.REPLICA;
-        var stamp = card.Child("stamp").PinAt(new(1, 0), isReplica ? tag : seal, isReplica ? new(26, 96) : new(14, 44));
+        var stamp = card.AddChild("stamp").PinAt(new(1, 0), isReplica ? replicaTagSize : sealSize, isReplica ? new(26, 96) : new(14, 44));
         stamp.LocalAngles = new(0, 0, isReplica ? 11 : -9);
         stamp.Add<TextureLayer>();
         if (!isReplica)
         {
-            stamp.Icon("glow", 260).Object.PinAt(new(0.5f), new(260));
-            stamp.Icon(style.Icon, seal.Y).Object.PinAt(new(0.5f), new(seal.Y));
+            stamp.AddIcon("glow", 260).Object.PinAt(new(0.5f), new(260));
+            stamp.AddIcon(style.Icon, sealSize.Y).Object.PinAt(new(0.5f), new(sealSize.Y));
             return stamp;
         }
         stamp.AddBackground(
-            Theme.Card with { Fill = Colour.FromHex("EADBBD"), FillBelow = Colour.FromHex("D9C7A2"), EdgeColour = Colour.FromHex("B49C70"), Radius = 10 });
-        stamp.Child("hole").PinAt(new(0, 0.5f), new(16), new(Theme.SpacingS, 2)).AddBackground(Theme.Dot with { Fill = Colour.FromHex("8C7A55") });
-        var text = stamp.Text(new LocalizedText(Texts.Workshops, "college_replica_tag"),
-            Theme.Heading with { Size = 26, Align = TextAlign.Centre, Wraps = false });
+            Theme.Card with { FillColour = Colour.FromHex("EADBBD"), BottomColour = Colour.FromHex("D9C7A2"), EdgeColour = Colour.FromHex("B49C70"), CornerRadius = 10 });
+        stamp.AddChild("hole").PinAt(new(0, 0.5f), new(16), new(Theme.SpacingS, 2)).AddBackground(Theme.Dot with { FillColour = Colour.FromHex("8C7A55") });
+        var text = stamp.AddText(new LocalizedText(TextTables.Workshops, "college_replica_tag"),
+            Theme.Heading with { FontSize = 26, Align = TextAlign.Centre, Wraps = false });
         text.Object.FillParent(Theme.SpacingXS);
         text.Rect.OffsetMin = new(34, Theme.SpacingXS);
         return stamp;

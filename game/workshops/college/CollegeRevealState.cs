@@ -3,7 +3,7 @@ namespace Vantor.College;
 /// <summary>The page for one result of an appraisal. A stamp falls on the item's card, then the item's value changes.</summary>
 public partial class CollegeRevealState : Component
 {
-    const float FallSeconds = 0.2f, StampHeight = 3.4f, PauseScale = 1.06f, AdmiredSeconds = 0.4f, ChangesSeconds = 0.3f;
+    const float FallSeconds = 0.2f, StampHeight = 3.4f, PauseScale = 1.06f, SecondsAfterStamp = 0.4f, NewValuesSeconds = 0.3f;
     static readonly Vector3 shakeAngles = new(9, 9, 0);
 
     public GroupTransition groupTransition = null!;
@@ -20,12 +20,12 @@ public partial class CollegeRevealState : Component
     public Confetti? confetti;
 
     CollegeRevealItemMenu collegeRevealItemMenu = null!;
-    Look look = null!;
-    Image[] beams = [];
-    CanvasGroup changes = null!;
+    ResultStyle style = null!;
+    Image[] lightRays = [];
+    CanvasGroup newValuesGroup = null!;
     bool skipped;
 
-    public AppraisalStatus status => look.Status;
+    public AppraisalStatus status => style.Status;
 
     public void Enter(CollegeSlotData slot)
     {
@@ -35,8 +35,8 @@ public partial class CollegeRevealState : Component
         FillLore(item);
         UpdateValues(item);
         FillRetryButton(slot);
-        ShowChanges(false);
-        Array.ForEach(beams, static beam => beam.Tint = unknownLight);
+        ShowNewValues(false);
+        Array.ForEach(lightRays, static beam => beam.Tint = initialLightColour);
         groupTransition.DoTween(true);
         StartRoutine(nameof(StampRoutine), StampRoutine(item));
     }
@@ -75,32 +75,32 @@ public partial class CollegeRevealState : Component
             return;
         var (canRetry, rules) = (slot.retries < 1, DataContainers.Get<SettingsCollegeScriptable>().Data);
         retryButton.Object.SetActive(canRetry);
-        failedRevealText?.Localized(new(Texts.Workshops, canRetry ? "college_replica_retry" : "college_replica_text"),
+        failedRevealText?.Localize(new(TextTables.Workshops, canRetry ? "college_replica_retry" : "college_replica_text"),
             HelperConvertAndFormat.FormatPercent((int)MathF.Round(rules.ChanceOfReal * 100)));
-        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), StringTables.Get(Texts.Workshops, "college_retry"),
+        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), StringTables.Get(TextTables.Workshops, "college_retry"),
             Currencies.CreateCost(CurrencyType.HC, rules.rerollCostIncrement));
     }
 
     /// <summary>
     /// Shows or hides the item's new values. They stay hidden until the stamp has fallen, because they would reveal the result.
     /// </summary>
-    void ShowChanges(bool isShown)
+    void ShowNewValues(bool isShown)
     {
         var row = itemCard.Object.Parent!.Rect!;
-        World.Tweens.Kill(changes);
-        changes.CatchesTouches = isShown;
+        World.Tweens.Kill(newValuesGroup);
+        newValuesGroup.CatchesTouches = isShown;
         Show(0);
         if (isShown)
         {
             // the buttons take no taps for a moment, because the player may still be tapping to skip the animation
-            changes.Object.GetAllInBranch<AccidentalTapGuard>().ForEach(static button => button.Restart());
-            changes.TweenValue(() => changes.Alpha, 1, Show, ChangesSeconds);
+            newValuesGroup.Object.GetAllInBranch<AccidentalTapGuard>().ForEach(static button => button.Restart());
+            newValuesGroup.TweenValue(() => newValuesGroup.Alpha, 1, Show, NewValuesSeconds);
         }
 
         void Show(float progress)
         {
-            changes.Alpha = progress;
-            row.AnchoredPosition = new((1 - progress) * (ResultPageFactory.Width + Theme.SpacingXL) / 2, 0);
+            newValuesGroup.Alpha = progress;
+            row.AnchoredPosition = new((1 - progress) * (ResultPageFactory.ColumnWidth + Theme.SpacingXL) / 2, 0);
         }
     }
 
@@ -109,44 +109,44 @@ public partial class CollegeRevealState : Component
     {
         stamp.SetActive(false);
         itemCard.Object.LocalScale = Vector3.One;
-        itemCard.Object.TweenScale(new(PauseScale), look.PauseSeconds, Ease.SineInOut);
-        for (var remainingSeconds = look.PauseSeconds; remainingSeconds > 0 && !skipped; remainingSeconds -= World.Time.Delta)
+        itemCard.Object.TweenScale(new(PauseScale), style.PauseSeconds, Ease.SineInOut);
+        for (var remainingSeconds = style.PauseSeconds; remainingSeconds > 0 && !skipped; remainingSeconds -= World.Time.DeltaSeconds)
             yield return null;
         stamp.SetActive(true);
         stamp.LocalScale = new(StampHeight);
         stamp.TweenScale(Vector3.One, FallSeconds, Ease.QuadIn);
         yield return new WaitSeconds(FallSeconds);
-        Send(new TriggerAudio(new() { audioClip = look.Sound, audioType = AudioType.SFX }));
+        Send(new TriggerAudio(new() { audioClip = style.Sound, audioType = AudioType.SFX }));
         World.Tweens.Kill(itemCard.Object);
         itemCard.Fill(CreateAppraisedItem(item)).Forget();
         itemCard.Object.TweenScale(Vector3.One, FallSeconds, Ease.BackOut);
         itemCard.Object.TweenShake(0.3f, shakeAngles);
-        Array.ForEach(beams, beam => beam.Tint = look.Light);
+        Array.ForEach(lightRays, beam => beam.Tint = style.LightColour);
         confetti?.Play();
-        yield return new WaitSeconds(AdmiredSeconds);
-        ShowChanges(true);
-        networthValue.SetValue(HelperCore.CalcNetworthItem(item.itemConfig, item.state, look.Status));
-        priceValue.SetValue(HelperCore.CalcPriceItem(item.itemConfig, item.state, look.Status));
+        yield return new WaitSeconds(SecondsAfterStamp);
+        ShowNewValues(true);
+        networthValue.SetValue(HelperCore.CalcNetworthItem(item.itemConfig, item.state, style.Status));
+        priceValue.SetValue(HelperCore.CalcPriceItem(item.itemConfig, item.state, style.Status));
     }
 
     /// <summary>Returns a copy of the item with its new status and price.</summary>
     RuntimeItemData CreateAppraisedItem(RuntimeItemData item)
     {
         var appraisedItem = item.Copy();
-        appraisedItem.appraisalStatus = look.Status;
-        appraisedItem.price = HelperCore.CalcPriceItem(item.itemConfig, item.state, look.Status);
+        appraisedItem.appraisalStatus = style.Status;
+        appraisedItem.price = HelperCore.CalcPriceItem(item.itemConfig, item.state, style.Status);
         return appraisedItem;
     }
 
     /// <summary>Skips the wait before the stamp.</summary>
     public void SkipAnimation() => skipped = true;
 
-    string FormatNumberNetworth(int value) => FormatChange(value, collegeRevealItemMenu.itemNetworth);
+    string FormatNumberNetworth(int value) => FormatChangedValue(value, collegeRevealItemMenu.itemNetworth);
 
-    string FormatNumberPrice(int value) => FormatChange(value, collegeRevealItemMenu.itemPrice);
+    string FormatNumberPrice(int value) => FormatChangedValue(value, collegeRevealItemMenu.itemPrice);
 
     /// <summary>Formats a number, followed by an arrow if it is higher or lower than before.</summary>
-    static string FormatChange(int value, int previousValue) =>
+    static string FormatChangedValue(int value, int previousValue) =>
         HelperConvertAndFormat.FormatNumber(value)
         + (value == previousValue ? "" : HelperConvertAndFormat.GetTextIcon(value > previousValue ? EnumIcons.UP : EnumIcons.DOWN));
 }

@@ -3,20 +3,20 @@ namespace Vantor.College;
 /// <summary>The controls of one slot in the college.</summary>
 public class CollegeSlotController : WorkshopSlotController
 {
-    public static readonly FreeTutorialUse FreeHurryUp = new(TutorialStageType.College,
+    public static readonly FreeTutorialOperation FreeTutorialHurryUp = new(TutorialStageType.College,
         TutorialFreeChargeType.CollegeHurryUp, EndpointType.PostCollegeHurryUpItem);
 
     public CollegeController collegeController = null!;
 
     static PlayerCollegeData College => DataContainers.Get<RuntimeCollegeScriptable>().Data;
 
-    protected override WorkshopSlotData? Slot => College.GetSlot(slotNumber);
+    protected override WorkshopSlotData? SlotData => College.GetSlot(slotNumber);
 
     protected override GameFeature Feature => GameFeature.COLLEGE;
 
-    protected override FreeTutorialUse FreeFirstUse => FreeHurryUp;
+    protected override FreeTutorialOperation FreeTutorialUse => FreeTutorialHurryUp;
 
-    protected override TimeSpan GetTotalTime(WorkshopSlotData slot) =>
+    protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) =>
         DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, College.timeBenefit);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
@@ -24,7 +24,7 @@ public class CollegeSlotController : WorkshopSlotController
         if (droppedItem.runtimeItemData is not { AppraisalStatus: AppraisalStatus.UNAPPRAISED } item || !await collegeController.AddItem(slotNumber, item))
             return false;
         UpdateSlotState();
-        FinishForFree();
+        FinishTutorialItem();
         return true;
     }
 

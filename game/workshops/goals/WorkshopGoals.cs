@@ -19,18 +19,18 @@ namespace Vantor.Missions
     public sealed class StartAssembleX : MissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() =>
-            Enum.TryParse<MissionNotificationLocation>(Parameter, out var place) ? place : MissionNotificationLocation.NONE;
+            Enum.TryParse<MissionNotificationLocation>(FirstParameter, out var place) ? place : MissionNotificationLocation.NONE;
 
         /// <summary>The kind of vehicle that the mission asks for. The notification locations of the halls are in the same order as the kinds.</summary>
         FrameType FrameType =>
             GetNotificationLocation() is >= MissionNotificationLocation.ASSEMBLE_VEHICLE and <= MissionNotificationLocation.ASSEMBLE_WATERCRAFT and var place
                 ? (FrameType)(place - MissionNotificationLocation.ASSEMBLE_VEHICLE)
-            : Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;
+            : Enum.TryParse<FrameType>(FirstParameter, out var type) ? type : FrameType.NONE;
 
-        protected override string Describe() =>
-            Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
+        protected override string BuildDescription() =>
+            FormatText(settingsMissionData.type.ToString(), HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
 
-        public override bool HasGoTo() => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != BuildingInteriors.GetPageName(BuildingType.NONE,
+        public override bool HasGoTo() => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != BuildingPageRegistry.GetPageName(BuildingType.NONE,
             RuntimeAssembleScriptable.GetHallName(FrameType));
 
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.ASSEMBLE, FrameType, enterBuildingDirectly: true);
@@ -60,7 +60,7 @@ namespace Vantor
     [DescribesGoal(TaskType.DISMANTLE_COLLECT_X_MATERIALS)]
     public sealed class DismantleCollectXMaterials() : BuildingTask(BuildingType.DISMANTLE)
     {
-        public override string GetTaskDescription() => GetCurrencyDescription(ReadExtra<CurrencyType>());
+        public override string GetTaskDescription() => GetCurrencyDescription(ParseSubject<CurrencyType>());
     }
 }
 
@@ -84,9 +84,9 @@ namespace Vantor.BigTasks
     [DescribesGoal(BigTaskType.OWN_N_VEHICLES_TYPE_X)]
     public sealed class OwnVehiclesOfType : BigTaskBase
     {
-        FrameType FrameType => Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;
+        FrameType FrameType => Enum.TryParse<FrameType>(FirstParameter, out var type) ? type : FrameType.NONE;
 
-        public override string GetTaskDescription() => Say("big_tasks_01", Goal, HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: true));
+        public override string GetTaskDescription() => FormatText("big_tasks_01", GoalText, HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: true));
 
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.ASSEMBLE, FrameType);
     }

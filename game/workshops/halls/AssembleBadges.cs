@@ -7,16 +7,16 @@ public abstract class AssembleBadge(FrameType frameType) : BuildingBadge
 {
     public override string BuildingName => frameType == FrameType.VEHICLE ? "assemble" : RuntimeAssembleScriptable.GetHallName(frameType);
 
-    public override void AddChecks(SceneObject panel)
+    public override void AddNotificationChecks(SceneObject panel)
     {
         panel.Add<AssembleHasCompletedItemNotificationComponent>(badge =>
-            (badge.frameType, badge.notificationIndicatorType, badge.icon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
+            (badge.frameType, badge.notificationIndicatorType, badge.smallBadgeIcon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
         panel.Add<AssembleHasEnoughToolsNotificationComponent>(badge =>
-            (badge.frameType, badge.notificationIndicatorType, badge.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
+            (badge.frameType, badge.notificationIndicatorType, badge.smallBadgeIcon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
         panel.Add<AssembleHasItemNotificationComponent>(badge =>
-            (badge.frameType, badge.notificationIndicatorType, badge.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
-        panel.Add<AssembleHasAnotherToBuildNotificationComponent>(badge => (badge.frameType, badge.icon) = (frameType, "toolbox"));
-        panel.Add<AssembleMissingToolsNotificationComponent>(badge => (badge.frameType, badge.icon) = (frameType, "tools"));
+            (badge.frameType, badge.notificationIndicatorType, badge.smallBadgeIcon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
+        panel.Add<AssembleHasAnotherToBuildNotificationComponent>(badge => (badge.frameType, badge.smallBadgeIcon) = (frameType, "toolbox"));
+        panel.Add<AssembleMissingToolsNotificationComponent>(badge => (badge.frameType, badge.smallBadgeIcon) = (frameType, "tools"));
     }
 }
 
@@ -38,17 +38,17 @@ public abstract class AssembleBadgeCheck : BuildingBaseNotificationComponent
         get
         {
             var manager = Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId);
-            badge.CheckAgainAt(manager.expirationDate);
+            badge.ScheduleCheck(manager.expirationDate);
             return manager.GetDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!)
-                .Reduce(Array.Find(DataContainers.Get<SettingsAssembleScriptable>().Data.finalCost,
+                .ReducePrice(Array.Find(DataContainers.Get<SettingsAssembleScriptable>().Data.finalCost,
                     static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
         }
     }
 
-    protected List<RuntimeItemData> Frames => Player.playerInventory.itemsData
+    protected List<RuntimeItemData> FramesInStorage => Player.playerInventory.itemsData
         .FindAll(item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
 
-    protected bool Show(IEnumerable<AssembleSlot> slots) => ShowItems(slots.Select(static slot => slot.frame!).ToList());
+    protected bool ShowFramesOfSlots(IEnumerable<AssembleSlot> slots) => ShowItemCount(slots.Select(static slot => slot.frame!).ToList());
 }
 
 /// <summary>Shows a badge while the player can reveal a finished vehicle.</summary>
@@ -59,8 +59,8 @@ public class AssembleHasCompletedItemNotificationComponent : AssembleBadgeCheck
         var now = Now;
         foreach (var slot in Slots)
             if (slot.GetSlotStatus(now) == AssembleStatus.ASSEMBLING)
-                badge.CheckAgainAt(slot.assembleEndTime);
-        return Show(Slots.Where(slot => slot.GetSlotStatus(now) == AssembleStatus.WAITING_TO_REVEAL));
+                badge.ScheduleCheck(slot.assembleEndTime);
+        return ShowFramesOfSlots(Slots.Where(slot => slot.GetSlotStatus(now) == AssembleStatus.WAITING_TO_REVEAL));
     }
 }
 
@@ -68,14 +68,14 @@ public class AssembleHasEnoughToolsNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification() =>
         Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= RequiredTools
-        && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
+        && ShowFramesOfSlots(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
 public class AssembleMissingToolsNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification() =>
         Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) < RequiredTools
-        && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
+        && ShowFramesOfSlots(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
 /// <summary>Shows a badge while the storage contains a frame for a free slot, or a part that a vehicle lacks.</summary>
@@ -83,18 +83,18 @@ public class AssembleHasItemNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
-        if (Slots.Exists(static slot => !slot.HasItem()) && ShowItems(Frames))
+        if (Slots.Exists(static slot => !slot.HasItem()) && ShowItemCount(FramesInStorage))
             return true;
         var missingPartIds = Slots.Where(static slot => slot.HasItem())
             .SelectMany(static slot => slot.GetNecessaryAmountsAllParts())
             .Where(static part => part.missing > 0)
             .Select(static part => part.itemConfigId).ToHashSet();
         return missingPartIds.Count > 0
-            && ShowItems(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART && missingPartIds.Contains(item.itemConfigId)));
+            && ShowItemCount(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART && missingPartIds.Contains(item.itemConfigId)));
     }
 }
 
 public class AssembleHasAnotherToBuildNotificationComponent : AssembleBadgeCheck
 {
-    public override bool CheckActiveNotification() => Slots.Count > 0 && Slots.TrueForAll(static slot => slot.HasItem()) && ShowItems(Frames);
+    public override bool CheckActiveNotification() => Slots.Count > 0 && Slots.TrueForAll(static slot => slot.HasItem()) && ShowItemCount(FramesInStorage);
 }

@@ -14,7 +14,7 @@ public sealed class AssembleCompletedCarLocalNotification() : LocalNotificationT
                 if (slot.HasItem() && slot.assembleEndTime > ServerNow)
                     SendNotification(LocalNotificationFactory.AssembleCompletedCarNotification(slot, hall));
                 else
-                    CancelNotification(ASSEMBLE_COMPLETED_CAR, AssembleNotificationExtensions.GetId(slot, hall));
+                    CancelNotification(ASSEMBLE_COMPLETED_CAR, AssembleNotificationExtensions.GetNotificationId(slot, hall));
     }
 }
 
@@ -23,9 +23,9 @@ public static class AssembleNotificationExtensions
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings AssembleCompletedCarNotification(AssembleSlot slot, FrameType hall) =>
-            LocalNotificationFactory.CreateForItem(ASSEMBLE_COMPLETED_CAR, GetId(slot, hall), slot.assembleEndTime, slot.frame, "assemble");
+            LocalNotificationFactory.CreateForItem(ASSEMBLE_COMPLETED_CAR, GetNotificationId(slot, hall), slot.assembleEndTime, slot.frame, "assemble");
     }
 
     /// <summary>Returns the notification's id. The slot number alone isn't unique, because each hall has a slot 1.</summary>
-    public static string GetId(AssembleSlot slot, FrameType hall) => hall == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{hall}{slot.slotNumber}";
+    public static string GetNotificationId(AssembleSlot slot, FrameType hall) => hall == FrameType.VEHICLE ? $"{slot.slotNumber}" : $"{hall}{slot.slotNumber}";
 }

@@ -4,23 +4,23 @@ partial class AssembleBuildingMenu
 {
     public ItemFullView itemInfoView = null!;
 
-    public static AssembleBuildingMenu Build(SceneObject canvas, HallRoom hall)
+    public static AssembleBuildingMenu Build(SceneObject canvas, VehicleHallRoom hall)
     {
-        var root = canvas.Child("hall").FillParent();
+        var root = canvas.AddChild("hall").FillParent();
         var shown = root.AddFadeTransition();
         var page = root.Add<RoomPage>(page => page.transitions = [shown]);
         return root.Add<AssembleBuildingMenu>(menu =>
         {
-            menu.hall = hall;
+            menu.hallRoom = hall;
             // builds the parts in the order in which they are drawn: the header is above the bays, but below the popups of the later sub-pages
             var (slots, frames) = (AssembleSlotSelectionMenu.Build(root, menu), AssembleSelectFramesMenu.Build(root, menu));
             // the manager's icon is drawn below the texts of the sub-pages
-            var managerLayer = root.Child("people").FillParent();
-            menu.BuildHeader(root, new(Texts.Buildings, $"{RuntimeAssembleScriptable.GetHallName(hall.frameType)}_building_name"));
+            var managerLayer = root.AddChild("people").FillParent();
+            menu.AddHeader(root, new(TextTables.Buildings, $"{RuntimeAssembleScriptable.GetHallName(hall.frameType)}_building_name"));
             var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(root, menu),
                 AssembleFrameAssemblingMenu.Build(root, menu), AssembleFrameRevealingMenu.Build(root, menu));
             menu.itemInfoView = ItemFullView.Build(root);
-            menu.managerController = ManagerController.Build(managerLayer, root, CharacterType.DAREZEDIV, new(Texts.Assemble, "manager_letter"));
+            menu.managerController = ManagerController.CreateManager(managerLayer, root, CharacterType.DAREZEDIV, new(TextTables.Assemble, "manager_letter"));
             menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;
             menu.managerController.OnVisualUpdate += menu.UpdateManager;
             menu.managerController.OnBoughtResponse += () => menu.UpdateRemainingTimes().Forget();
@@ -30,9 +30,9 @@ partial class AssembleBuildingMenu
                 pages.listenToGlobalEvents = true;
                 pages.controlledPages =
                 [
-                    slots.Object.SubPage(AssemblePages.Slots, slots.FillMenu), frames.Object.SubPage(AssemblePages.Frames, frames.FillMenu),
-                    analysis.Object.SubPage(AssemblePages.Analysis, analysis.FillMenu), parts.Object.SubPage(AssemblePages.Parts, parts.FillMenu),
-                    reveal.Object.SubPage(AssemblePages.Reveal, reveal.FillMenu),
+                    slots.Object.MakeSubPage(AssemblePageNames.SlotSelection, slots.FillMenu), frames.Object.MakeSubPage(AssemblePageNames.FrameSelection, frames.FillMenu),
+                    analysis.Object.MakeSubPage(AssemblePageNames.FrameAnalysis, analysis.FillMenu), parts.Object.MakeSubPage(AssemblePageNames.PartAssembly, parts.FillMenu),
+                    reveal.Object.MakeSubPage(AssemblePageNames.VehicleReveal, reveal.FillMenu),
                 ];
             });
         });

@@ -3,12 +3,12 @@ using static Vantor.RuntimeData.AssembleSlot;
 namespace Vantor.Assemble;
 
 /// <summary>The page of a vehicle hall, in which frames become vehicles. It opens the sub-pages and sends all requests.</summary>
-public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
+public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
-    const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GoldenOfferShown = "golden_offer_shown",
+    const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GoldenOfferShownKey = "golden_offer_shown",
         MANAGER_ICON_LOCALIZATION_KEY = "manager_icon_text", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup_text";
 
-    public HallRoom hall = null!;
+    public VehicleHallRoom hallRoom = null!;
     public ManagerController managerController = null!;
     public UISubPagesController subPages = null!;
     public PlayAudioData addItemPart = new() { audioClip = AudioList.ASSEMBLY_ADD_ITEM_PART },
@@ -16,36 +16,36 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     readonly Listeners listeners = new();
     readonly SingleTaskRunner requests = new();
-    int spawns;
+    int lastSpawnNumber;
 
     /// <summary>The vehicle that the hall shows; null for none.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
 
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
 
-    static SlotsMetadata Notes => DataContainers.Get<RuntimeSlotsMetadata>().Data;
+    static SlotsMetadata SlotMetadata => DataContainers.Get<RuntimeSlotsMetadata>().Data;
 
-    RuntimeAssembleScriptable Container => RuntimeAssembleScriptable.GetHall(hall.frameType);
+    RuntimeAssembleScriptable HallContainer => RuntimeAssembleScriptable.GetHall(hallRoom.frameType);
 
-    public RuntimeAssembleData RuntimeAssembleData => Container.Data;
+    public RuntimeAssembleData RuntimeAssembleData => HallContainer.Data;
 
     public static AssembleConfigData AssembleConfigData => DataContainers.Get<SettingsAssembleScriptable>().Data;
 
     public static PlayerInventoryData RuntimePlayerInventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    public BuyParts? PartsConfig => AssembleConfigData.GetBuyPartsConfig(hall.frameType);
+    public BuyParts? PartsConfig => AssembleConfigData.GetBuyPartsConfig(hallRoom.frameType);
 
-    public string PlayerBuildingId => Container.FindBuilding()?.playerBuildingId ?? "";
+    public string PlayerBuildingId => HallContainer.FindBuilding()?.playerBuildingId ?? "";
 
     /// <summary>The golden version of vehicles that the player can buy in this hall; null if there is none.</summary>
     public AssembleGoldenSkinData? GoldenSkinData =>
-        DataContainers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hall.frameType);
+        DataContainers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hallRoom.frameType);
 
     /// <summary>True if the hall has several slots, so that the player must select one.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
 
-    public int? PlaceIndex =>
-        extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePages.Slots) ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
+    public int? SelectionIndex =>
+        extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePageNames.SlotSelection) ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
 
     public AssembleSlot? CurrentSlot => RuntimeAssembleData.GetCurrentSlotData();
 
@@ -54,7 +54,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Returns true while the vehicle is hidden behind the gate: from the start of the assembly until the player reveals it.</summary>
     public static bool IsBehindGate(AssembleSlot slot) => GetStatus(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
 
-    protected override BuildingSaveData? GetBuilding(BuildingType type) => Container.FindBuilding();
+    protected override BuildingSaveData? GetBuilding(BuildingType type) => HallContainer.FindBuilding();
 
     protected override void OnCreated() => listeners
         .Add<TriggerItemInfoRequest>(request =>
@@ -72,13 +72,13 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         listeners.RemoveAll();
         // removes the vehicle, because the hall itself stays when its page is built anew after a change of language
-        spawnedFrame.OrNull()?.Object.Destroy();
+        spawnedFrame.NullIfDestroyed()?.Object.Destroy();
     }
 
     public override async Task Load()
     {
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.ASSEMBLE);
-        await Container.LoadBuilding(PlayerBuildingId);
+        await HallContainer.LoadBuilding(PlayerBuildingId);
     }
 
     public override void FillMenu()
@@ -89,10 +89,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             GoToSlotSelection();
         else
             SelectSlot(0);
-        managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hall.frameType)!,
+        managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hallRoom.frameType)!,
             DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId),
-            TextFormat.Fill(ASSEMBLE_MANAGER_ID, $"{hall.frameType}".ToLowerInvariant()),
-            StringTables.Get(Texts.Assemble, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(Texts.Assemble, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
+            TextFormat.FillPlaceholders(ASSEMBLE_MANAGER_ID, $"{hallRoom.frameType}".ToLowerInvariant()),
+            StringTables.Get(TextTables.Assemble, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(TextTables.Assemble, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
     }
 
     public override void Exit()
@@ -104,55 +104,55 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Returns from a slot to the selection of slots, and from there to the city.</summary>
     public override void Close()
     {
-        if (extraSlotsAvailable && subPages.currentSubPage != AssemblePages.Slots)
+        if (extraSlotsAvailable && subPages.currentSubPage != AssemblePageNames.SlotSelection)
             GoToSlotSelection();
         else
-            Leave();
+            LeaveBuilding();
     }
 
-    void Show(string subPage)
+    void ShowSubPage(string subPage)
     {
         Send(new TriggerCloseDialog());
         spawnedFrame?.ShowWholeVehicle();
-        if (subPage is not (AssemblePages.Slots or AssemblePages.Frames))
-            hall.bays.Hide(isGateFalling: CurrentSlot is { } slot && IsBehindGate(slot));
-        managerController.IsOfferVisible = subPage is AssemblePages.Slots or AssemblePages.Frames;
+        if (subPage is not (AssemblePageNames.SlotSelection or AssemblePageNames.FrameSelection))
+            hallRoom.bays.HideBays(isGateFalling: CurrentSlot is { } slot && IsBehindGate(slot));
+        managerController.IsOfferVisible = subPage is AssemblePageNames.SlotSelection or AssemblePageNames.FrameSelection;
         subPages.GoToPage(subPage);
     }
 
     public void GoToSlotSelection()
     {
         DespawnFrameItem();
-        hall.IsWorking = hall.IsGolden = false;
-        hall.SetGateIsOpen(true);
-        Show(AssemblePages.Slots);
+        hallRoom.IsWorking = hallRoom.IsGolden = false;
+        hallRoom.SetGateIsOpen(true);
+        ShowSubPage(AssemblePageNames.SlotSelection);
     }
 
-    public void GoToSelectFrames() => Show(AssemblePages.Frames);
+    public void GoToSelectFrames() => ShowSubPage(AssemblePageNames.FrameSelection);
 
-    public void GoToFrameAssemble() => Show(AssemblePages.Parts);
+    public void GoToFrameAssemble() => ShowSubPage(AssemblePageNames.PartAssembly);
 
     public void GoToFrameAssembleComplete()
     {
-        hall.IsGolden = CurrentSlot?.goldenPurchased == true;
-        Show(AssemblePages.Reveal);
+        hallRoom.IsGolden = CurrentSlot?.goldenPurchased == true;
+        ShowSubPage(AssemblePageNames.VehicleReveal);
     }
 
     // --- the manager and golden vehicles
 
     /// <summary>True if the vehicle in the current slot has a golden version that the player hasn't bought yet.</summary>
-    public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBeGolden: true };
+    public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBuyGoldenSkin: true };
 
     /// <returns>True if the golden offer must open automatically. This happens only for the player's first vehicle.</returns>
     public bool IsFirstGoldenOffer()
     {
-        if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferShown) != 0)
+        if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferShownKey) != 0)
             return false;
-        PlayerPrefs.SetInt(GoldenOfferShown, 1);
+        PlayerPrefs.SetInt(GoldenOfferShownKey, 1);
         return true;
     }
 
-    public Task ApplySpecialOffer() => Container.LoadBuilding(PlayerBuildingId);
+    public Task ApplySpecialOffer() => HallContainer.LoadBuilding(PlayerBuildingId);
 
     /// <summary>Offers the player to hire a manager if a vehicle in the hall still has to be assembled.</summary>
     void CheckManagerPopUpTrigger()
@@ -162,13 +162,13 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             managerController.TriggerManagerPopUp();
     }
 
-    void UpdateManager(bool enable) => hall.HasManager = enable;
+    void UpdateManager(bool enable) => hallRoom.HasManager = enable;
 
     async Task UpdateRemainingTimes()
     {
-        await Container.LoadBuilding(PlayerBuildingId);
+        await HallContainer.LoadBuilding(PlayerBuildingId);
         if (!IsDestroyed)
-            Object.GetInBranch<HallBaysMenu>()?.FillMenu();
+            Object.GetInBranch<VehicleHallBaysMenu>()?.FillMenu();
     }
 
     // --- slots
@@ -183,12 +183,12 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             SelectSlotInProgress(slot.slotNumber).Forget();
         else
         {
-            hall.SetGateIsOpen(true);
+            hallRoom.SetGateIsOpen(true);
             GoToSelectFrames();
         }
     }
 
-    public void RestorePlace(int slotIndex) => SelectSlot(slotIndex);
+    public void RestoreSelection(int slotIndex) => SelectSlot(slotIndex);
 
     public async Task SelectSlotInProgress(int slotNumber)
     {
@@ -197,10 +197,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             return;
         var isHidden = IsBehindGate(slot);
         if (isHidden)
-            hall.SetGateIsOpen(false);
+            hallRoom.SetGateIsOpen(false);
         if (!await SpawnFrameItem(frame, adjustCompletedParts: true))
             return;
-        hall.SetGateIsOpen(!isHidden);
+        hallRoom.SetGateIsOpen(!isHidden);
         if (GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL)
             GoToFrameAssembleComplete();
         else
@@ -211,7 +211,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     async Task<bool> SpawnFrameItem(RuntimeItemData frame, bool adjustCompletedParts)
     {
         var frameData = frame.Kind.assemblyItemData!;
-        if (!await Spawn(frameData, frameData.newItemId))
+        if (!await SpawnVehicle(frameData, frameData.newItemId))
             return false;
         spawnedFrame!.SetItemData(frame, hidden: false);
         spawnedFrame.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
@@ -223,31 +223,31 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Replaces the plain vehicle with the golden one.</summary>
     public async Task SpawnGoldenItem(FrameItemData frameData)
     {
-        if (await Spawn(frameData, frameData.goldItemId!))
+        if (await SpawnVehicle(frameData, frameData.goldItemId!))
             spawnedFrame!.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
     }
 
-    async Task<bool> Spawn(FrameItemData frameData, string modelName)
+    async Task<bool> SpawnVehicle(FrameItemData frameData, string modelName)
     {
         DespawnFrameItem();
-        var spawnNumber = spawns;
-        var vehicle = await VehicleFactory.Load(hall.vehicleParent, frameData, modelName);
-        if (spawnNumber != spawns || vehicle is null)
+        var spawnNumber = lastSpawnNumber;
+        var vehicle = await VehicleFactory.LoadVehicle(hallRoom.vehicleParent, frameData, modelName);
+        if (spawnNumber != lastSpawnNumber || vehicle is null)
         {
             vehicle?.Object.Destroy();
             return false;
         }
         spawnedFrame = vehicle;
-        hall.PutInBay(vehicle);
+        hallRoom.PutVehicleInBay(vehicle);
         return true;
     }
 
     public void DespawnFrameItem()
     {
-        spawns++;
+        lastSpawnNumber++;
         spawnedFrame?.Object.Destroy();
         spawnedFrame = null;
-        hall.ClearBay();
+        hallRoom.ClearBay();
     }
 
     // --- requests
@@ -257,7 +257,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
             return false;
-        Container.ApplyServerRecord(record);
+        HallContainer.ApplyServerRecord(record);
         return true;
     });
 
@@ -269,7 +269,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (!await SpawnFrameItem(frame, adjustCompletedParts: false))
             return;
         spawnedFrame!.SetAllPartsEnabled(true);
-        Show(AssemblePages.Analysis);
+        ShowSubPage(AssemblePageNames.FrameAnalysis);
         if (!await SendRequest(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) || CurrentSlot is not { } slot)
             return;
         Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(),
@@ -305,7 +305,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         var frame = CurrentSlot?.frame;
         if (await SendRequest(() => AssembleRequests.PostAssembleHurryUp(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot, isAd, adControlId))
             && frame is not null)
-            Notes.SetMetadata(GameFeature.ASSEMBLY, frame.playerItemId, MetadataInfo.HURRY_UP, $"{(isAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+            SlotMetadata.SetMetadata(GameFeature.ASSEMBLY, frame.playerItemId, MetadataInfo.HURRY_UP, $"{(isAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
     }
 
     public async Task SellFrame()
@@ -317,15 +317,15 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             return;
         GoToSelectFrames();
         Send(new OnAssembleFrameSold(frame, freeSlots, price, slotNumber));
-        Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
+        SlotMetadata.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
     }
 
     /// <summary>Lets the finished vehicle drive away. Then opens the selection of frames, unless the player has opened another page.</summary>
     async Task DriveVehicleAway()
     {
         if (spawnedFrame is { } vehicle)
-            await hall.DriveAway(vehicle);
-        if (!IsDestroyed && subPages.currentSubPage == AssemblePages.Reveal)
+            await hallRoom.DriveVehicleAway(vehicle);
+        if (!IsDestroyed && subPages.currentSubPage == AssemblePageNames.VehicleReveal)
             GoToSelectFrames();
     }
 
@@ -338,12 +338,12 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (!await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, slotNumber)))
         {
             // loads the hall again, because the request may have succeeded although its response was lost
-            await Container.LoadBuilding(PlayerBuildingId);
+            await HallContainer.LoadBuilding(PlayerBuildingId);
             if (CurrentSlot?.HasItem() != false)
                 return false;
         }
         Send(new OnAssembleCompletedItemCollect(frame, freeSlots, slotNumber));
-        Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
+        SlotMetadata.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
         DriveVehicleAway().Forget();
         return true;
     }

@@ -16,44 +16,44 @@ public class AssembleFrameAnalysisMenu : Component
 
     public static AssembleFrameAnalysisMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
-        var root = parent.Child("analysis").FillParent();
+        var root = parent.AddChild("analysis").FillParent();
         return root.Add<AssembleFrameAnalysisMenu>(menu =>
         {
             menu.controller = controller;
-            menu.frameAnalysisResultPopup = root.Child("result").FillParent().Dialog(new(Texts.Assemble, "analysis"), panel =>
+            menu.frameAnalysisResultPopup = root.AddChild("result").FillParent().AddDialog(new(TextTables.Assemble, "analysis"), panel =>
             {
-                panel.Row(row =>
+                panel.AddRow(row =>
                 {
-                    menu.iconFrame = row.Picture(null, IconSize);
-                    row.Column(column =>
+                    menu.iconFrame = row.AddPicture(null, IconSize);
+                    row.AddColumn(column =>
                     {
-                        menu.txtAssembledItemName = column.Text("", Theme.Heading);
-                        menu.sliderState = column.RedToGreenBar(26);
-                        menu.txtStatePercentage = menu.sliderState.Object.Text("", Theme.Number with { Size = 16, Align = TextAlign.Centre });
+                        menu.txtAssembledItemName = column.AddText("", Theme.Heading);
+                        menu.sliderState = column.AddRedToGreenBar(26);
+                        menu.txtStatePercentage = menu.sliderState.Object.AddText("", Theme.Number with { FontSize = 16, Align = TextAlign.Centre });
                         menu.txtStatePercentage.Object.FillParent();
                     }, Theme.SpacingS).SetSize(grow: 1);
                 }, Theme.SpacingM).CentreChildren();
-                panel.Text(new LocalizedText(Texts.Assemble, "still_missing"), Theme.Label with { Size = 17 });
-                var cells = panel.Row(null, Theme.SpacingS, name: "missing").SetSize(height: AssemblePartCell.Size.Y).CentreChildren();
+                panel.AddText(new LocalizedText(TextTables.Assemble, "still_missing"), Theme.Label with { FontSize = 17 });
+                var cells = panel.AddRow(null, Theme.SpacingS, name: "missing").SetSize(height: AssemblePartCell.CellSize.Y).CentreChildren();
                 cells.Get<RowLayout>()!.Alignment = new(0.5f);
                 menu.partsHolder = cells.Add<UIListHolderComponent>();
-                panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Assemble, "to_the_parts"), menu.CloseAnalysis).PressOnEnter();
+                panel.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Assemble, "to_the_parts"), menu.CloseAnalysis).PressOnEnter();
             }, PanelWidth, menu.CloseAnalysis);
         });
     }
 
     public void FillMenu() => StartFrameAnalysisVisualFeedback();
 
-    public void StartFrameAnalysisVisualFeedback() => StartRoutine(Analyse());
+    public void StartFrameAnalysisVisualFeedback() => StartRoutine(AnimateAnalysis());
 
-    IEnumerator Analyse()
+    IEnumerator AnimateAnalysis()
     {
         var vehicle = controller.spawnedFrame!;
         vehicle.Initialize(null, ScanFXAnimator.Template, null);
         yield return null;
-        var endTime = World.Time.Now + ScanSeconds;
+        var endTime = World.Time.ScaledSeconds + ScanSeconds;
         vehicle.EnableInspectFeedback(ScanSeconds);
-        while (controller.CurrentSlot?.HasItem() != true || World.Time.Now < endTime)
+        while (controller.CurrentSlot?.HasItem() != true || World.Time.ScaledSeconds < endTime)
             yield return null;
         vehicle.DisableInspectFeedback();
         foreach (var part in controller.CurrentSlot.GetNecessaryAmountsAllParts())
@@ -70,7 +70,7 @@ public class AssembleFrameAnalysisMenu : Component
     {
         if (controller.CurrentSlot is not { frame: { } frame } slot)
             return;
-        iconFrame.Picture = Icons.Portrait(frame.itemConfigId);
+        iconFrame.Picture = Icons.GetPortrait(frame.itemConfigId);
         txtAssembledItemName.Content = frame.GetItemName();
         partsHolder.Clear();
         var (missing, total) = (0, 0);
@@ -81,10 +81,10 @@ public class AssembleFrameAnalysisMenu : Component
             if (partAmount.missing <= 0)
                 continue;
             var owned = AssembleBuildingMenu.RuntimePlayerInventory.GetAmountItemByItemConfigId(part.itemConfigId);
-            var cell = partsHolder.Spawn(AssemblePartCell.Template);
+            var cell = partsHolder.Spawn(AssemblePartCell.CellTemplate);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
             cell.FillCount($"×{partAmount.missing}");
-            cell.FillNote(TextFormat.Fill(StringTables.Get(Texts.Assemble, "assemble_in_inventory"), owned));
+            cell.ShowNote(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "assemble_in_inventory"), owned));
             cell.SetNotification(false);
             // shows parts that the player doesn't own yet in another colour
             cell.ChangeColor(owned >= partAmount.missing);
@@ -100,7 +100,7 @@ public class AssembleFrameAnalysisMenu : Component
     {
         frameAnalysisResultPopup.DoTween(false);
         controller.GoToFrameAssemble();
-        controller.managerController.ShowFirstTime();
+        controller.managerController.ShowIconFirstTime();
     }
 
     protected override void OnDisabled() => frameAnalysisResultPopup.SetState(false);

@@ -21,7 +21,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     public AdButton hurryUpAdButton = null!;
     public CostButtonUI startAssembleCostButton = null!, hurryUpHCButton = null!;
 
-    const float SecondsToGoldenOffer = 2;
+    const float SecondsBeforeGoldenOffer = 2;
 
     readonly Listeners enabledListeners = new();
     AssemblePartCell? currentSelectedPartCell;
@@ -46,7 +46,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         var vehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frame.Kind.assemblyItemData!.newItemId)!.Data;
         txtItemName.Content = vehicle.GetItemName();
         txtLore.Content = vehicle.GetLore(1);
-        goldenPicture.Picture = frame.Kind.assemblyItemData!.goldItemId is { Length: > 0 } goldenItemId ? Icons.Portrait(goldenItemId) : null;
+        goldenPicture.Picture = frame.Kind.assemblyItemData!.goldItemId is { Length: > 0 } goldenItemId ? Icons.GetPortrait(goldenItemId) : null;
         UpdateStatus();
     }
 
@@ -55,10 +55,10 @@ public partial class AssembleFrameAssemblingMenu : Component
         partsListHolder.Clear();
         foreach (var part in slot.parts)
         {
-            var cell = partsListHolder.Spawn(AssemblePartCell.Template);
+            var cell = partsListHolder.Spawn(AssemblePartCell.CellTemplate);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: true, () => OnSelectPartCell(cell));
             cell.SetPartsConfig(controller.PartsConfig);
-            cell.balloon.FillInfo(controller.hall.frameType);
+            cell.balloon.FillInfo(controller.hallRoom.frameType);
             FillCount(slot, cell);
         }
     }
@@ -75,7 +75,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnCreated() => controller.managerController.OnVisualUpdate += _ =>
     {
-        if (Object.ActiveInHierarchy)
+        if (Object.IsActiveInHierarchy)
             UpdateStatus();
     };
 
@@ -89,8 +89,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         foreach (var part in partsListHolder.GetList())
             FillCount(slot, part.Get<AssemblePartCell>()!);
         // doesn't update the cell after its last part was added, because the animation of this part is still running
-        if (currentSelectedPartCell is { IsDestroyed: false } cell && CountOwned(cell) > 0)
-            ShowOwned(cell);
+        if (currentSelectedPartCell is { IsDestroyed: false } cell && CountOwnedParts(cell) > 0)
+            ShowOwnedParts(cell);
     }
 
     protected override void OnStep()
@@ -111,55 +111,55 @@ public partial class AssembleFrameAssemblingMenu : Component
         slotStatus = AssembleBuildingMenu.GetStatus(currentSlot);
         var canAddParts = slotStatus is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
         var isBuilding = slotStatus == AssembleStatus.ASSEMBLING;
-        Show(btSellItem, canAddParts && !isFocusedOnPart);
-        Show(btBackToCar, canAddParts && isFocusedOnPart);
-        Show(lorePanel, canAddParts && !isFocusedOnPart);
-        Show(partsPainel, canAddParts);
-        Show(startAssemblePanel, slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE);
-        Show(assembleInProgressPanel, isBuilding);
-        Show(speech, isBuilding);
-        Show(focusRing, canAddParts && isFocusedOnPart);
-        controller.hall.SetGateIsOpen(slotStatus is not (AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL));
-        controller.hall.IsWorking = isBuilding;
-        controller.hall.IsGolden = !controller.hall.IsOpen && (currentSlot?.goldenPurchased == true || isBuilding && controller.HasGoldenOffer);
-        Show(goldenOfferIcon, isBuilding && controller.HasGoldenOffer);
+        SetPartVisible(btSellItem, canAddParts && !isFocusedOnPart);
+        SetPartVisible(btBackToCar, canAddParts && isFocusedOnPart);
+        SetPartVisible(lorePanel, canAddParts && !isFocusedOnPart);
+        SetPartVisible(partsPainel, canAddParts);
+        SetPartVisible(startAssemblePanel, slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE);
+        SetPartVisible(assembleInProgressPanel, isBuilding);
+        SetPartVisible(speech, isBuilding);
+        SetPartVisible(focusRing, canAddParts && isFocusedOnPart);
+        controller.hallRoom.SetGateIsOpen(slotStatus is not (AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL));
+        controller.hallRoom.IsWorking = isBuilding;
+        controller.hallRoom.IsGolden = !controller.hallRoom.IsOpen && (currentSlot?.goldenPurchased == true || isBuilding && controller.HasGoldenOffer);
+        SetPartVisible(goldenOfferIcon, isBuilding && controller.HasGoldenOffer);
         controller.managerController.IsOfferVisible = canAddParts;
-        var manager = controller.managerController.Discount;
+        var manager = controller.managerController.CurrentDiscount;
         managerTagValue.Content = managerTagProgressValue.Content = HelperConvertAndFormat.FormatPercent($"−{manager.Percent}");
-        Show(managerTag, manager.Share > 0);
-        Show(managerTagProgress, manager.Share > 0);
+        SetPartVisible(managerTag, manager.Fraction > 0);
+        SetPartVisible(managerTagProgress, manager.Fraction > 0);
         if (currentSlot is not { } slot)
             return;
         if (slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE)
-            FillStart(slot);
+            FillStartPanel(slot);
         if (isBuilding)
-            FillProgress(slot);
+            FillProgressPanel(slot);
     }
 
-    static void Show(BaseTransition part, bool isShown)
+    static void SetPartVisible(BaseTransition part, bool isShown)
     {
         if (part.hasEntered != isShown)
             part.DoTween(isShown);
     }
 
-    void FillStart(AssembleSlot slot)
+    void FillStartPanel(AssembleSlot slot)
     {
-        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION),
-            controller.managerController.Discount.Reduce(AssembleBuildingMenu.AssembleConfigData.finalCost));
+        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(TextTables.Assemble, START_ASSEMBLE_LOCALIZATION),
+            controller.managerController.CurrentDiscount.ReducePrice(AssembleBuildingMenu.AssembleConfigData.finalCost));
         txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(GetAssemblyTime(slot)) ?? "";
     }
 
-    void FillProgress(AssembleSlot slot)
+    void FillProgressPanel(AssembleSlot slot)
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, GetAssemblyTime(slot));
         hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(),
-            StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
+            StringTables.Get(TextTables.Base, "hurry_up"), slot.assembleEndTime);
         hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(true, ad.adLocation).Forget());
         hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeSavedByAd(slot,
-            controller.managerController.Discount).TotalMinutes, slot.assembleEndTime!.Value);
+            controller.managerController.CurrentDiscount).TotalMinutes, slot.assembleEndTime!.Value);
     }
 
-    TimeSpan GetAssemblyTime(AssembleSlot slot) => AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.Discount);
+    TimeSpan GetAssemblyTime(AssembleSlot slot) => AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.CurrentDiscount);
 
     // --- parts
 
@@ -178,18 +178,18 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         if (currentSlot is not { } slot || currentSelectedPartCell is not { IsDestroyed: false } cell || FillCount(slot, cell).missing <= 0)
             return false;
-        ShowOwned(cell);
+        ShowOwnedParts(cell);
         cell.ShowExtraGroup(true);
         Send(new TriggerAssembleFocusOnPart(cell.ItemConfigId));
         return true;
     }
 
-    static int CountOwned(AssemblePartCell cell) => Inventory.GetAmountItemByItemConfigId(cell.ItemConfigId);
+    static int CountOwnedParts(AssemblePartCell cell) => Inventory.GetAmountItemByItemConfigId(cell.ItemConfigId);
 
-    void ShowOwned(AssemblePartCell cell)
+    void ShowOwnedParts(AssemblePartCell cell)
     {
-        var (owned, item) = (CountOwned(cell), DataContainers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data);
-        cell.FillExtraInfo(item.GetItemName(), TextFormat.Fill(StringTables.Get(Texts.Assemble, IN_INVENTORY_LOCALIZATION), owned),
+        var (owned, item) = (CountOwnedParts(cell), DataContainers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data);
+        cell.FillExtraInfo(item.GetItemName(), TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, IN_INVENTORY_LOCALIZATION), owned),
             id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
         cell.SetButtonAsInteractable(owned > 0);
     }
@@ -204,7 +204,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     public async Task AddPart(string itemConfigId)
     {
-        if (!IsMissing(itemConfigId) || Inventory.GetByItemConfigId(itemConfigId) is not { } part)
+        if (!IsPartMissing(itemConfigId) || Inventory.GetByItemConfigId(itemConfigId) is not { } part)
             return;
         await controller.AddPartToFrame(part);
         // offers the next part only if the player owns one, because otherwise a quick second tap would buy it
@@ -213,13 +213,13 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     public async Task BuyPart(string itemConfigId, string adLocation)
     {
-        if (!IsMissing(itemConfigId))
+        if (!IsPartMissing(itemConfigId))
             return;
         await controller.BuyPartForFrame(itemConfigId, adLocation);
         await FinishAddingPart(itemConfigId, hasMore: true);
     }
 
-    bool IsMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
+    bool IsPartMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
 
     /// <summary>
     /// Waits until the new part has been mounted, then offers the next one. Does nothing if the player has selected another kind of part in the meantime.
@@ -244,8 +244,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         await controller.StartFrameAssemble();
         if (!controller.IsFirstGoldenOffer())
             return;
-        await Wait.Seconds(SecondsToGoldenOffer);
-        if (!IsDestroyed && Object.ActiveInHierarchy && controller.HasGoldenOffer)
+        await Wait.Seconds(SecondsBeforeGoldenOffer);
+        if (!IsDestroyed && Object.IsActiveInHierarchy && controller.HasGoldenOffer)
         {
             AutomaticPopupGuard.BlockTaps().Forget();
             OpenGoldenOffer();
@@ -261,7 +261,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     public async Task UpdateGoldenState()
     {
         await controller.ApplySpecialOffer();
-        if (!IsDestroyed && Object.ActiveInHierarchy)
+        if (!IsDestroyed && Object.IsActiveInHierarchy)
             UpdateStatus();
     }
 

@@ -14,7 +14,7 @@ public partial class AssembleFrameRevealingMenu : Component
     public PlayAudioData revealFinalCar = new() { audioClip = AudioList.ASSEMBLY_REVEAL_FINAL_CAR };
 
     DialogSettings? revealDialog;
-    readonly SingleTaskRunner collecting = new();
+    readonly SingleTaskRunner collectRunner = new();
     bool isRevealing;
 
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
@@ -23,19 +23,19 @@ public partial class AssembleFrameRevealingMenu : Component
     {
         partsHolder.Clear();
         isRevealing = false;
-        controller.hall.IsWorking = false;
-        controller.hall.SetGateIsOpen(false);
+        controller.hallRoom.IsWorking = false;
+        controller.hallRoom.SetGateIsOpen(false);
         ShowCharacter();
     }
 
     void ShowCharacter() => Send(new TriggerShowDialog(
-        revealDialog = new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
-            .AddDismissButton(StringTables.Get(Texts.Base, "reveal"), action: DoReveal)));
+        revealDialog = new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(TextTables.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
+            .AddDismissButton(StringTables.Get(TextTables.Base, "reveal"), action: DoReveal)));
 
     public void DoReveal()
     {
-        if (!isRevealing && !IsDestroyed && Object.ActiveInHierarchy)
-            StartRoutine(AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() ? Reveal() : ShowFullStorage());
+        if (!isRevealing && !IsDestroyed && Object.IsActiveInHierarchy)
+            StartRoutine(AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() ? AnimateReveal() : ShowFullStorage());
     }
 
     /// <summary>Tells the player that the storage is full. Shows the character's dialog again when this popup has closed.</summary>
@@ -47,7 +47,7 @@ public partial class AssembleFrameRevealingMenu : Component
         ShowCharacter();
     }
 
-    IEnumerator Reveal()
+    IEnumerator AnimateReveal()
     {
         if (controller.CurrentSlot is not { frame: { } frame } slot)
             yield break;
@@ -61,7 +61,7 @@ public partial class AssembleFrameRevealingMenu : Component
         if (controller.spawnedFrame is not { } vehicle)
             yield break;
         vehicle.SetAllPartsEnabled(true);
-        yield return StartRoutine(controller.hall.DriveOut(vehicle));
+        yield return StartRoutine(controller.hallRoom.DriveVehicleOut(vehicle));
         if (vehicle.IsDestroyed)
             yield break;
         Send(new TriggerAudio(revealFinalCar));
@@ -86,10 +86,10 @@ public partial class AssembleFrameRevealingMenu : Component
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
         // shows the frame and three parts in two rows of two cells
-        partsHolder.Object.Get<GridLayout>()!.Columns = slot.parts.Count == 3 ? 2 : 3;
-        var sum = Add(frame, 1);
+        partsHolder.Object.Get<GridLayout>()!.ColumnCount = slot.parts.Count == 3 ? 2 : 3;
+        var sum = AddPartCell(frame, 1);
         foreach (var part in slot.parts)
-            sum += Add(part.itemConfig!.Data, part.amount);
+            sum += AddPartCell(part.itemConfig!.Data, part.amount);
         txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(sum);
         // avoids a division by zero if neither the frame nor the parts have a price
         var gainPercent = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
@@ -99,18 +99,18 @@ public partial class AssembleFrameRevealingMenu : Component
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
     }
 
-    int Add(ItemData item, int amount)
+    int AddPartCell(ItemData item, int amount)
     {
-        var cell = partsHolder.Spawn(AssemblePartCell.Template);
+        var cell = partsHolder.Spawn(AssemblePartCell.CellTemplate);
         cell.SetItem(item, enableItemCellButton: false);
         cell.FillCount($"×{amount}");
-        cell.FillPrice(item.price);
+        cell.ShowPrice(item.price);
         cell.SetNotification(false);
         cell.Object.SetActive(false);
         return item.price * amount;
     }
 
-    public Task CollectNewItem() => collecting.Run(async () =>
+    public Task CollectNewItem() => collectRunner.Run(async () =>
     {
         if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() && await controller.CollectNewItem())
             ShowRevealPopup(false);

@@ -9,19 +9,19 @@ public class AssembleInfoBalloon : Component
 
     public static AssembleInfoBalloon Build(SceneObject parent)
     {
-        var root = parent.Child("where to find");
-        root.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
-        return root.Add<AssembleInfoBalloon>(balloon => root.Column(column =>
+        var root = parent.AddChild("where to find");
+        root.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
+        return root.Add<AssembleInfoBalloon>(balloon => root.AddColumn(column =>
         {
-            balloon.titleTxt = column.Text("", Theme.TextOnGlass with { Size = 17, Wraps = true });
-            balloon.descTxt = column.Text("", Theme.TextOnGlass with { Size = 14, Weight = FontWeight.Medium, Wraps = true });
+            balloon.titleTxt = column.AddText("", Theme.TextOnGlass with { FontSize = 17, Wraps = true });
+            balloon.descTxt = column.AddText("", Theme.TextOnGlass with { FontSize = 14, Weight = FontWeight.Medium, Wraps = true });
         }, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingS)).FillParent());
     }
 
     public void FillInfo(FrameType frameType)
     {
         var name = HelperCore.GetLocalizedFrameType(frameType, false);
-        titleTxt?.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, addFrameTitle), name);
-        descTxt.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, addFrameDesc), name);
+        titleTxt?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, addFrameTitle), name);
+        descTxt.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, addFrameDesc), name);
     }
 }

@@ -4,13 +4,13 @@ namespace Vantor.Assemble;
 public class AssemblePartCell : Component
 {
     const string KEY_LOCALIZATION_HC_BUTTON = "assemble_add_button";
-    const float PictureSize = 76, ExtraWidth = 250, ExtraHeight = 136, BalloonHeight = 52;
+    const float PictureSize = 76, ExtraPanelWidth = 250, ExtraPanelHeight = 136, HintHeight = 52;
 
-    public static readonly Vector2 Size = new(108, 128);
+    public static readonly Vector2 CellSize = new(108, 128);
 
     static readonly Colour[] txtColors = [Theme.Ink, Theme.LossColour, Theme.GreenBelow];
 
-    public static readonly PooledTemplate<AssemblePartCell> Template = new("part", Build);
+    public static readonly ComponentPool<AssemblePartCell> CellTemplate = new("part", Build);
 
     BuyParts? assemblePartsConfig;
     bool isFocusable;
@@ -31,39 +31,39 @@ public class AssemblePartCell : Component
 
     static AssemblePartCell Build(SceneObject? parent)
     {
-        var root = new SceneObject("part", parent, rect: true).SetSize(Size.X, Size.Y);
-        root.Rect!.SizeDelta = Size;
+        var root = new SceneObject("part", parent, rect: true).SetSize(CellSize.X, CellSize.Y);
+        root.Rect!.SizeDelta = CellSize;
         root.Add<TextureLayer>();
         return root.Add<AssemblePartCell>(cell =>
         {
-            cell.itemCellButton = root.PictureButton(Size, face =>
+            cell.itemCellButton = root.AddPictureButton(CellSize, face =>
             {
-                var card = face.Card(Theme.QuietEdge, Size).FillParent();
-                cell.picture = card.Picture(null, PictureSize);
+                var card = face.AddCard(Theme.NeutralEdge, CellSize).FillParent();
+                cell.picture = card.AddPicture(null, PictureSize);
                 cell.picture.Object.PinAt(new(0.5f, 1), new(PictureSize), new(0, -8));
-                cell.txtCount = card.Text("", Theme.Number with { Size = 20, Align = TextAlign.Centre });
-                cell.txtCount.Object.PinAt(new(0.5f, 0), new(Size.X - 8, 28), new(0, 9));
-                cell.txtPrice = card.Text("", Theme.Number with { Size = 14, Align = TextAlign.Centre });
-                cell.txtPrice.Object.PinAt(new(0.5f, 0), new(Size.X - 8, 20), new(0, 7));
+                cell.txtCount = card.AddText("", Theme.Number with { FontSize = 20, Align = TextAlign.Centre });
+                cell.txtCount.Object.PinAt(new(0.5f, 0), new(CellSize.X - 8, 28), new(0, 9));
+                cell.txtPrice = card.AddText("", Theme.Number with { FontSize = 14, Align = TextAlign.Centre });
+                cell.txtPrice.Object.PinAt(new(0.5f, 0), new(CellSize.X - 8, 20), new(0, 7));
             });
             cell.itemCellButton.Object.FillParent();
-            cell.completedCheckIcon = root.Icon("check_circle", 32).Object.PinAt(new(1, 1), new(32), new(8, 8));
-            cell.notification = root.Badge("!").Object.Parent!;
-            var extra = root.Child("extra").PinAt(new(0.5f, 1), new(ExtraWidth, ExtraHeight), new(0, ExtraHeight + Theme.SpacingS));
-            extra.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
-            cell.txtMainInfo = extra.Text("", Theme.TextOnGlass with { Size = 18, MinSize = 12 });
-            cell.txtMainInfo.Object.PinAt(new(0.5f, 1), new(ExtraWidth - 24, 26), new(0, -8));
-            cell.txtSecondaryInfo = extra.Text("", Theme.TextOnGlass with { Size = 14 });
-            cell.txtSecondaryInfo.Object.PinAt(new(0.5f, 1), new(ExtraWidth - 24, 20), new(0, -34));
-            cell.button = extra.ActionButton(ButtonStyle.Buy,
-                new LocalizedText(Texts.Assemble, "build_in"), width: ExtraWidth - 32, height: 56, name: "build in");
+            cell.completedCheckIcon = root.AddIcon("check_circle", 32).Object.PinAt(new(1, 1), new(32), new(8, 8));
+            cell.notification = root.AddNumberBadge("!").Object.Parent!;
+            var extra = root.AddChild("extra").PinAt(new(0.5f, 1), new(ExtraPanelWidth, ExtraPanelHeight), new(0, ExtraPanelHeight + Theme.SpacingS));
+            extra.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
+            cell.txtMainInfo = extra.AddText("", Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
+            cell.txtMainInfo.Object.PinAt(new(0.5f, 1), new(ExtraPanelWidth - 24, 26), new(0, -8));
+            cell.txtSecondaryInfo = extra.AddText("", Theme.TextOnGlass with { FontSize = 14 });
+            cell.txtSecondaryInfo.Object.PinAt(new(0.5f, 1), new(ExtraPanelWidth - 24, 20), new(0, -34));
+            cell.button = extra.AddActionButton(ButtonStyle.Primary,
+                new LocalizedText(TextTables.Assemble, "build_in"), width: ExtraPanelWidth - 32, height: 56, name: "build in");
             cell.button.SetAction(cell.OnButtonClicked);
-            cell.hcButton = extra.CostButton("", width: ExtraWidth - 32, name: "buy part");
-            cell.adButton = extra.AdButton("", AdLocations.AssemblyPart, ExtraWidth - 32);
+            cell.hcButton = extra.AddCostButton("", width: ExtraPanelWidth - 32, name: "buy part");
+            cell.adButton = extra.AddAdButton("", AdLocationIds.MissingAssemblyPart, ExtraPanelWidth - 32);
             foreach (var control in (Component[])[cell.button, cell.hcButton, cell.adButton])
-                control.Object.PinAt(new(0.5f, 0), new(ExtraWidth - 32, 56), new(0, 14));
-            var hint = extra.Text("", Theme.TextOnGlass with { Size = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
-            hint.Object.PinAt(new(0.5f, 0), new(ExtraWidth - 24, BalloonHeight - 8), new(0, 76));
+                control.Object.PinAt(new(0.5f, 0), new(ExtraPanelWidth - 32, 56), new(0, 14));
+            var hint = extra.AddText("", Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
+            hint.Object.PinAt(new(0.5f, 0), new(ExtraPanelWidth - 24, HintHeight - 8), new(0, 76));
             cell.balloon = hint.Object.Add<AssembleInfoBalloon>(view =>
             {
                 view.addFrameDesc = "part_where_to_find_desc";
@@ -78,7 +78,7 @@ public class AssemblePartCell : Component
     public void SetItem(ItemData item, bool enableItemCellButton, Action? onSelect = null)
     {
         ItemConfigId = item.id;
-        picture.Picture = Icons.Portrait(item.id);
+        picture.Picture = Icons.GetPortrait(item.id);
         itemCellButton.Enabled = isFocusable = enableItemCellButton;
         if (onSelect is not null)
             itemCellButton.Clicked.Add(onSelect);
@@ -90,10 +90,10 @@ public class AssemblePartCell : Component
     public void FillCount(string text) => txtCount.Content = text;
 
     /// <summary>Shows the price of one part below the number of parts.</summary>
-    public void FillPrice(int price) => FillNote($"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}");
+    public void ShowPrice(int price) => ShowNote($"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}");
 
     /// <summary>Shows a text below the number of parts.</summary>
-    public void FillNote(string text)
+    public void ShowNote(string text)
     {
         txtPrice.Content = text;
         txtCount.Object.Rect!.AnchoredPosition = new(0, 23);
@@ -111,8 +111,8 @@ public class AssemblePartCell : Component
         if (assemblePartsConfig is not { isActive: true } rule)
             return;
         hcButton.FillCheckCostButton(OnItemBought,
-            StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
-        adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON));
+            StringTables.Get(TextTables.Assemble, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
+        adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(TextTables.Assemble, KEY_LOCALIZATION_HC_BUTTON));
     }
 
     /// <summary>
@@ -122,9 +122,9 @@ public class AssemblePartCell : Component
     {
         button.Object.SetActive(isInteractable);
         balloon.Object.SetActive(!isInteractable);
-        var height = ExtraHeight + (isInteractable ? 0 : BalloonHeight);
+        var height = ExtraPanelHeight + (isInteractable ? 0 : HintHeight);
         var extra = extraGroupTransition.Object.Rect!;
-        extra.SizeDelta = new(ExtraWidth, height);
+        extra.SizeDelta = new(ExtraPanelWidth, height);
         extra.AnchoredPosition = new(0, height + Theme.SpacingS);
         hcButton.Object.SetActive(!isInteractable && assemblePartsConfig is { isActive: true, isAd: false });
         adButton.Object.SetActive(!isInteractable && assemblePartsConfig is { isActive: true, isAd: true } && adButton.IsAdActive());
@@ -144,5 +144,5 @@ public class AssemblePartCell : Component
             notification.SetActive(false);
     }
 
-    public void SetNotification(bool enable) => notification.SetActive(enable && !completedCheckIcon.ActiveSelf);
+    public void SetNotification(bool enable) => notification.SetActive(enable && !completedCheckIcon.IsActiveSelf);
 }

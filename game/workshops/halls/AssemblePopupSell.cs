@@ -12,23 +12,23 @@ public class AssemblePopupSell : Component
     public Text txtDevaluePercentage = null!, txtSellingPrice = null!;
     public UIListHolderComponent partsHolder = null!;
 
-    public static AssemblePopupSell Build(SceneObject parent) => parent.Child("sale").FillParent().Add<AssemblePopupSell>(popup =>
-        popup.thisPanel = popup.Object.Dialog(new(Texts.Assemble, "sell_frame"), panel =>
+    public static AssemblePopupSell Build(SceneObject parent) => parent.AddChild("sale").FillParent().Add<AssemblePopupSell>(popup =>
+        popup.thisPanel = popup.Object.AddDialog(new(TextTables.Assemble, "sell_frame"), panel =>
         {
-            panel.Row(row =>
+            panel.AddRow(row =>
             {
-                popup.iconFrame = row.Picture(null, IconSize);
-                popup.txtDevaluePercentage = row.Text("", Theme.Message with { Align = TextAlign.Left });
+                popup.iconFrame = row.AddPicture(null, IconSize);
+                popup.txtDevaluePercentage = row.AddText("", Theme.Message with { Align = TextAlign.Left });
                 popup.txtDevaluePercentage.Object.SetSize(grow: 1);
             }, Theme.SpacingM).CentreChildren();
-            var cells = panel.Row(null, Theme.SpacingS, name: "parts").SetSize(height: AssemblePartCell.Size.Y).CentreChildren();
+            var cells = panel.AddRow(null, Theme.SpacingS, name: "parts").SetSize(height: AssemblePartCell.CellSize.Y).CentreChildren();
             cells.Get<RowLayout>()!.Alignment = new(0.5f);
             popup.partsHolder = cells.Add<UIListHolderComponent>();
-            popup.txtSellingPrice = panel.Text("", Theme.Number with { Size = 30, Align = TextAlign.Centre });
-            panel.Row(row =>
+            popup.txtSellingPrice = panel.AddText("", Theme.Number with { FontSize = 30, Align = TextAlign.Centre });
+            panel.AddRow(row =>
             {
-                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Assemble, "keep"), popup.ClosePanel).PressOnEnter();
-                row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Assemble, "sell"), popup.DoSell);
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Assemble, "keep"), popup.ClosePanel).PressOnEnter();
+                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Assemble, "sell"), popup.DoSell);
             });
         }, PanelWidth, popup.ClosePanel));
 
@@ -36,12 +36,12 @@ public class AssemblePopupSell : Component
     {
         this.sellCallback = sellCallback;
         var rules = AssembleBuildingMenu.AssembleConfigData;
-        iconFrame.Picture = Icons.Portrait(slot.frame!.itemConfigId);
-        txtDevaluePercentage.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, "sell_loss"), MathF.Round(rules.sellFactorLoss * 100));
+        iconFrame.Picture = Icons.GetPortrait(slot.frame!.itemConfigId);
+        txtDevaluePercentage.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "sell_loss"), MathF.Round(rules.sellFactorLoss * 100));
         partsHolder.Clear();
         foreach (var part in slot.parts)
         {
-            var (total, cell) = (slot.GetNecessaryPartAmount(part.itemConfigId).total, partsHolder.Spawn(AssemblePartCell.Template));
+            var (total, cell) = (slot.GetNecessaryPartAmount(part.itemConfigId).total, partsHolder.Spawn(AssemblePartCell.CellTemplate));
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
             cell.FillCount($"{part.amount}/{total}");
             cell.ChangeColor(part.amount == total);

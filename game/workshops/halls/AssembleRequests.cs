@@ -12,7 +12,7 @@ public static class AssembleRequests
         var updates = new GameUpdateSettings();
         foreach (var updateType in (ReadOnlySpan<GameUpdateType>)[GameUpdateType.Wallet, GameUpdateType.Status, GameUpdateType.HaulShop])
             updates.RemoveGameUpdate(updateType);
-        return WorkshopRequests.Get<ResponseGetAssembleInfo>(EndpointType.GetAssembleInfo, playerBuildingId, updates);
+        return WorkshopRequests.LoadWorkshop<ResponseGetAssembleInfo>(EndpointType.GetAssembleInfo, playerBuildingId, updates);
     }
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleAddFrame(string playerBuildingId, string playerItemId, int slotNumber) =>
@@ -30,24 +30,24 @@ public static class AssembleRequests
         Post(EndpointType.PostAssembleSellFrame, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleHurryUp(string playerBuildingId, int slotNumber, bool boughtAD, string adControlId) =>
-        Post(EndpointType.PostAssembleHurryUp, new AssembleHurryRequest
+        Post(EndpointType.PostAssembleHurryUp, new HurryUpAssemblyRequest
         {
             playerBuildingId = playerBuildingId,
             slotNumber = slotNumber,
             boughtAD = boughtAD,
             adControlId = boughtAD ? adControlId : null,
-        }, WorkshopRequests.CreateAdUpdates());
+        }, WorkshopRequests.CreateAdUpdateSettings());
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssemblePurchasePart(string playerBuildingId,
         string partItemConfigId, int slotNumber, int amount, string adControlId) =>
-        Post(EndpointType.PostAssemblePurchasePart, new PurchasePartRequest
+        Post(EndpointType.PostAssemblePurchasePart, new BuyAssemblyPartRequest
         {
             playerBuildingId = playerBuildingId,
             slotNumber = slotNumber,
             partItemConfigId = partItemConfigId,
             amount = amount,
             adControlId = adControlId,
-        }, WorkshopRequests.CreateAdUpdates());
+        }, WorkshopRequests.CreateAdUpdateSettings());
 
     /// <summary>Collects the finished vehicle. The caller must handle a failure, because the storage may be full.</summary>
     public static Task<WebResult<ResponsePostAssembleCollectItem>> PostAssembleCollectItem(string playerBuildingId, int slotNumber) =>
@@ -58,5 +58,5 @@ public static class AssembleRequests
         }.Request<ResponsePostAssembleCollectItem>();
 
     static Task<WebResult<ResponseGetAssembleInfo>> Post(EndpointType endpoint, object body, GameUpdateSettings? updates = null) =>
-        WorkshopRequests.Post<ResponseGetAssembleInfo>(endpoint, body, updates);
+        WorkshopRequests.PostRequest<ResponseGetAssembleInfo>(endpoint, body, updates);
 }

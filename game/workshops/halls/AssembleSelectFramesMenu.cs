@@ -1,32 +1,32 @@
 namespace Vantor.Assemble;
 
 /// <summary>The sub-page on which the player puts a frame into a free slot, or continues the work in an occupied slot.</summary>
-public class AssembleSelectFramesMenu : HallBaysMenu
+public class AssembleSelectFramesMenu : VehicleHallBaysMenu
 {
     const float BalloonWidth = 380;
 
     readonly Listeners listeners = new();
     readonly List<SlotDropItem> slots = [];
-    SceneObject dragged = null!;
+    SceneObject draggingLayer = null!;
 
     public NewInventory inventory = null!;
     public AssembleInfoBalloon balloon = null!;
 
     public static AssembleSelectFramesMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
-        var root = parent.Child("frames").FillParent();
+        var root = parent.AddChild("frames").FillParent();
         var menu = root.Add<AssembleSelectFramesMenu>(component => component.BuildRow(controller));
-        var draggingLayer = root.Child("dragged").FillParent();
+        var draggingLayer = root.AddChild("dragged").FillParent();
         var inventory = NewInventory.Build(root, draggingLayer, new()
         {
             possibleItemTypes = ItemTypeFlag.FRAME,
-            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hall.frameType),
+            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hallRoom.frameType),
             sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) },
-        }, new(Texts.Assemble, "no_frames"), ItemListFactory.DraggableCellWithDetails);
+        }, new(TextTables.Assemble, "no_frames"), ItemListFactory.DraggableCellWithDetailsTemplate);
         draggingLayer.SetAsLastSibling();
         var balloon = AssembleInfoBalloon.Build(root);
-        balloon.Object.PinAt(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHeader.Top - 72));
-        (menu.dragged, menu.inventory, menu.balloon) = (draggingLayer, inventory, balloon);
+        balloon.Object.PinAt(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHeaderExtensions.HeaderTop - 72));
+        (menu.draggingLayer, menu.inventory, menu.balloon) = (draggingLayer, inventory, balloon);
         ItemToSlotByClick.Build(root, inventory, menu.GetEmptySlot);
         return menu;
     }
@@ -46,13 +46,13 @@ public class AssembleSelectFramesMenu : HallBaysMenu
     public override void FillMenu()
     {
         controller.DespawnFrameItem();
-        controller.hall.IsWorking = false;
-        controller.hall.SetGateIsOpen(true);
+        controller.hallRoom.IsWorking = false;
+        controller.hallRoom.SetGateIsOpen(true);
         slots.Clear();
         base.FillMenu();
         if (slots.Count > 0)
             Send(new TriggerTargetReferencesTutorial(slots[0].Object, "", TutorialStageType.Assemble, ["SlotFocus", "DragItem"]));
-        balloon.FillInfo(controller.hall.frameType);
+        balloon.FillInfo(controller.hallRoom.frameType);
         ShowBalloon();
         inventory.LastFill?.Invoke();
         inventory.Open();
@@ -60,12 +60,12 @@ public class AssembleSelectFramesMenu : HallBaysMenu
 
     /// <summary>Shows where to find frames, if the player has none for this hall.</summary>
     void ShowBalloon() => balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData
-        .Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.frameType));
+        .Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hallRoom.frameType));
 
     /// <summary>Adds the slot of a bay. Its item card is invisible and only takes taps, because the vehicle itself stands in the bay.</summary>
-    protected override void FillBay(SceneObject parent, AssembleSlot slotData, int index)
+    protected override void AddBayControls(SceneObject parent, AssembleSlot slotData, int index)
     {
-        var slot = parent.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView, $"place {slotData.slotNumber}");
+        var slot = parent.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView, $"place {slotData.slotNumber}");
         slot.Object.PinAt(new(0.5f), tapAreaSize, tapAreaOffset);
         // the slot has no background, because a mark on the floor shows that it is free
         ((BoxGraphic)slot.thisImage!).Style = Theme.Transparent;
@@ -78,7 +78,7 @@ public class AssembleSelectFramesMenu : HallBaysMenu
         slot.onClick.Add(() =>
         {
             controller.RuntimeAssembleData.currentSelectedSlot = slotData.slotNumber;
-            inventory.PointOut();
+            inventory.OpenOrHighlight();
         });
         slot.UpdateItemCell(slotData.frame);
         // enables the invisible card, which was disabled to prevent dragging, because it must take taps

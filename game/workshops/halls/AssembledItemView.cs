@@ -3,11 +3,11 @@ namespace Vantor;
 /// <summary>The model of a vehicle or of its frame. Its parts can be mounted and removed one by one.</summary>
 public class AssembledItemView : ItemView
 {
-    const float BlockHeight = 0.06f, TurnSpeed = 180 / AssembledPartView.BlendSeconds;
+    const float BlockHeight = 0.06f, TurnSpeed = 180 / AssembledPartView.CameraBlendSeconds;
 
-    readonly Listeners reactions = new();
-    AssembledPartView? focused;
-    float angle, targetAngle;
+    readonly Listeners enabledListeners = new();
+    AssembledPartView? focusedPart;
+    float vehicleAngle, targetVehicleAngle;
 
     /// <summary>The parts that can be removed. Parts of the same kind are mounted in this order.</summary>
     public AssembledPartView[] parts = [];
@@ -16,14 +16,14 @@ public class AssembledItemView : ItemView
     public BoxCollider? mainCollider;
 
     /// <summary>The vehicle's model without the parts that can be removed.</summary>
-    public ModelView? body;
+    public ModelView? bodyModel;
 
     /// <summary>The blocks on which the vehicle stands until it is finished.</summary>
-    public SceneObject? blocks;
+    public SceneObject? supportBlocks;
 
-    protected override void OnEnabled() => reactions.Add<TriggerAssembleFocusOnPart>(DoFocusOnPart).Add<TriggerAssemblePartFeedback>(DoPartFeedback);
+    protected override void OnEnabled() => enabledListeners.Add<TriggerAssembleFocusOnPart>(DoFocusOnPart).Add<TriggerAssemblePartFeedback>(DoPartFeedback);
 
-    protected override void OnDisabled() => reactions.RemoveAll();
+    protected override void OnDisabled() => enabledListeners.RemoveAll();
 
     /// <summary>Shows the vehicle in its colours if its state is NORMAL. Otherwise shows it unpainted and on blocks.</summary>
     public override void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
@@ -32,9 +32,9 @@ public class AssembledItemView : ItemView
             SetAllPartsEnabled(true);
         ShowWholeVehicle();
         var isFinished = newStatus == ItemState.NORMAL;
-        blocks?.SetActive(!isFinished);
-        body?.Object.LocalPosition = new(0, isFinished ? 0 : BlockHeight, 0);
-        body?.Skin = isFinished ? "" : VehicleFactory.PrimerSkin;
+        supportBlocks?.SetActive(!isFinished);
+        bodyModel?.Object.LocalPosition = new(0, isFinished ? 0 : BlockHeight, 0);
+        bodyModel?.Skin = isFinished ? "" : VehicleFactory.PrimerSkin;
         base.SetMaterial(ItemState.NORMAL, hideItem, false);
     }
 
@@ -60,7 +60,7 @@ public class AssembledItemView : ItemView
             if (part.isAssembled && !missing.Remove(missing.Find(part.IsEquivalentPart) ?? ""))
                 part.SetCompletedStatus(false, alsoSetVisual: true);
         foreach (var id in missing)
-            Find(id, isAssembled: false)?.SetCompletedStatus(true, alsoSetVisual: true);
+            FindPart(id, isAssembled: false)?.SetCompletedStatus(true, alsoSetVisual: true);
     }
 
     public void DisableAllPartsCameras(AssembledPartView? ignoredPart)
@@ -72,15 +72,15 @@ public class AssembledItemView : ItemView
 
     public bool IsAnyPartCameraEnabled() => Array.Exists(parts, static part => part.GetIsCameraEnabled());
 
-    AssembledPartView? Find(string partConfigId, bool isAssembled) =>
+    AssembledPartView? FindPart(string partConfigId, bool isAssembled) =>
         Array.Find(parts, part => part.isAssembled == isAssembled && part.IsEquivalentPart(partConfigId));
 
     /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>
     public void ShowWholeVehicle()
     {
-        focused = null;
+        focusedPart = null;
         DisableAllPartsCameras(null);
-        targetAngle = 0;
+        targetVehicleAngle = 0;
     }
 
     /// <summary>Moves the camera close to the place of a missing part. An empty id shows the whole vehicle.</summary>
@@ -91,47 +91,47 @@ public class AssembledItemView : ItemView
             ShowWholeVehicle();
             return;
         }
-        if (Find(focus.partConfigId, isAssembled: false) is { } part)
+        if (FindPart(focus.partConfigId, isAssembled: false) is { } part)
             FocusOnPart(part);
     }
 
     void FocusOnPart(AssembledPartView part)
     {
-        focused = part;
+        focusedPart = part;
         if (!part.GetIsCameraEnabled() && IsAnyPartCameraEnabled())
             part.DoCameraFocusWithFadeFeedback(() =>
             {
                 // does nothing if the player has selected another part in the meantime
-                if (focused != part)
+                if (focusedPart != part)
                     return;
                 part.SetCameraEnabled(true);
                 DisableAllPartsCameras(part);
-                Rotate(targetAngle = part.vehicleAngle);
+                SetVehicleAngle(targetVehicleAngle = part.vehicleAngle);
             });
         else
         {
             part.SetCameraEnabled(true);
-            targetAngle = part.vehicleAngle;
+            targetVehicleAngle = part.vehicleAngle;
         }
     }
 
-    void Rotate(float degrees)
+    void SetVehicleAngle(float degrees)
     {
-        angle = degrees;
+        vehicleAngle = degrees;
         Object.LocalAngles = new(0, degrees, 0);
     }
 
     protected override void OnStep()
     {
-        if (angle != targetAngle)
-            Rotate(angle + Math.Clamp(targetAngle - angle, -TurnSpeed * World.Time.Delta, TurnSpeed * World.Time.Delta));
+        if (vehicleAngle != targetVehicleAngle)
+            SetVehicleAngle(vehicleAngle + Math.Clamp(targetVehicleAngle - vehicleAngle, -TurnSpeed * World.Time.DeltaSeconds, TurnSpeed * World.Time.DeltaSeconds));
     }
 
     void DoPartFeedback(TriggerAssemblePartFeedback feedback)
     {
         if (feedback.feedbackType == TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE)
-            Find(feedback.partConfigId, isAssembled: true)?.DoRemovingFeedback();
-        else if (Find(feedback.partConfigId, isAssembled: false) is { } part)
+            FindPart(feedback.partConfigId, isAssembled: true)?.DoRemovingFeedback();
+        else if (FindPart(feedback.partConfigId, isAssembled: false) is { } part)
         {
             // moves the camera to each new part, so that the player sees it arrive
             FocusOnPart(part);

@@ -5,10 +5,10 @@ namespace Vantor;
 /// <summary>A part of a vehicle, which is either mounted or removed.</summary>
 public class AssembledPartView : Component
 {
-    public const float BlendSeconds = 0.4f;
+    public const float CameraBlendSeconds = 0.4f;
 
     /// <summary>The part's position on the screen during a close-up. It is in the upper half, because the controls cover the lower half.</summary>
-    public static readonly Vector2 ScreenPosition = new(0.5f, 0.67f);
+    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.67f);
 
     const float FADE_DURATION = 0.125f;
     const int CAM_NORMAL_PRIORITY = 10, CAM_FEEDBACK_PRIORITY = 20;
@@ -53,12 +53,12 @@ public class AssembledPartView : Component
     public void SetPartVisualEnabled(bool doEnable)
     {
         World.Tweens.Kill(partVisual);
-        MoveTo(partPivot);
+        PlacePartAt(partPivot);
         partVisual.LocalScale = doEnable ? partPivot.LocalScale : HiddenScale;
-        ShowCover(doEnable);
+        SetCoverVisible(doEnable);
     }
 
-    void ShowCover(bool isCovered)
+    void SetCoverVisible(bool isCovered)
     {
         if (rendererToDisableDuringFeedback is not { } cover)
             return;
@@ -66,7 +66,7 @@ public class AssembledPartView : Component
         cover.LocalScale = isCovered ? Vector3.One : HiddenScale;
     }
 
-    void MoveTo(SceneObject target)
+    void PlacePartAt(SceneObject target)
     {
         partVisual.Position = target.Position;
         partVisual.Rotation = target.Rotation;
@@ -79,7 +79,7 @@ public class AssembledPartView : Component
             partCamera.Priority = CAM_NORMAL_PRIORITY;
     }
 
-    public bool GetIsCameraEnabled() => partCamera.Object.ActiveSelf;
+    public bool GetIsCameraEnabled() => partCamera.Object.IsActiveSelf;
 
     /// <summary>Fades the screen to black while the camera switches from another part to this one.</summary>
     /// <param name="focus">Switches the camera while the screen is black.</param>
@@ -91,7 +91,7 @@ public class AssembledPartView : Component
         try
         {
             yield return new WaitSeconds(FADE_DURATION);
-            partCamera.BlendTime = 0;
+            partCamera.BlendSeconds = 0;
             focus();
         }
         finally
@@ -99,7 +99,7 @@ public class AssembledPartView : Component
             HelperCore.FinishLoading(LoadingScreenType.FADE_TRANSITION);
         }
         yield return new WaitSeconds(FADE_DURATION);
-        partCamera.BlendTime = BlendSeconds;
+        partCamera.BlendSeconds = CameraBlendSeconds;
     }
 
     public void DoPositioningFeedback() => StartRoutine(Routine_PositioningFeedback());
@@ -111,13 +111,13 @@ public class AssembledPartView : Component
     {
         isAssembled = true;
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
-        MoveTo(displacedPartRef);
+        PlacePartAt(displacedPartRef);
         partVisual.LocalScale = partPivot.LocalScale;
         yield return new WaitSeconds(0.3f);
         partVisual.TweenPosition(partPivot.Position, 0.35f, Ease.BackIn);
         yield return new WaitSeconds(0.35f);
-        MoveTo(partPivot);
-        Shake();
+        PlacePartAt(partPivot);
+        ShakeVehicle();
         rendererToDisableDuringFeedback?.TweenScale(Vector3.One, 0.2f, Ease.BackOut);
         yield return new WaitSeconds(0.2f);
     }
@@ -126,12 +126,12 @@ public class AssembledPartView : Component
     IEnumerator Routine_RemovingFeedback()
     {
         isAssembled = false;
-        ShowCover(false);
-        Shake();
+        SetCoverVisible(false);
+        ShakeVehicle();
         partVisual.TweenPosition(displacedPartRef.Position, 0.4f, Ease.BackOut);
         yield return new WaitSeconds(0.6f);
         SetPartVisualEnabled(isAssembled);
     }
 
-    void Shake() => frameRoot.TweenShake(0.15f, new(0.04f, 0, 0.002f), 30);
+    void ShakeVehicle() => frameRoot.TweenShake(0.15f, new(0.04f, 0, 0.002f), 30);
 }

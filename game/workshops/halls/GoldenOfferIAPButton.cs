@@ -3,9 +3,9 @@ namespace Vantor.UI;
 /// <summary>The button that buys the golden version of the vehicle in one slot of a hall.</summary>
 public sealed class GoldenOfferIAPButton : IAPButton
 {
-    readonly BuildingPurchaseParameters place = new();
+    readonly BuildingPurchaseParameters purchaseParameters = new();
 
-    protected override BuildingPurchaseParameters Building => place;
+    protected override BuildingPurchaseParameters TargetBuilding => purchaseParameters;
 
-    public void SetAssembleInfo(string buildingId, int slotNumber) => (place.playerBuildingId, place.slotNumber) = (buildingId, slotNumber);
+    public void SetAssembleInfo(string buildingId, int slotNumber) => (purchaseParameters.playerBuildingId, purchaseParameters.slotNumber) = (buildingId, slotNumber);
 }

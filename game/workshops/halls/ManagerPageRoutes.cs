@@ -8,17 +8,17 @@ public sealed class ManagerPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("manager pawnshop", static () => Apply(BuildingInteriors.GetPageName(BuildingType.PAWNSHOP))),
+        new("manager pawnshop", static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))),
         new("manager pawnshop known",
-            static () => Apply(BuildingInteriors.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => Employ(player, "pawnshop_path", -10) },
+            static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => HireManager(player, "pawnshop_path", -10) },
         new("manager pawnshop at work", static () =>
-            PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => Employ(player, "pawnshop_path") },
-        new("manager hall", static () => Apply(BuildingInteriors.GetPageName(BuildingType.ASSEMBLE))),
-        new("hall at work", Build),
-        new("hall at work with a manager", Build) { PreparePlayer = static player => Employ(player, "assemble_path") },
+            PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => HireManager(player, "pawnshop_path") },
+        new("manager hall", static () => OpenManagerOffer(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE))),
+        new("hall at work", OpenVehicleAssembly),
+        new("hall at work with a manager", OpenVehicleAssembly) { PreparePlayer = static player => HireManager(player, "assemble_path") },
         new("golden offer", static async () =>
         {
-            await Build();
+            await OpenVehicleAssembly();
             await Wait.Seconds(1);
             World.Current.Scenes.FindObject("in gold")!.Get<Button>()!.Click();
             await Wait.Seconds(1.2f);
@@ -28,25 +28,25 @@ public sealed class ManagerPageRoutes : IPageRoutes
     /// <summary>Prevents the offer of a manager from opening automatically.</summary>
     public void PreventPopups() => ManagerController.PostponePopup("pawnshop", DateTime.MaxValue);
 
-    static async Task Apply(string pageName)
+    static async Task OpenManagerOffer(string pageName)
     {
-        await PageRoute.Open(pageName);
+        await PageRoute.OpenPageByName(pageName);
         World.Current.Scenes.Find<ManagerController>()!.TriggerManagerPopUp();
     }
 
     /// <summary>Opens a vehicle hall at the slot in which a vehicle is being assembled.</summary>
-    static async Task Build()
+    static async Task OpenVehicleAssembly()
     {
-        await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.ASSEMBLE));
+        await PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
         var hall = menu.RuntimeAssembleData;
         if (!hall.slots!.Exists(static slot => slot.assembleEndTime is not null))
-            WorkshopPageRoutes.FillBays(hall, FrameType.VEHICLE);
+            WorkshopPageRoutes.FillHallSlots(hall, FrameType.VEHICLE);
         await menu.SelectSlotInProgress(hall.slots!.Find(static slot => slot.assembleEndTime is not null)!.slotNumber);
     }
 
     /// <param name="hours">The hours until the manager's contract ends; negative if it has already ended.</param>
-    static void Employ(PlayerData player, string buildingConfigId, double hours = 31)
+    static void HireManager(PlayerData player, string buildingConfigId, double hours = 31)
     {
         var (building, now) = (player.playerCity.buildingsData.Find(candidate => candidate.buildingConfigId == buildingConfigId)!, DateTime.UtcNow);
         var manager = new BaseManagerSaveData

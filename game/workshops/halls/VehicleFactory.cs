@@ -7,35 +7,35 @@ public static class VehicleFactory
     public const string PrimerSkin = "primer";
 
     // distances in units of the vehicle's model, which is about 1.5 units long
-    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 1.8f, Ends = 0.49f, Sides = 0.13f, Low = 0.22f;
+    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 1.8f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
 
     // the degrees by which the vehicle turns to show a part at its front or back
-    const float EndAngle = 55;
+    const float EndViewAngle = 55;
 
     /// <summary>Loads and builds the vehicle that belongs to a frame. Returns null if its parent has been destroyed in the meantime.</summary>
     /// <param name="modelName">The model of the plain vehicle or of the golden one.</param>
-    public static async Task<AssembledItemView?> Load(SceneObject parent, FrameItemData frameData, string modelName)
+    public static async Task<AssembledItemView?> LoadVehicle(SceneObject parent, FrameItemData frameData, string modelName)
     {
         // prepares the model in the background, so that no frame has to wait for it
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(modelName, "")]));
-        return parent.IsDestroyed ? null : Build(parent, frameData, modelName);
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(modelName, "")]));
+        return parent.IsDestroyed ? null : BuildVehicle(parent, frameData, modelName);
     }
 
-    public static AssembledItemView Build(SceneObject parent, FrameItemData frameData, string modelName)
+    public static AssembledItemView BuildVehicle(SceneObject parent, FrameItemData frameData, string modelName)
     {
         var root = new SceneObject(modelName, parent);
         var blocks = new SceneObject("blocks", root);
-        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists($"{frameData.id}_blocks") ? $"{frameData.id}_blocks" : "shell_blocks");
+        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Shared.Exists($"{frameData.id}_blocks") ? $"{frameData.id}_blocks" : "shell_blocks");
         var body = new SceneObject("body", root).Add<ModelView>(view => view.ModelName = modelName);
         var parts = body.Model.Parts.Skip(1).Where(part => GetItemId(frameData, part.Name).Length > 0)
-            .Select(part => Part(root, body, part.Name, GetItemId(frameData, part.Name))).ToArray();
+            .Select(part => AddPart(root, body, part.Name, GetItemId(frameData, part.Name))).ToArray();
         // hides the water that is part of a boat's model, because the halls have their own water
-        body.GetPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
+        body.FindPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
         var view = root.Add<AssembledItemView>(component =>
         {
             component.parts = parts;
-            component.body = body;
-            component.blocks = blocks;
+            component.bodyModel = body;
+            component.supportBlocks = blocks;
         });
         view.mainCollider = root.Add<BoxCollider>();
         view.mainCollider.FitToModels();
@@ -48,16 +48,16 @@ public static class VehicleFactory
     public static string GetItemId(FrameItemData frameData, string partName) =>
         frameData.parts.FirstOrDefault(framePart => partName.TrimEnd([.. "0123456789"]) == framePart.itemConfigId)?.itemConfigId ?? "";
 
-    static AssembledPartView Part(SceneObject parent, ModelView body, string partName, string itemId)
+    static AssembledPartView AddPart(SceneObject parent, ModelView body, string partName, string itemId)
     {
-        var visual = body.GetPart(partName)!;
+        var visual = body.FindPart(partName)!;
         var mountedPosition = visual.LocalPosition;
-        var side = mountedPosition.Z < -Sides ? -1 : 1;
+        var side = mountedPosition.Z < -SideDistance ? -1 : 1;
         // the vehicle turns until the side or the end with this part faces the camera
-        var turn = MathF.Abs(mountedPosition.X) > Ends ? -EndAngle * MathF.Sign(mountedPosition.X) : side < 0 ? 180 : 0;
+        var turn = MathF.Abs(mountedPosition.X) > EndDistance ? -EndViewAngle * MathF.Sign(mountedPosition.X) : side < 0 ? 180 : 0;
         // a removed part floats in front of the vehicle, beside it or above it, depending on where the part is mounted
-        var removalDirection = MathF.Abs(mountedPosition.X) > Ends ? new Vector3(MathF.Sign(mountedPosition.X), 0, side * 0.5f)
-            : MathF.Abs(mountedPosition.Z) > Sides || mountedPosition.Y < Low ? new Vector3(0, 0, side)
+        var removalDirection = MathF.Abs(mountedPosition.X) > EndDistance ? new Vector3(MathF.Sign(mountedPosition.X), 0, side * 0.5f)
+            : MathF.Abs(mountedPosition.Z) > SideDistance || mountedPosition.Y < MaxLowHeight ? new Vector3(0, 0, side)
             : new(0, 1, 0.2f);
         var pivot = new SceneObject($"{partName} place", body.Object)
         {
@@ -71,25 +71,25 @@ public static class VehicleFactory
             LocalRotation = visual.LocalRotation,
         };
         // the camera looks at low parts from a low position, because a wing would cover them from above
-        var cameraOffset = Vector3.Transform(Vector3.Normalize(new(0, mountedPosition.Y < Low ? 0.1f : 0.5f, 1)) * CameraDistance,
+        var cameraOffset = Vector3.Transform(Vector3.Normalize(new(0, mountedPosition.Y < MaxLowHeight ? 0.1f : 0.5f, 1)) * CameraDistance,
             Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn * MathF.PI / 180));
         var cameraObject = new SceneObject($"{partName} camera", body.Object)
         {
             LocalPosition = mountedPosition + cameraOffset,
-            LocalRotation = Maths.LookAlong(-cameraOffset),
-            ActiveSelf = false,
+            LocalRotation = Maths.DirectionToRotation(-cameraOffset),
+            IsActiveSelf = false,
         };
         var camera = cameraObject.Add<VirtualCamera>(static component =>
         {
             component.FieldOfView = 36;
-            component.Near = 0.1f;
-            component.BlendTime = AssembledPartView.BlendSeconds;
+            component.NearDistance = 0.1f;
+            component.BlendSeconds = AssembledPartView.CameraBlendSeconds;
             component.Priority = 10;
-            component.ScreenPosition = AssembledPartView.ScreenPosition;
+            component.TargetScreenPosition = AssembledPartView.CloseUpScreenPosition;
         });
         // the camera aims at the part's centre, because the part's origin is the point where it is fixed
-        var partMesh = body.Model.GetPartMesh(body.Model.FindPart(partName), "");
-        camera.Follow = new SceneObject($"{partName} centre", pivot) { LocalPosition = partMesh.Bounds.Centre };
+        var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(partName), "");
+        camera.FollowedObject = new SceneObject($"{partName} centre", pivot) { LocalPosition = partMesh.Bounds.Centre };
         return new SceneObject($"{partName} part", parent).Add<AssembledPartView>(part =>
         {
             part.partsValidForFeedback = [itemId];
@@ -98,7 +98,7 @@ public static class VehicleFactory
             part.partPivot = pivot;
             part.displacedPartRef = displaced;
             part.partCamera = camera;
-            part.rendererToDisableDuringFeedback = body.GetPart($"over_{partName}");
+            part.rendererToDisableDuringFeedback = body.FindPart($"over_{partName}");
             part.vehicleAngle = turn;
         });
     }

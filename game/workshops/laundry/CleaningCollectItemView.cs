@@ -11,7 +11,7 @@ public partial class CleaningCollectItemView : Component
     public UpdatableValueSimple cleanItemPriceTextItem = null!;
 
     CleaningMachineController? cleaningMachineController;
-    readonly SingleTaskRunner collecting = new();
+    readonly SingleTaskRunner collectRunner = new();
 
     /// <summary>Opens the machine and presents the clean item, then shows its new price.</summary>
     public async Task Open(CleaningMachineController machine)
@@ -21,7 +21,7 @@ public partial class CleaningCollectItemView : Component
         cleaningMachineController = machine;
         item.state = ItemState.NORMAL;
         machine.cleaningController.ShowMachine(machine.machine);
-        await machine.machine.Open(item);
+        await machine.machine.OpenAndShowItem(item);
         if (IsDestroyed)
             return;
         Fill(item);
@@ -39,7 +39,7 @@ public partial class CleaningCollectItemView : Component
     }
 
     /// <summary>Counts from the old price up to the new one.</summary>
-    void CountPrice()
+    void AnimatePrice()
     {
         if (cleaningMachineController?.GetItem() is { } item)
             cleanItemPriceTextItem.SetValue(GetCleanPrice(item));
@@ -47,7 +47,7 @@ public partial class CleaningCollectItemView : Component
 
     static int GetCleanPrice(RuntimeItemData item) => HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus);
 
-    public Task CollectItem() => collecting.Run(async () =>
+    public Task CollectItem() => collectRunner.Run(async () =>
     {
         if (cleaningMachineController is not { } machine)
             return;
@@ -66,7 +66,7 @@ public partial class CleaningCollectItemView : Component
 
     void Leave()
     {
-        if (!collecting.IsBusy)
+        if (!collectRunner.IsBusy)
             Close();
     }
 

@@ -11,38 +11,38 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
 
     public CleaningCollectItemView cleaningCollectItemView = null!;
 
-    static RuntimeCleaningScriptable Container => DataContainers.Get<RuntimeCleaningScriptable>();
+    static RuntimeCleaningScriptable CleaningContainer => DataContainers.Get<RuntimeCleaningScriptable>();
 
     static SettingsCleaningData Settings => DataContainers.Get<SettingsCleaningScriptable>().Data;
 
-    protected override PlayerWorkshopData<CleaningSlotData> Record => Container.Data;
+    protected override PlayerWorkshopData<CleaningSlotData> WorkshopData => CleaningContainer.Data;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
 
     protected override GameFeature Feature => GameFeature.CLEANING;
 
-    public static CleaningController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("laundry").FillParent().Add<CleaningController>(menu =>
+    public static CleaningController Build(SceneObject canvas, WorkshopRoom room) => canvas.AddChild("laundry").FillParent().Add<CleaningController>(menu =>
     {
         menu.addItemSound = new() { audioClip = AudioList.CLEANING_RELEASE, audioType = AudioType.SFX };
-        menu.BuildPage(room, BuildingType.CLEANING, "cleaning", dirtyItems, ItemInfoTemplates.CleaningCells);
+        menu.BuildPage(room, BuildingType.CLEANING, "cleaning", dirtyItems, WorkshopItemInfoTemplates.CleaningCellTemplate);
         menu.cleaningCollectItemView = CleaningCollectItemView.Build(menu.Object);
     });
 
-    protected override void LinkMachine(CleaningMachineController machine) => machine.cleaningController = this;
+    protected override void LinkMachineControls(CleaningMachineController machine) => machine.cleaningController = this;
 
-    protected override Task LoadRecord(string playerBuildingId) => Container.ReloadBuilding(playerBuildingId);
+    protected override Task LoadWorkshopData(string playerBuildingId) => CleaningContainer.ClearAndLoadBuilding(playerBuildingId);
 
-    protected override Task<bool> RequestSlot(string? adControlId) =>
-        adControlId is null ? Container.Data.BuySlot() : Container.Data.RentSlot(GetBuildingId(buildingType)!, adControlId);
+    protected override Task<bool> RequestNewSlot(string? adControlId) =>
+        adControlId is null ? CleaningContainer.Data.BuySlot() : CleaningContainer.Data.RentSlot(GetBuildingId(buildingType)!, adControlId);
 
-    public PlayerCleaningData GetCleaningData() => Container.Data;
+    public PlayerCleaningData GetCleaningData() => CleaningContainer.Data;
 
     public int GetPriceToCleaningItem(RuntimeItemData item) => Settings.GetPriceToCleaningItem(item);
 
     public Task<bool> AddItem(int slotNumber, RuntimeItemData item) =>
-        SendAddRequest(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
+        SendAddRequest(async () => (await CleaningContainer.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
 
-    public Task<bool> CollectItem(int slotNumber) => SendCollectRequest(Container.Data.GetSlot(slotNumber)?.item, () => Container.Data.CollectItem(slotNumber));
+    public Task<bool> CollectItem(int slotNumber) => SendCollectRequest(CleaningContainer.Data.GetSlot(slotNumber)?.item, () => CleaningContainer.Data.CollectItem(slotNumber));
 
     public void OpenCollectItemView(CleaningMachineController machine) => cleaningCollectItemView.Open(machine).Forget();
 }

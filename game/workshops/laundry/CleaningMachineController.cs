@@ -5,13 +5,13 @@ public class CleaningMachineController : WorkshopSlotController
 {
     public CleaningController cleaningController = null!;
 
-    protected override WorkshopSlotData? Slot => cleaningController.GetCleaningData().GetSlot(slotNumber);
+    protected override WorkshopSlotData? SlotData => cleaningController.GetCleaningData().GetSlot(slotNumber);
 
     protected override GameFeature Feature => GameFeature.CLEANING;
 
-    protected override TimeSpan GetTotalTime(WorkshopSlotData slot) => CleaningProgressStore.GetTotalTime(slotNumber, slot.endTime!.Value);
+    protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => CleaningProgressStore.GetTotalCleaningTime(slotNumber, slot.endTime!.Value);
 
-    protected override void OnNotWorking() => CleaningProgressStore.Clear(slotNumber);
+    protected override void OnNotWorking() => CleaningProgressStore.ClearTimes(slotNumber);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
@@ -38,7 +38,7 @@ public class CleaningMachineController : WorkshopSlotController
 
     protected override void OpenResult() => cleaningController.OpenCollectItemView(this);
 
-    public RuntimeItemData? GetItem() => Slot?.item;
+    public RuntimeItemData? GetItem() => SlotData?.item;
 
     public Task<bool> CollectItem() => cleaningController.CollectItem(slotNumber);
 }

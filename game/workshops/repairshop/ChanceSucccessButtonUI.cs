@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public class ChanceSucccessButtonUI : Component
 {
     const string AD_LOCATION = "RepairShop~Probability";
-    const float Height = 164;
+    const float CardHeight = 164;
 
     public AdButton adButton = null!;
     public CostButtonUI costButton = null!;
@@ -16,7 +16,7 @@ public class ChanceSucccessButtonUI : Component
         var isAd = successRate.costSubType == CurrencyType.AD_WATCH;
         descriptionText.Content = description.TrimEnd();
         toolsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Kind.rarity)}";
-        descriptionText.Tint = successRate.GetChance(DataContainers.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch
+        descriptionText.Tint = successRate.GetSuccessProbability(DataContainers.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch
         {
             >= 1 => Theme.GreenBelow,
             > 0.7f => Theme.OrangeBelow,
@@ -33,22 +33,22 @@ public class ChanceSucccessButtonUI : Component
         }
         // the button says "repair" instead of "free", because the tools above it are a price, too
         var isWithoutExtraCost = successRate.costSubType == CurrencyType.NONE;
-        costButton.FillCheckCostButton(() => repairItemAction(successRate), isWithoutExtraCost ? StringTables.Get(Texts.Workshops, "repair_plainly") : "",
+        costButton.FillCheckCostButton(() => repairItemAction(successRate), isWithoutExtraCost ? StringTables.Get(TextTables.Workshops, "repair_plainly") : "",
             isWithoutExtraCost ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));
     }
 
     public static ChanceSucccessButtonUI Build(SceneObject parent)
     {
-        var card = parent.Card(Theme.QuietEdge, new(170, Height), name: "chance").SetSize(grow: 1);
-        var chance = card.Text("", Theme.TintedNumber with { Size = 44, Align = TextAlign.Centre });
+        var card = parent.AddCard(Theme.NeutralEdge, new(170, CardHeight), name: "chance").SetSize(grow: 1);
+        var chance = card.AddText("", Theme.TintedNumber with { FontSize = 44, Align = TextAlign.Centre });
         chance.Object.FillParent();
         chance.Rect.OffsetMin = new(Theme.SpacingXS, 96);
         chance.Rect.OffsetMax = new(-Theme.SpacingXS, -Theme.SpacingXS);
-        var tools = card.Text("", Theme.Label with { Align = TextAlign.Centre });
+        var tools = card.AddText("", Theme.Label with { Align = TextAlign.Centre });
         tools.Object.FillParent();
         (tools.Rect.AnchorMax, tools.Rect.OffsetMin, tools.Rect.OffsetMax) = (new(1, 0), new(Theme.SpacingXS, 70), new(-Theme.SpacingXS, 98));
-        var buy = card.CostButton("", name: "buy");
-        var ad = card.AdButton("", AD_LOCATION);
+        var buy = card.AddCostButton("", name: "buy");
+        var ad = card.AddAdButton("", AD_LOCATION);
         foreach (var button in (Component[])[buy, ad])
         {
             button.Object.FillParent();

@@ -14,18 +14,18 @@ public partial class PopupRepairChanceOfSuccessController : Component
     RepairShopController? repairShopController;
     RepairShopSlotData? slotSelected;
     bool isAddedItem;
-    TaskCompletionSource closed = new();
+    TaskCompletionSource closedSource = new();
 
-    static PlayerRepairShopData Shop => DataContainers.Get<RuntimeRepairShopScriptable>().Data;
+    static PlayerRepairShopData RepairShop => DataContainers.Get<RuntimeRepairShopScriptable>().Data;
 
-    public void Init(RepairShopController controller) => (repairShopController, slotSelected, isAddedItem) = (controller, Shop.slotSelected, false);
+    public void Init(RepairShopController controller) => (repairShopController, slotSelected, isAddedItem) = (controller, RepairShop.slotSelected, false);
 
     /// <summary>Opens the popup. The task ends when the popup has closed.</summary>
     public Task OpenView()
     {
-        closed = new();
+        closedSource = new();
         page.DoPageOpen();
-        return closed.Task;
+        return closedSource.Task;
     }
 
     void OnEnterPage()
@@ -34,7 +34,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
             return;
         foreach (var successRate in DataContainers.Get<SettingsRepairShopScriptable>().Data.successRate)
         {
-            var chance = successRate.GetChance(Shop.droprateBenefit);
+            var chance = successRate.GetSuccessProbability(RepairShop.droprateBenefit);
             ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
             // offers no chance after a certain one, because it would only cost more; a certain chance for an ad doesn't count, because there may be no ad
             if (chance >= 1 && successRate.costSubType != CurrencyType.AD_WATCH)
@@ -58,11 +58,11 @@ public partial class PopupRepairChanceOfSuccessController : Component
     void OnExitPage()
     {
         if (!isAddedItem && slotSelected is { } slot)
-            Shop.CancelAddItem(slot.slotNumber);
+            RepairShop.CancelAddItem(slot.slotNumber);
         while (buttonsContainer.Children.Count > 0)
             buttonsContainer.Children[^1].Destroy();
         Send(new TriggerAudio(startRepair));
-        var closedSource = closed;
+        var closedSource = this.closedSource;
         CallLater(CloseSeconds, () => closedSource.TrySetResult());
     }
 }

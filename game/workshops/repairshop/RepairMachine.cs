@@ -4,8 +4,8 @@ namespace Vantor;
 public sealed class RepairMachine : WorkshopMachine
 {
     /// <summary>Seconds from one blow of the hammer to the next. They match the sound.</summary>
-    const double BeatSeconds = 1.2;
-    const float LiftHeight = 0.3f, FallShare = 0.12f, RestShare = 0.3f;
+    const double SecondsBetweenBlows = 1.2;
+    const float LiftHeight = 0.3f, FallFraction = 0.12f, RestFraction = 0.3f;
 
     /// <summary>States of the item's model during the repair, from pieces far apart to nearly whole.</summary>
     static readonly string[] repairStates = ["apart300", "apart240", "apart190", "apart140", "apart100", "apart60", "apart30"];
@@ -13,75 +13,75 @@ public sealed class RepairMachine : WorkshopMachine
     const string FailedState = "apart170";
 
     static readonly ParticleStyle
-        sparks = ParticleStyle.Sparkles with
+        sparkStyle = ParticleStyle.Sparkles with
         {
-            Burst = 9,
+            BurstCount = 9,
             MaxCount = 20,
-            Lifetime = 0.5f,
-            Area = new(0.1f, 0, 0.1f),
+            LifetimeSeconds = 0.5f,
+            StartArea = new(0.1f, 0, 0.1f),
             Speed = new(0, 1.1f, 0.5f),
-            Spread = new(1.5f, 0.6f, 0.8f),
+            SpeedSpread = new(1.5f, 0.6f, 0.8f),
             Gravity = 5,
-            Size = new(0.3f, 0.22f, 0),
+            SizeOverTime = new(0.3f, 0.22f, 0),
         },
-        glitter = ParticleStyle.Sparkles with { Burst = 16, MaxCount = 16, Area = new(0.7f, 0.6f, 0.5f), Speed = new(0, 0.5f, 0.2f), Size = new(0, 0.42f, 0) },
-        smoke = ParticleStyle.Smoke with
+        glitterStyle = ParticleStyle.Sparkles with { BurstCount = 16, MaxCount = 16, StartArea = new(0.7f, 0.6f, 0.5f), Speed = new(0, 0.5f, 0.2f), SizeOverTime = new(0, 0.42f, 0) },
+        smokeStyle = ParticleStyle.Smoke with
         {
-            Model = "dust_piece",
-            Burst = 16,
-            Rate = 0,
+            ModelName = "dust_piece",
+            BurstCount = 16,
+            ParticlesPerSecond = 0,
             MaxCount = 16,
-            Lifetime = 1.4f,
-            Area = new(0.6f, 0.2f, 0.4f),
+            LifetimeSeconds = 1.4f,
+            StartArea = new(0.6f, 0.2f, 0.4f),
             Speed = new(0, 0.7f, 0.2f),
-            Spread = new(0.5f, 0.3f, 0.3f),
-            Size = new(0.8f, 2.2f, 0),
+            SpeedSpread = new(0.5f, 0.3f, 0.3f),
+            SizeOverTime = new(0.8f, 2.2f, 0),
         },
-        springs = new()
+        springStyle = new()
         {
-            Model = "loose_spring",
-            Burst = 1,
+            ModelName = "loose_spring",
+            BurstCount = 1,
             MaxCount = 2,
-            Lifetime = 1.7f,
+            LifetimeSeconds = 1.7f,
             Speed = new(0.5f, 3.4f, 1.1f),
             Gravity = 6.5f,
             TumbleSpeed = 620,
-            Size = new(1.2f, 1.2f, 1),
+            SizeOverTime = new(1.2f, 1.2f, 1),
         },
-        screws = new()
+        screwStyle = new()
         {
-            Model = "loose_screw",
-            Burst = 4,
+            ModelName = "loose_screw",
+            BurstCount = 4,
             MaxCount = 4,
-            Lifetime = 1.3f,
+            LifetimeSeconds = 1.3f,
             Speed = new(-0.1f, 2.3f, 0.8f),
-            Spread = new(1, 0.7f, 0.4f),
+            SpeedSpread = new(1, 0.7f, 0.4f),
             Gravity = 6.5f,
             TumbleSpeed = 900,
-            Size = new(0.8f, 0.8f, 0.6f),
+            SizeOverTime = new(0.8f, 0.8f, 0.6f),
         };
 
-    static readonly PlayAudioData ring = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX },
-        spring = new() { audioClip = AudioList.REPAIR_SPRING, audioType = AudioType.SFX };
+    static readonly PlayAudioData successSound = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX },
+        failureSound = new() { audioClip = AudioList.REPAIR_SPRING, audioType = AudioType.SFX };
 
     SceneObject hammer = null!;
-    ParticleEffect[] blow = [], success = [], failure = [];
-    float top;
-    int beats = -1;
+    ParticleEffect[] blowEffects = [], successEffects = [], failureEffects = [];
+    float itemTop;
+    int lastBlowNumber = -1;
 
     protected override string ModelName => "repair_machine";
 
-    protected override string[] ItemStates => ["", .. repairStates, FailedState];
+    protected override string[] ItemModelStates => ["", .. repairStates, FailedState];
 
     protected override float ItemSize => 0.64f;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        hammer = GetPart("hammer");
-        blow = [AddEffect(sparks)];
-        success = [AddEffect(glitter)];
-        failure = [AddEffect(smoke), AddEffect(springs, 0.3f), AddEffect(screws, 0.3f)];
+        hammer = GetMachinePart("hammer");
+        blowEffects = [AddEffect(sparkStyle)];
+        successEffects = [AddEffect(glitterStyle)];
+        failureEffects = [AddEffect(smokeStyle), AddEffect(springStyle, 0.3f), AddEffect(screwStyle, 0.3f)];
     }
 
     protected override void OnItemAdded(RuntimeItemData item)
@@ -89,22 +89,22 @@ public sealed class RepairMachine : WorkshopMachine
         var itemModel = ItemModel!;
         itemModel.Look = Look.Broken;
         itemModel.State = repairStates[0];
-        top = itemModel.Bounds.Max.Y - Object.Position.Y;
-        blow[0].Object.LocalPosition = new(0, itemModel.Bounds.Size.Y, 0.1f);
+        itemTop = itemModel.Bounds.Max.Y - Object.Position.Y;
+        blowEffects[0].Object.LocalPosition = new(0, itemModel.Bounds.Size.Y, 0.1f);
     }
 
     protected override void ShowProgress(float progress)
     {
-        var beat = World.Time.Now / BeatSeconds;
+        var beat = World.Time.ScaledSeconds / SecondsBetweenBlows;
         var phase = (float)(beat % 1);
         // the hammer rests, rises slowly, and falls
-        var height = phase < RestShare ? 0 : phase < 1 - FallShare ? Ease.QuadInOut.At((phase - RestShare) / (1 - FallShare - RestShare))
-            : 1 - Ease.QuadIn.At((phase - 1 + FallShare) / FallShare);
-        hammer.LocalPosition = new(0, top + height * LiftHeight, 0);
-        if ((int)beat == beats)
+        var height = phase < RestFraction ? 0 : phase < 1 - FallFraction ? Ease.QuadInOut.GetProgress((phase - RestFraction) / (1 - FallFraction - RestFraction))
+            : 1 - Ease.QuadIn.GetProgress((phase - 1 + FallFraction) / FallFraction);
+        hammer.LocalPosition = new(0, itemTop + height * LiftHeight, 0);
+        if ((int)beat == lastBlowNumber)
             return;
-        beats = (int)beat;
-        blow[0].Play();
+        lastBlowNumber = (int)beat;
+        blowEffects[0].Play();
         ItemModel!.State = repairStates[Math.Min(repairStates.Length - 1, (int)(progress * repairStates.Length))];
         Object.TweenShake(0.16f, new(0, 0.018f, 0), 12);
     }
@@ -121,14 +121,14 @@ public sealed class RepairMachine : WorkshopMachine
         itemModel.State = isWhole ? "" : FailedState;
     }
 
-    protected override string GetExpression(RuntimeItemData item) => item.state == ItemState.NORMAL ? HappyExpression : SadExpression;
+    protected override string GetWorkerExpression(RuntimeItemData item) => item.state == ItemState.NORMAL ? HappyExpression : SadExpression;
 
     /// <summary>Plays the effects and the sound of a success or of a failure.</summary>
     protected override void OnItemVisible(RuntimeItemData item)
     {
         var isWhole = item.state == ItemState.NORMAL;
-        Array.ForEach(isWhole ? success : failure, static effect => effect.Play());
-        Send(new TriggerAudio(isWhole ? ring : spring));
+        Array.ForEach(isWhole ? successEffects : failureEffects, static effect => effect.Play());
+        Send(new TriggerAudio(isWhole ? successSound : failureSound));
         if (isWhole)
             FlashItem();
     }

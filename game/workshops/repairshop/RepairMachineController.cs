@@ -7,24 +7,24 @@ public class RepairMachineController : WorkshopSlotController
 
     readonly Listeners listeners = new();
 
-    static PlayerRepairShopData Shop => DataContainers.Get<RuntimeRepairShopScriptable>().Data;
+    static PlayerRepairShopData RepairShop => DataContainers.Get<RuntimeRepairShopScriptable>().Data;
 
-    RepairShopSlotData? Own => Shop.GetSlotData(slotNumber);
+    RepairShopSlotData? RepairSlot => RepairShop.GetSlotData(slotNumber);
 
-    protected override WorkshopSlotData? Slot => Own;
+    protected override WorkshopSlotData? SlotData => RepairSlot;
 
     protected override GameFeature Feature => GameFeature.REPAIR_SHOP;
 
-    protected override string HurryUpText => StringTables.Get(Texts.Base, "complete_now");
+    protected override string HurryUpText => StringTables.Get(TextTables.Base, "complete_now");
 
     /// <summary>The chance of success, shown to a player who may pay to shorten the repair. Empty if the success is certain.</summary>
-    protected override string ExtraInfo => Own is { chance: > 0 and < 1 } slot
-        ? TextFormat.Fill(StringTables.Get(Texts.Workshops, "repair_prospect"),
+    protected override string ExtraInfo => RepairSlot is { chance: > 0 and < 1 } slot
+        ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Workshops, "repair_prospect"),
             PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()) : "";
 
-    protected override TimeSpan GetTotalTime(WorkshopSlotData slot) => slot.endTime!.Value - Own!.GetStartTime();
+    protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => slot.endTime!.Value - RepairSlot!.GetStartTime();
 
-    protected override void OnNotWorking() => Own?.ClearStartTime();
+    protected override void OnNotWorking() => RepairSlot?.ClearStartTime();
 
     protected override void OnCreated() => listeners
         .Add<OnRepairItemAdded>(added =>
@@ -54,8 +54,8 @@ public class RepairMachineController : WorkshopSlotController
         }
         if (item.state != ItemState.BROKEN)
             return Task.FromResult(false);
-        Shop.SetSelectedSlot(slotNumber);
-        Own!.droppedItem = item;
+        RepairShop.SetSelectedSlot(slotNumber);
+        RepairSlot!.droppedItem = item;
         machine.PreviewItem(item);
         slotDropItem.QuestionsAnswered = repairShopController.OpenChanceOfSuccess();
         return Task.FromResult(true);
@@ -68,17 +68,17 @@ public class RepairMachineController : WorkshopSlotController
     }
 
     protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
-        repairShopController.SendRequest(async () => (await Shop.HurryUpItem(slotNumber, boughtHC, boughtAD)).isSuccess);
+        repairShopController.SendRequest(async () => (await RepairShop.HurryUpItem(slotNumber, boughtHC, boughtAD)).isSuccess);
 
     protected override void OpenResult() => ShowResult().Forget();
 
     async Task ShowResult()
     {
-        if (!await repairShopController.SendRequest(async () => (await Shop.RepairResult(slotNumber)).isSuccess) || Own?.item is not { } item)
+        if (!await repairShopController.SendRequest(async () => (await RepairShop.RepairResult(slotNumber)).isSuccess) || RepairSlot?.item is not { } item)
             return;
-        Shop.SetSelectedSlot(slotNumber);
+        RepairShop.SetSelectedSlot(slotNumber);
         repairShopController.ShowMachine(machine);
-        await machine.Open(item);
+        await machine.OpenAndShowItem(item);
         if (!IsDestroyed)
             repairShopController.OpenResultView();
     }

@@ -4,12 +4,12 @@ partial class RepairPageResultController
 {
     public static RepairPageResultController Build(SceneObject parent, RepairShopController controller)
     {
-        var root = parent.Child("result").FillParent();
+        var root = parent.AddChild("result").FillParent();
         return root.Add<RepairPageResultController>(view =>
         {
             view.repairShopController = controller;
             GroupTransition shown;
-            (shown, view.itemCard) = root.ResultWindow(view.Close, view.BuildChanges, window =>
+            (shown, view.itemCard) = root.AddResultWindow(view.Close, view.BuildResultDetails, window =>
             {
                 view.normalBackgroundGlow = Glow(window, Theme.GoldLight);
                 view.brokenBackgroundGlow = Glow(window, Colour.FromHex("8C6A6A"));
@@ -20,27 +20,27 @@ partial class RepairPageResultController
 
         static SceneObject Glow(SceneObject window, Colour colour)
         {
-            var glow = window.Child("glow").FillParent();
-            glow.Rays(colour);
+            var glow = window.AddChild("glow").FillParent();
+            glow.AddLightRays(colour);
             return glow;
         }
     }
 
-    void BuildChanges(SceneObject column)
+    void BuildResultDetails(SceneObject column)
     {
-        normalTxt = column.ResultTitle(new(Texts.Workshops, "repair_success")).Object;
-        brokenTxt = column.ResultTitle(new(Texts.Workshops, "repair_failure")).Object;
-        var balloon = column.Card(Theme.PaperEdge, new(ResultPageFactory.Width, 130), name: "balloon");
-        speaker = balloon.Person(CharacterType.EDGAR, size: 120, framing: CharacterSize.HALF);
+        normalTxt = column.AddResultTitle(new(TextTables.Workshops, "repair_success")).Object;
+        brokenTxt = column.AddResultTitle(new(TextTables.Workshops, "repair_failure")).Object;
+        var balloon = column.AddCard(Theme.PaperEdge, new(ResultPageFactory.ColumnWidth, 130), name: "balloon");
+        speaker = balloon.AddCharacter(CharacterType.EDGAR, size: 120, framing: CharacterSize.HALF);
         speaker.Object.PinAt(new(0, 0), new(120), new(Theme.SpacingXS, 6));
-        balloonText = balloon.Text("", Theme.Body with { Size = 20, LineHeight = 1.25f });
+        balloonText = balloon.AddText("", Theme.Body with { FontSize = 20, LineHeightFactor = 1.25f });
         balloonText.Object.FillParent(Theme.SpacingM);
         balloonText.Rect.OffsetMin = new(140, Theme.SpacingM);
-        collectItemButton = column.CollectButton(new(Texts.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());
-        costRepairItemButton = column.CostButton("", width: ResultPageFactory.Width, style: ButtonStyle.Buy, name: "save");
+        collectItemButton = column.AddCollectButton(new(TextTables.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());
+        costRepairItemButton = column.AddCostButton("", width: ResultPageFactory.ColumnWidth, style: ButtonStyle.Primary, name: "save");
         // the button takes no taps for a moment, because the player may still be tapping to open the machine faster
         costRepairItemButton.buttonUI.AddTapGuard();
-        removeItemButton = column.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey),
-            static () => Send(new TriggerOpenPopup(ThrowAwayConfirmation)), ResultPageFactory.Width);
+        removeItemButton = column.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.RepairShop, removeButtonLocaleKey),
+            static () => Send(new TriggerOpenPopup(ThrowAwayConfirmation)), ResultPageFactory.ColumnWidth);
     }
 }

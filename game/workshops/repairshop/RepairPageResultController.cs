@@ -46,7 +46,7 @@ public partial class RepairPageResultController : Component
             part.SetActive(isShown);
         itemCard.Fill(item).Forget();
         itemCard.txtPrice!.Object.SetActive(isSuccess);
-        balloonText.Content = Say(isSuccess ? repairSuccessDialogLocaleKey : repairFailDialogLocaleKey);
+        balloonText.Content = GetText(isSuccess ? repairSuccessDialogLocaleKey : repairFailDialogLocaleKey);
         speaker.FillCharacter(CharacterType.EDGAR, isSuccess ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
         collectItemButton.Object.SetActive(isSuccess);
         removeItemButton.Object.SetActive(!isSuccess);
@@ -54,14 +54,14 @@ public partial class RepairPageResultController : Component
         if (isSuccess)
             return;
         costRepairItemButton.CanBuy = repairShopController.CanCollectItem;
-        costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), Say(SAVE_ITEM_KEY),
+        costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), GetText(SAVE_ITEM_KEY),
             Currencies.CreateCost(CurrencyType.HC, DataContainers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
     }
 
     /// <summary>The name of the repaired item. The question whether to throw it away contains this name.</summary>
     public string ItemName => slotData?.item?.GetItemName() ?? "";
 
-    static string Say(string key) => StringTables.Get(Texts.RepairShop, key);
+    static string GetText(string key) => StringTables.Get(TextTables.RepairShop, key);
 
     /// <param name="payToCollect">True to pay for an item whose repair has failed, so that the player can keep it.</param>
     public async Task CollectItem(bool payToCollect)

@@ -12,43 +12,43 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     public PopupRepairChanceOfSuccessController chanceOfSuccessView = null!;
     public RepairPageResultController resultView = null!;
 
-    static RuntimeRepairShopScriptable Container => DataContainers.Get<RuntimeRepairShopScriptable>();
+    static RuntimeRepairShopScriptable RepairShopContainer => DataContainers.Get<RuntimeRepairShopScriptable>();
 
     static SettingsRepairShopData Settings => DataContainers.Get<SettingsRepairShopScriptable>().Data;
 
-    protected override PlayerWorkshopData<RepairShopSlotData> Record => Container.Data;
+    protected override PlayerWorkshopData<RepairShopSlotData> WorkshopData => RepairShopContainer.Data;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
 
     protected override GameFeature Feature => GameFeature.REPAIR_SHOP;
 
     public static RepairShopController Build(SceneObject canvas, WorkshopRoom room) =>
-        canvas.Child("repair shop").FillParent().Add<RepairShopController>(menu =>
+        canvas.AddChild("repair shop").FillParent().Add<RepairShopController>(menu =>
         {
-            menu.BuildPage(room, BuildingType.REPAIRSHOP, "repair", brokenItems, ItemInfoTemplates.RepairShopCells);
-            menu.dialogText = menu.controls.Object.BuildSpeechBubble(CharacterType.EDGAR);
+            menu.BuildPage(room, BuildingType.REPAIRSHOP, "repair", brokenItems, WorkshopItemInfoTemplates.RepairCellTemplate);
+            menu.dialogText = menu.controls.Object.AddSpeechBubble(CharacterType.EDGAR);
             menu.chanceOfSuccessView = PopupRepairChanceOfSuccessController.Build(menu.Object);
             menu.resultView = RepairPageResultController.Build(menu.Object, menu);
         });
 
-    protected override void LinkMachine(RepairMachineController machine) => machine.repairShopController = this;
+    protected override void LinkMachineControls(RepairMachineController machine) => machine.repairShopController = this;
 
     protected override void SetBenefits(Func<BenefitType, float> getBenefitValue) =>
-        Container.Data.SetBenefits(getBenefitValue(BenefitType.TIME), getBenefitValue(BenefitType.DROPRATE));
+        RepairShopContainer.Data.SetBenefits(getBenefitValue(BenefitType.TIME), getBenefitValue(BenefitType.DROPRATE));
 
     /// <summary>Returns the text key of a hint while no machine is in use.</summary>
-    protected override string GetSpeech(bool isReady, bool isWorking) => isWorking ? "" : "repair_hint";
+    protected override string GetSpeechKey(bool isReady, bool isWorking) => isWorking ? "" : "repair_hint";
 
-    protected override Task LoadRecord(string playerBuildingId) => Container.ReloadBuilding(playerBuildingId);
+    protected override Task LoadWorkshopData(string playerBuildingId) => RepairShopContainer.ClearAndLoadBuilding(playerBuildingId);
 
-    protected override async Task<bool> RequestSlot(string? adControlId) =>
-        (adControlId is null ? await Container.Data.BuySlot() : await Container.Data.RentSlot(GetBuildingId(buildingType)!, adControlId)).isSuccess;
+    protected override async Task<bool> RequestNewSlot(string? adControlId) =>
+        (adControlId is null ? await RepairShopContainer.Data.BuySlot() : await RepairShopContainer.Data.RentSlot(GetBuildingId(buildingType)!, adControlId)).isSuccess;
 
     public Task<bool> AddItem(RepairShopSlotData slot, SuccessRate successRate) =>
-        SendRequest(async () => (await Container.Data.AddItem(slot.slotNumber, slot.droppedItem!.playerItemId, successRate)).isSuccess);
+        SendRequest(async () => (await RepairShopContainer.Data.AddItem(slot.slotNumber, slot.droppedItem!.playerItemId, successRate)).isSuccess);
 
     public Task<bool> CollectItem(int slotNumber, bool payToCollect) =>
-        SendCollectRequest(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber, payToCollect)).isSuccess);
+        SendCollectRequest(RepairShopContainer.Data.GetSlot(slotNumber)?.item, async () => (await RepairShopContainer.Data.CollectItem(slotNumber, payToCollect)).isSuccess);
 
     /// <summary>Opens the popup in which the player chooses the chance of success. The task ends when the popup has closed.</summary>
     public Task OpenChanceOfSuccess()

@@ -6,28 +6,28 @@ namespace Vantor;
 public static class RepairShopRequests
 {
     public static Task<WebResult<ResponseGetRepairShop>> GetRepairShopInfo(string playerBuildingId) =>
-        Get<ResponseGetRepairShop>(EndpointType.GetRepairShopInfo, playerBuildingId);
+        LoadWorkshop<ResponseGetRepairShop>(EndpointType.GetRepairShopInfo, playerBuildingId);
 
     /// <param name="id">Id of the chance of success that the player has chosen.</param>
     public static Task<WebResult<ReponsePostItemToRepairShop>> PostItemToRepairShop(string playerBuildingId, int slotNumber, string playerItemId, string id) =>
-        Post<ReponsePostItemToRepairShop>(EndpointType.PostItemToRepairShop,
+        PostRequest<ReponsePostItemToRepairShop>(EndpointType.PostItemToRepairShop,
             new RepairItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId, id = id });
 
     public static Task<WebResult<ResponseRepairResult>> PostRepairResult(string playerBuildingId, int slotNumber) =>
-        Post<ResponseRepairResult>(EndpointType.PostRepairResult, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+        PostRequest<ResponseRepairResult>(EndpointType.PostRepairResult, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseCollectItem>> PostRepairCollectItem(string playerBuildingId, int slotNumber, bool payToCollect) =>
-        Post<ResponseCollectItem>(EndpointType.PostRepairCollectItem,
-            new CollectRepairRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, payToCollect = payToCollect });
+        PostRequest<ResponseCollectItem>(EndpointType.PostRepairCollectItem,
+            new CollectRepairedItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, payToCollect = payToCollect });
 
     public static Task<WebResult<ResponseHurryUpItem>> PostRepairHurryUpItem(string playerBuildingId, int slotNumber, bool boughtHC, bool boughtAD) =>
-        Post<ResponseHurryUpItem>(EndpointType.PostRepairHurryUpItem,
-            new WorkshopHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
+        PostRequest<ResponseHurryUpItem>(EndpointType.PostRepairHurryUpItem,
+            new HurryUpWorkshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
 
     public static Task<WebResult<ResponseGetRepairShop>> PostBuySlotRepairShop(string playerBuildingId) =>
-        Post<ResponseGetRepairShop>(EndpointType.PostBuySlotRepairShop, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
+        PostRequest<ResponseGetRepairShop>(EndpointType.PostBuySlotRepairShop, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<ResponseGetRepairShop>> PostRentSlotRepairShop(string playerBuildingId, string adControlId) =>
-        Post<ResponseGetRepairShop>(EndpointType.PostRentSlotRepairShop,
-            new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId });
+        PostRequest<ResponseGetRepairShop>(EndpointType.PostRentSlotRepairShop,
+            new RentWorkshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId });
 }

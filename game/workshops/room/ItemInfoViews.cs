@@ -6,15 +6,15 @@ public class ItemInfoViewCleaning : ItemInfoView
     public AddressableScriptableReference<SettingsCleaningScriptable> settingsCleaningScriptableReference = new();
     public Text? priceText;
 
-    protected override void Show(RuntimeItemData item)
+    protected override void ShowItemInfo(RuntimeItemData item)
     {
         var settings = settingsCleaningScriptableReference.Value.Data;
         SetText(TimeSpan.FromSeconds(settings.GetCleaningTimeByRarity(item.Kind.rarity)).ToString("c"));
-        priceText?.Content = FormatGain(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
+        priceText?.Content = FormatCostAndGain(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
     }
 
     /// <summary>Returns a text with the price of the work, and with the amount by which the work raises the item's price.</summary>
-    internal static string FormatGain(RuntimeItemData item, CurrencyType currency, int workPrice)
+    internal static string FormatCostAndGain(RuntimeItemData item, CurrencyType currency, int workPrice)
     {
         var gain = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus) - item.price;
         var coins = currency == CurrencyType.SC ? "" : HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
@@ -24,14 +24,14 @@ public class ItemInfoViewCleaning : ItemInfoView
 }
 
 /// <summary>Shows how long it takes to appraise an item, and what the item may be worth.</summary>
-public class ItemInfoViewCollege : ItemInfoViewAuthenticPrice
+public class ItemInfoViewCollege : AuthenticPriceInfoView
 {
     public AddressableScriptableReference<SettingsCollegeScriptable> settingsCollegeScriptableReference = new();
     public AddressableScriptableReference<RuntimeCollegeScriptable> runtimeCollegeScriptableReference = new();
 
-    protected override void Show(RuntimeItemData item)
+    protected override void ShowItemInfo(RuntimeItemData item)
     {
-        base.Show(item);
+        base.ShowItemInfo(item);
         var minutes = settingsCollegeScriptableReference.Value.Data.GetCollegeTimeByRarity(item.Kind.rarity).minutes;
         SetText(TimeSpan.FromSeconds(MathF.Round(minutes * 60 * runtimeCollegeScriptableReference.Value.Data.timeBenefit)).ToString("c"));
     }
@@ -44,12 +44,12 @@ public class ItemInfoViewRepairShop : ItemInfoView
     public AddressableScriptableReference<RuntimeRepairShopScriptable> runtimeRepairShopScriptableReference = new();
     public Text? priceText;
 
-    protected override void Show(RuntimeItemData item)
+    protected override void ShowItemInfo(RuntimeItemData item)
     {
         var settings = settingsRepairShopScriptableReference.Value.Data;
         SetText(TimeSpan.FromSeconds(Math.Round(settings.GetRepairTimeByRarity(item.Kind.rarity,
             runtimeRepairShopScriptableReference.Value.Data.timeBenefit).TotalSeconds)).ToString("c"));
-        priceText?.Content = ItemInfoViewCleaning.FormatGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(item.Kind.rarity));
+        priceText?.Content = ItemInfoViewCleaning.FormatCostAndGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(item.Kind.rarity));
     }
 }
 
@@ -61,24 +61,24 @@ public class ItemInfoViewItemDismantle : ItemInfoView
     public AddressableScriptableReference<SettingsDismantleScriptable> settingsDismantle = new();
     public Text? materialsText;
 
-    protected override void Show(RuntimeItemData item)
+    protected override void ShowItemInfo(RuntimeItemData item)
     {
         var tab = settingsDismantle.Value.Data.itemTab;
         SetText(HelperConvertAndFormat.TimeSpanToTimeText(tab.GetTimeByItemData(item))!);
-        materialsText?.Content = TextFormat.Fill(StringTables.Get(Texts.Dismantle, MATERIAL_AMOUNT_TEXT_LOCATION), tab.GetMaterialsByItemData(item));
+        materialsText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, MATERIAL_AMOUNT_TEXT_LOCATION), tab.GetMaterialsByItemData(item));
     }
 }
 
 /// <summary>Shows how many parts the player gets from a frame.</summary>
 public class ItemInfoViewFrameDismantle : ItemInfoView
 {
-    const string TEXT_INFO_KEY = "maximum_reward_between", ExactKey = "reward_exactly";
+    const string TEXT_INFO_KEY = "maximum_reward_between", ExactRewardKey = "reward_exactly";
 
-    protected override void Show(RuntimeItemData item)
+    protected override void ShowItemInfo(RuntimeItemData item)
     {
         if (item.Kind.assemblyItemData is not { } frame)
             return;
         var (minParts, maxParts) = item.Kind.itemType == ItemType.ASSEMBLED_ITEM ? (frame.parts.Length, frame.parts.Length) : (frame.minParts, frame.maxParts);
-        SetText(TextFormat.Fill(StringTables.Get(Texts.Dismantle, minParts == maxParts ? ExactKey : TEXT_INFO_KEY), minParts, maxParts));
+        SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, minParts == maxParts ? ExactRewardKey : TEXT_INFO_KEY), minParts, maxParts));
     }
 }

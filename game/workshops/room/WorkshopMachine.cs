@@ -7,7 +7,7 @@ public enum MachineState
     Working,
 
     /// <summary>The work is finished. The item is under the hood until the player opens the machine.</summary>
-    Ready,
+    Finished,
 }
 
 /// <summary>
@@ -17,9 +17,9 @@ public enum MachineState
 public abstract class WorkshopMachine : Component
 {
     /// <summary>The time for which the hood trembles before it opens, in seconds. Meanwhile the camera comes closer.</summary>
-    public const float TrembleSeconds = 0.75f;
+    public const float HoodTrembleSeconds = 0.75f;
 
-    const float CloseSeconds = 0.45f, OpenSeconds = 1.1f, ShowSeconds = 1.1f;
+    const float HoodCloseSeconds = 0.45f, HoodOpenSeconds = 1.1f, ItemShownSeconds = 1.1f;
 
     const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f;
 
@@ -27,22 +27,22 @@ public abstract class WorkshopMachine : Component
     const float TallItemFactor = 1.25f;
 
     /// <summary>The fraction of the hood's movement after which the item is visible.</summary>
-    const float VisibleFromShare = 0.62f;
+    const float VisibleFromFraction = 0.62f;
 
     protected const string NeutralExpression = "neutral", HappyExpression = "happy", SadExpression = "sad";
 
-    static readonly PlayAudioData rattle = new() { audioClip = AudioList.WORKSHOP_HOOD, audioType = AudioType.SFX };
+    static readonly PlayAudioData hoodSound = new() { audioClip = AudioList.WORKSHOP_HOOD, audioType = AudioType.SFX };
 
-    ModelView body = null!;
+    ModelView machineModel = null!;
     SceneObject hood = null!;
-    RoomPartAnimator work = null!, bell = null!;
-    Vector3 hoodDown, hoodUp;
-    DateTime? end;
-    TimeSpan total;
-    float findScale = 1;
-    string heldItemId = "";
-    bool isCovered;
-    double coveredAt;
+    RoomPartAnimator workAnimator = null!, bellAnimator = null!;
+    Vector3 closedHoodPosition, openHoodPosition;
+    DateTime? workEndTime;
+    TimeSpan totalWorkTime;
+    float itemScale = 1;
+    string shownItemId = "";
+    bool isHoodClosed;
+    double hoodCloseTime;
 
     public MachineState State { get; private set; }
 
@@ -58,12 +58,12 @@ public abstract class WorkshopMachine : Component
     protected abstract string ModelName { get; }
 
     /// <summary>The states of the item's model that the machine shows during the work.</summary>
-    protected virtual string[] ItemStates => [""];
+    protected virtual string[] ItemModelStates => [""];
 
-    protected SceneObject GetPart(string name) => body.GetPart(name)!;
+    protected SceneObject GetMachinePart(string name) => machineModel.FindPart(name)!;
 
     /// <summary>Returns a part of the hood's model.</summary>
-    protected SceneObject GetHoodPart(string name) => hood.Get<ModelView>()!.GetPart(name)!;
+    protected SceneObject GetHoodPart(string name) => hood.Get<ModelView>()!.FindPart(name)!;
 
     /// <summary>Seconds since the work on the item began.</summary>
     protected float WorkedSeconds { get; private set; }
@@ -73,52 +73,52 @@ public abstract class WorkshopMachine : Component
 
     protected override void OnCreated()
     {
-        body = Object.Add<ModelView>(view => view.ModelName = ModelName);
-        hood = new SceneObject("hood", Object) { ActiveSelf = false };
+        machineModel = Object.Add<ModelView>(view => view.ModelName = ModelName);
+        hood = new SceneObject("hood", Object) { IsActiveSelf = false };
         hood.Add<ModelView>(view => view.ModelName = $"{ModelName}_hood");
-        hoodDown = GetPoint("hood");
-        hoodUp = GetPoint("open");
-        ItemParent = new SceneObject("bench", Object) { LocalPosition = GetPoint("find") };
-        (work, bell) = (Object.Add<RoomPartAnimator>(), Object.Add<RoomPartAnimator>());
-        work.AddParts(body, "twirl");
-        work.AddParts(body, "slide");
-        work.AddParts(body, "bounce");
-        bell.AddParts(body, "ring");
+        closedHoodPosition = GetModelPoint("hood");
+        openHoodPosition = GetModelPoint("open");
+        ItemParent = new SceneObject("bench", Object) { LocalPosition = GetModelPoint("find") };
+        (workAnimator, bellAnimator) = (Object.Add<RoomPartAnimator>(), Object.Add<RoomPartAnimator>());
+        workAnimator.AddMovingParts(machineModel, "twirl");
+        workAnimator.AddMovingParts(machineModel, "slide");
+        workAnimator.AddMovingParts(machineModel, "bounce");
+        bellAnimator.AddMovingParts(machineModel, "ring");
     }
 
-    Vector3 GetPoint(string point) => body.Model.FindPoint(point)!.Place.Translation;
+    Vector3 GetModelPoint(string point) => machineModel.Model.FindPoint(point)!.ToPart.Translation;
 
     /// <summary>Updates the machine to show the state of its slot.</summary>
     /// <param name="total">The time from the beginning to the end of the current work.</param>
-    public void Show(WorkshopSlotData? slot, TimeSpan total)
+    public void ShowSlot(WorkshopSlotData? slot, TimeSpan total)
     {
         var item = slot?.HasItem() == true ? slot.item : null;
-        var (newState, id) = (item is null ? MachineState.Free : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? MachineState.Ready
+        var (newState, id) = (item is null ? MachineState.Free : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? MachineState.Finished
             : MachineState.Working, item?.playerItemId ?? "");
-        (end, this.total) = (slot?.endTime, total);
-        if (newState == State && id == heldItemId)
+        (workEndTime, this.totalWorkTime) = (slot?.endTime, total);
+        if (newState == State && id == shownItemId)
             return;
-        var isFinished = State == MachineState.Working && newState == MachineState.Ready && id == heldItemId;
+        var isFinished = State == MachineState.Working && newState == MachineState.Finished && id == shownItemId;
         State = newState;
-        body.State = newState switch { MachineState.Working => "busy", MachineState.Ready => "ready", _ => "" };
-        Wake(work, newState == MachineState.Working);
-        Wake(bell, newState == MachineState.Ready);
-        if (newState == MachineState.Ready)
-            CloseHood(CloseSeconds);
+        machineModel.State = newState switch { MachineState.Working => "busy", MachineState.Finished => "ready", _ => "" };
+        SetAnimatorRunning(workAnimator, newState == MachineState.Working);
+        SetAnimatorRunning(bellAnimator, newState == MachineState.Finished);
+        if (newState == MachineState.Finished)
+            CloseHood(HoodCloseSeconds);
         else
         {
-            StopCovering();
+            StopHoodAnimation();
             hood.SetActive(false);
         }
-        if (id != heldItemId)
-            ShowItem(item, id).Forget();
+        if (id != shownItemId)
+            ShowItemModel(item, id).Forget();
         OnStateChanged(isFinished);
     }
 
     /// <summary>Shows an item in the machine before the work begins.</summary>
-    public void PreviewItem(RuntimeItemData item) => ShowItem(item, item.playerItemId).Forget();
+    public void PreviewItem(RuntimeItemData item) => ShowItemModel(item, item.playerItemId).Forget();
 
-    static void Wake(RoomPartAnimator animator, bool shouldRun)
+    static void SetAnimatorRunning(RoomPartAnimator animator, bool shouldRun)
     {
         if (shouldRun)
             animator.StartAnimation();
@@ -126,83 +126,83 @@ public abstract class WorkshopMachine : Component
             animator.StopAnimation();
     }
 
-    async Task ShowItem(RuntimeItemData? item, string id)
+    async Task ShowItemModel(RuntimeItemData? item, string id)
     {
-        heldItemId = id;
+        shownItemId = id;
         ItemModel?.Object.Destroy();
         ItemModel = null;
         if (item is null)
             return;
         var modelName = item.itemConfigId;
         // prepares the model in the background, so that no frame has to wait for it
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(ItemStates.Select(state => (modelName, state))));
-        if (IsDestroyed || heldItemId != id)
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(ItemModelStates.Select(state => (modelName, state))));
+        if (IsDestroyed || shownItemId != id)
             return;
         var itemModel = new SceneObject(modelName, ItemParent).Add<ModelView>(view => view.ModelName = modelName);
         var size = itemModel.Model.Bounds.Size;
-        findScale = ItemSize / MathF.Max(size.X, MathF.Max(size.Y * TallItemFactor, size.Z));
-        itemModel.Object.LocalScale = new(findScale);
+        itemScale = ItemSize / MathF.Max(size.X, MathF.Max(size.Y * TallItemFactor, size.Z));
+        itemModel.Object.LocalScale = new(itemScale);
         ItemModel = itemModel;
-        SetItemVisible(State != MachineState.Ready);
+        SetItemVisible(State != MachineState.Finished);
         OnItemAdded(item);
     }
 
     /// <summary>Closes the hood over the item.</summary>
-    public void CloseHood(float seconds = CloseSeconds)
+    public void CloseHood(float seconds = HoodCloseSeconds)
     {
-        if (isCovered)
+        if (isHoodClosed)
             return;
-        isCovered = true;
+        isHoodClosed = true;
         World.Tweens.Kill(hood);
         hood.SetActive(true);
         hood.LocalScale = Vector3.One;
-        hood.LocalPosition = hoodUp;
+        hood.LocalPosition = openHoodPosition;
         // hides the item once the hood is closed, because a large item would stick out
-        hood.TweenLocalPosition(hoodDown, seconds, Ease.QuadIn).OnEnd = () =>
+        hood.TweenLocalPosition(closedHoodPosition, seconds, Ease.QuadIn).OnEnd = () =>
         {
             SetItemVisible(false);
-            coveredAt = World.Time.Now;
+            hoodCloseTime = World.Time.ScaledSeconds;
         };
     }
 
     /// <summary>Shakes the closed hood from time to time, to show that the item is finished.</summary>
     void ShakeHood()
     {
-        var secondsSinceShake = (float)((World.Time.Now - coveredAt) % ShakeInterval);
+        var secondsSinceShake = (float)((World.Time.ScaledSeconds - hoodCloseTime) % ShakeInterval);
         var strength = MathF.Max(0, 1 - secondsSinceShake / ShakeSeconds);
-        hood.LocalPosition = hoodDown + new Vector3(0, MathF.Abs(MathF.Sin(secondsSinceShake * 19)) * 0.04f * strength, 0);
+        hood.LocalPosition = closedHoodPosition + new Vector3(0, MathF.Abs(MathF.Sin(secondsSinceShake * 19)) * 0.04f * strength, 0);
         hood.LocalAngles = new(0, 0, MathF.Sin(secondsSinceShake * 19) * 2.4f * strength);
     }
 
-    void StopCovering() => (isCovered, coveredAt) = (false, 0);
+    void StopHoodAnimation() => (isHoodClosed, hoodCloseTime) = (false, 0);
 
     void SetItemVisible(bool isVisible) => ItemModel?.IsVisible = isVisible;
 
     /// <summary>Opens the hood and shows the item. The task ends after a moment, or earlier if the player taps.</summary>
     /// <param name="item">The finished item.</param>
-    public async Task Open(RuntimeItemData item)
+    public async Task OpenAndShowItem(RuntimeItemData item)
     {
-        StartTrembling();
-        await Wait.Seconds(TrembleSeconds);
+        ShakeHoodBeforeOpening();
+        await Wait.Seconds(HoodTrembleSeconds);
         if (IsDestroyed)
             return;
         OnHoodOpening(item);
         OpenHood();
-        await WaitForSecondsOrTap.AsTask(OpenSeconds * VisibleFromShare);
+        await WaitForSecondsOrTap.WaitAsync(HoodOpenSeconds * VisibleFromFraction);
         if (IsDestroyed)
             return;
-        WorkerExpression = GetExpression(item);
+        WorkerExpression = GetWorkerExpression(item);
         OnItemVisible(item);
-        await WaitForSecondsOrTap.AsTask(ShowSeconds);
+        await WaitForSecondsOrTap.WaitAsync(ItemShownSeconds);
     }
 
-    void StartTrembling()
+    void ShakeHoodBeforeOpening()
     {
-        StopCovering();
+        StopHoodAnimation();
         WorkerExpression = NeutralExpression;
         World.Tweens.Kill(hood);
-        hood.TweenShake(TrembleSeconds, new(0.028f, 0.012f, 0), 18, fades: false);
-        Send(new TriggerAudio(rattle));
+        hood.TweenShake(HoodTrembleSeconds, new(0.028f, 0.012f, 0), 18, fades: false);
+        Send(new TriggerAudio(hoodSound));
     }
 
     void OpenHood()
@@ -211,23 +211,23 @@ public abstract class WorkshopMachine : Component
         // lets the item grow while the hood opens, because a large item would stick out at first
         if (ItemModel is { } itemModel)
         {
-            itemModel.Object.LocalScale = new(findScale * 0.5f);
-            itemModel.Object.TweenScale(new(findScale), OpenSeconds * VisibleFromShare, Ease.BackOut);
+            itemModel.Object.LocalScale = new(itemScale * 0.5f);
+            itemModel.Object.TweenScale(new(itemScale), HoodOpenSeconds * VisibleFromFraction, Ease.BackOut);
         }
         World.Tweens.Kill(hood);
-        hood.TweenLocalPosition(hoodUp, OpenSeconds, Ease.QuadInOut);
-        hood.TweenScale(new(0.01f), 0.25f, delay: OpenSeconds - 0.1f);
+        hood.TweenLocalPosition(openHoodPosition, HoodOpenSeconds, Ease.QuadInOut);
+        hood.TweenScale(new(0.01f), 0.25f, delay: HoodOpenSeconds - 0.1f);
     }
 
     protected override void OnStep()
     {
-        if (coveredAt > 0)
+        if (hoodCloseTime > 0)
             ShakeHood();
-        if (State != MachineState.Working || ItemModel is null || end is not { } endTime)
+        if (State != MachineState.Working || ItemModel is null || workEndTime is not { } endTime)
             return;
         var remainingSeconds = (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds;
-        WorkedSeconds = (float)Math.Max(0, total.TotalSeconds - remainingSeconds);
-        ShowProgress(total > TimeSpan.Zero ? (float)Math.Clamp(1 - remainingSeconds / total.TotalSeconds, 0, 1) : 1);
+        WorkedSeconds = (float)Math.Max(0, totalWorkTime.TotalSeconds - remainingSeconds);
+        ShowProgress(totalWorkTime > TimeSpan.Zero ? (float)Math.Clamp(1 - remainingSeconds / totalWorkTime.TotalSeconds, 0, 1) : 1);
     }
 
     /// <summary>Called when an item has been put into the machine.</summary>
@@ -244,7 +244,7 @@ public abstract class WorkshopMachine : Component
     /// <summary>Called when the hood begins to open.</summary>
     protected virtual void OnHoodOpening(RuntimeItemData item) { }
 
-    protected virtual string GetExpression(RuntimeItemData item) => HappyExpression;
+    protected virtual string GetWorkerExpression(RuntimeItemData item) => HappyExpression;
 
     /// <summary>Called when the item becomes visible.</summary>
     protected virtual void OnItemVisible(RuntimeItemData item) { }

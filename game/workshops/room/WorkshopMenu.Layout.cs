@@ -5,34 +5,34 @@ partial class WorkshopMenu<TMachine, TSlot>
     /// <summary>All controls of the page. They are hidden while the page shows the result of a machine.</summary>
     protected CanvasGroupTransition controls = null!;
 
-    SceneObject dragged = null!;
-    LocalizedText ready;
-    string hurryLocation = "";
+    SceneObject draggingLayer = null!;
+    LocalizedText readyButtonText;
+    string hurryUpAdLocation = "";
 
     /// <summary>Builds the controls of the page in front of its 3D room.</summary>
     /// <param name="textKeyPrefix">The beginning of the keys of the page's texts, such as "cleaning".</param>
     /// <param name="tab">The parent of the machines and the storage list if the page has several tabs; null uses the whole page.</param>
     /// <param name="accepted">Filters and sorts the items in the storage list.</param>
     protected void BuildPage(WorkshopRoom room, BuildingType type, string textKeyPrefix,
-        SorterItemsSettings accepted, PooledTemplate<ItemCell> cells, SceneObject? tab = null)
+        SorterItemsSettings accepted, ComponentPool<ItemCell> cells, SceneObject? tab = null)
     {
         var root = Object;
-        controls = root.Child("controls").FillParent().Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.25f);
+        controls = root.AddChild("controls").FillParent().Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.25f);
         tab ??= controls.Object;
         this.room = room;
-        ready = new(Texts.Workshops, $"{textKeyPrefix}_result");
-        SetSlotRow(RoomSlotRow.Build(tab, room.machineParent, room.rowCamera, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight),
-            SlotBenefit, AdLocations.GetSlotRentalId(type));
-        row.backRowDistance = WorkshopRoom.CoveredMachineOffset;
-        hurryLocation = AdLocations.GetHurryUpId(type);
-        this.BuildHeader(controls.Object, new(Texts.Buildings, $"{type}_building_name".ToLowerInvariant()));
-        dragged = tab.Child("dragged").FillParent();
-        SetItemDrawer(NewInventory.Build(tab, dragged, accepted, new(Texts.Workshops, $"{textKeyPrefix}_nothing"), cells), tab);
-        dragged.SetAsLastSibling();
+        readyButtonText = new(TextTables.Workshops, $"{textKeyPrefix}_result");
+        SetSlotRow(RoomSlotRow.Build(tab, room.machineParent, room.rowCamera, WorkshopRoom.MachineSpacing, WorkshopRoom.SlotHeight),
+            SlotBenefit, AdLocationIds.GetSlotRentalId(type));
+        slotRow.backRowDistance = WorkshopRoom.CoveredMachineOffset;
+        hurryUpAdLocation = AdLocationIds.GetHurryUpId(type);
+        this.AddHeader(controls.Object, new(TextTables.Buildings, $"{type}_building_name".ToLowerInvariant()));
+        draggingLayer = tab.AddChild("dragged").FillParent();
+        SetItemDrawer(NewInventory.Build(tab, draggingLayer, accepted, new(TextTables.Workshops, $"{textKeyPrefix}_nothing"), cells), tab);
+        draggingLayer.SetAsLastSibling();
         itemInfoView = ItemFullView.Build(root);
-        var shown = root.Fade();
+        var shown = root.AddFade();
         root.Add<RoomPage>(page => page.transitions = [shown]);
     }
 
-    TMachine BuildMachine(WorkshopMachine machine) => WorkshopSlotController.Build<TMachine>(row.Slots, machine, inventory, dragged, ready, hurryLocation);
+    TMachine BuildMachineControls(WorkshopMachine machine) => WorkshopSlotController.Build<TMachine>(slotRow.SlotsParent, machine, inventory, draggingLayer, readyButtonText, hurryUpAdLocation);
 }

@@ -7,15 +7,15 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     public Text? dialogText;
     public PlayAudioData addItemSound = new();
 
-    readonly List<TMachine> machines = [];
+    readonly List<TMachine> machineControls = [];
     WorkshopRoom room = null!;
-    string? shownSpeech;
+    string? shownSpeechKey;
 
-    public IReadOnlyList<TMachine> Machines => machines;
+    public IReadOnlyList<TMachine> MachineControls => machineControls;
 
-    protected abstract PlayerWorkshopData<TSlot> Record { get; }
+    protected abstract PlayerWorkshopData<TSlot> WorkshopData { get; }
 
-    protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms { get; }
+    protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices { get; }
 
     protected abstract GameFeature Feature { get; }
 
@@ -25,18 +25,18 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     /// <summary>The benefit of the building's level that determines the number of slots.</summary>
     protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
 
-    static PlayerInventoryData Items => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
+    static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
     /// <summary>Clears the workshop's data and loads it from the server.</summary>
-    protected abstract Task LoadRecord(string playerBuildingId);
+    protected abstract Task LoadWorkshopData(string playerBuildingId);
 
     /// <summary>Gives the controls of a machine a reference to this page.</summary>
-    protected abstract void LinkMachine(TMachine machine);
+    protected abstract void LinkMachineControls(TMachine machine);
 
     public override Task Load()
     {
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(buildingType);
-        return LoadRecord(GetBuildingId(buildingType) ?? throw new InvalidOperationException($"The player has no {buildingType}"));
+        return LoadWorkshopData(GetBuildingId(buildingType) ?? throw new InvalidOperationException($"The player has no {buildingType}"));
     }
 
     public override void FillMenu()
@@ -46,14 +46,14 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         // returns to the row of machines, if the page was built anew while the camera showed a single machine
         if (room.IsShowingMachine)
             ReturnToRow();
-        row.scroll.Position = new(0, 1);
+        slotRow.scroll.ScrollPosition = new(0, 1);
         OpenOrCloseDrawer();
         if (WorkshopTutorial != TutorialStageType.None)
-            Send(new TriggerTargetReferencesTutorial(Object, "", WorkshopTutorial, [OptionalTutorial.FirstStep]));
+            Send(new TriggerTargetReferencesTutorial(Object, "", WorkshopTutorial, [OptionalTutorial.FirstStepName]));
     }
 
     /// <summary>Returns the text key of what the worker says. An empty string hides the speech bubble.</summary>
-    protected virtual string GetSpeech(bool isReady, bool isWorking) => "";
+    protected virtual string GetSpeechKey(bool isReady, bool isWorking) => "";
 
     /// <summary>Applies the benefits of the building's level to the workshop's data.</summary>
     protected virtual void SetBenefits(Func<BenefitType, float> getBenefitValue) { }
@@ -68,38 +68,38 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     {
         if (GetBuilding(buildingType) is { } building && building.GetBuildingData() is { } levelData)
             SetBenefits(benefit => levelData.GetBenefitValue(building.minorLevel, benefit));
-        var record = Record;
-        while (machines.Count > record.slots.Count)
+        var record = WorkshopData;
+        while (machineControls.Count > record.slots.Count)
         {
             // empties and hides the machine whose slot no longer exists
-            machines[^1].machine.Show(null, TimeSpan.Zero);
-            machines[^1].machine.Object.SetActive(false);
-            machines[^1].Object.Destroy();
-            machines.RemoveAt(machines.Count - 1);
+            machineControls[^1].machine.ShowSlot(null, TimeSpan.Zero);
+            machineControls[^1].machine.Object.SetActive(false);
+            machineControls[^1].Object.Destroy();
+            machineControls.RemoveAt(machineControls.Count - 1);
         }
         for (var index = 0; index < record.slots.Count; index++)
         {
-            if (index == machines.Count)
+            if (index == machineControls.Count)
             {
-                machines.Add(BuildMachine(room.GetMachine(index)));
-                LinkMachine(machines[index]);
+                machineControls.Add(BuildMachineControls(room.GetOrBuildMachine(index)));
+                LinkMachineControls(machineControls[index]);
             }
-            machines[index].Fill(record.slots[index].slotNumber);
+            machineControls[index].Fill(record.slots[index].slotNumber);
         }
-        ShowMoreSlots(record.boughtSlots, SlotTerms.Prices, SlotTerms.RentalLimit, record.GetAmountRentedSlots());
+        ShowExtraSlots(record.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, record.GetAmountRentedSlots());
         inventory.LastFill?.Invoke();
     }
 
     protected override void OnStep()
     {
         // updates the page if a slot is missing, because any response of the server may remove an expired rented slot
-        if (machines.Count != Record.slots.Count)
+        if (machineControls.Count != WorkshopData.slots.Count)
             Refresh();
-        var (slots, visibleSlots) = (row.Slots.Children, 0);
+        var (slots, visibleSlots) = (slotRow.SlotsParent.Children, 0);
         for (var index = 0; index < slots.Count; index++)
-            visibleSlots += slots[index].ActiveSelf ? 1 : 0;
-        row.frontPlaceCount = machines.Count;
-        room.SetMachineCounts(machines.Count, visibleSlots - machines.Count);
+            visibleSlots += slots[index].IsActiveSelf ? 1 : 0;
+        slotRow.frontPlaceCount = machineControls.Count;
+        room.SetMachineCounts(machineControls.Count, visibleSlots - machineControls.Count);
         UpdateSpeech();
     }
 
@@ -108,19 +108,19 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         if (dialogText is null)
             return;
         var (isReady, isWorking) = (false, false);
-        foreach (var machine in machines)
+        foreach (var machine in machineControls)
         {
-            isReady |= machine.machine.State == MachineState.Ready;
+            isReady |= machine.machine.State == MachineState.Finished;
             isWorking |= !machine.slotDropItem.IsFree;
         }
         // the worker says nothing during a tutorial, because another character is speaking
-        var speech = HelperCore.HasTutorial() ? "" : GetSpeech(isReady, isWorking);
-        if (speech == shownSpeech)
+        var speech = HelperCore.HasTutorial() ? "" : GetSpeechKey(isReady, isWorking);
+        if (speech == shownSpeechKey)
             return;
-        shownSpeech = speech;
+        shownSpeechKey = speech;
         dialogText.Object.Parent!.SetActive(speech.Length > 0);
         if (speech.Length > 0)
-            dialogText.Localized(new(Texts.Workshops, speech));
+            dialogText.Localize(new(TextTables.Workshops, speech));
     }
 
     /// <summary>Sends a request to the server. Does nothing while another request is running.</summary>
@@ -146,7 +146,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         return true;
     }
 
-    public bool CanCollectItem() => Items.HasSpace();
+    public bool CanCollectItem() => Inventory.HasSpace();
 
     /// <summary>Moves the camera to a machine and hides the controls. If the machine is null, shows the whole row again.</summary>
     public void ShowMachine(WorkshopMachine? machine)
@@ -157,7 +157,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             controls.DoTween(false);
         else if (wasShowingMachine)
             // shows the controls after the camera has returned, because only then they are above their machines
-            CallLater(WorkshopMachine.TrembleSeconds, () =>
+            CallLater(WorkshopMachine.HoodTrembleSeconds, () =>
             {
                 if (!room.IsShowingMachine)
                     controls.DoTween(true);
@@ -168,9 +168,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     public void ReturnToRow()
     {
         ShowMachine(null);
-        foreach (var machine in machines)
+        foreach (var machine in machineControls)
         {
-            if (machine.machine.State == MachineState.Ready)
+            if (machine.machine.State == MachineState.Finished)
                 machine.machine.CloseHood();
             machine.UpdateSlotState();
         }
@@ -178,12 +178,12 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     // --- slots, for others
 
-    public override SlotDropItem? GetEmptySlot() => machines.Find(static machine => machine.slotDropItem.IsFree)?.slotDropItem;
+    public override SlotDropItem? GetEmptySlot() => machineControls.Find(static machine => machine.slotDropItem.IsFree)?.slotDropItem;
 
-    public SlotDropItem? GetSlotDropItem(int slotNumber) => machines.Find(machine => machine.slotNumber == slotNumber)?.slotDropItem;
+    public SlotDropItem? GetSlotDropItem(int slotNumber) => machineControls.Find(machine => machine.slotNumber == slotNumber)?.slotDropItem;
 
     public SlotDropItem? GetSlotDropItem(string itemConfigId) =>
-        machines.Find(machine => machine.slotDropItem.GetItemCell()?.runtimeItemData?.itemConfigId == itemConfigId)?.slotDropItem;
+        machineControls.Find(machine => machine.slotDropItem.GetItemCell()?.runtimeItemData?.itemConfigId == itemConfigId)?.slotDropItem;
 
-    public SlotDropItem GetSlotByIndex(int index) => machines[index].slotDropItem;
+    public SlotDropItem GetSlotByIndex(int index) => machineControls[index].slotDropItem;
 }

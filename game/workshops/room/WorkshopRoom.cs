@@ -14,7 +14,7 @@ public sealed record WorkshopRoomStyle(string SectionModel, string[] FurnitureMo
 public sealed class WorkshopRoom : Component
 {
     /// <summary>The distance from one machine to the next, in metres.</summary>
-    public const float Spacing = 2.4f;
+    public const float MachineSpacing = 2.4f;
 
     /// <summary>The height of the centre of a machine's slot above the floor, in metres.</summary>
     public const float SlotHeight = 0.95f;
@@ -22,25 +22,25 @@ public sealed class WorkshopRoom : Component
     /// <summary>How much farther away the covered machines are than the others, in metres.</summary>
     public const float CoveredMachineOffset = 0.75f;
 
-    const string Sheet = "sheeted_machine";
-    const float UnveilSeconds = 0.8f;
-    const int SectionsBefore = 3, SectionCount = 14;
-    const float WorkerSize = 0.84f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
+    const string SheetModel = "sheeted_machine";
+    const float SheetRemovalSeconds = 0.8f;
+    const int SectionsBeforeMachines = 3, SectionCount = 14;
+    const float WorkerScale = 0.84f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
 
     static readonly Vector3 rowCameraTarget = new(0, 0.6f, 0), closeCameraPosition = new(0, 1.75f, 4.1f), closeCameraTarget = new(0, 1.08f, 0);
 
     readonly List<WorkshopMachine> machines = [];
     readonly List<SceneObject> sheets = [];
-    readonly PlayAudioData bell = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX };
-    Func<SceneObject, WorkshopMachine> build = null!;
+    readonly PlayAudioData finishedSound = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX };
+    Func<SceneObject, WorkshopMachine> machineBuilder = null!;
     WorkshopRoomStyle style = null!;
-    PlayAudioData noise = null!;
+    PlayAudioData workNoise = null!;
     ModelView worker = null!;
     VirtualCamera closeCamera = null!;
-    WorkshopMachine? opened;
-    float workerTarget = Spacing / 2;
-    int ready, owned;
-    bool isHeard;
+    WorkshopMachine? openedMachine;
+    float workerTargetX = MachineSpacing / 2;
+    int finishedCount, ownedCount;
+    bool isNoisePlaying;
 
     public VirtualCamera rowCamera { get; private set; } = null!;
 
@@ -50,10 +50,10 @@ public sealed class WorkshopRoom : Component
     public static WorkshopRoom Build<T>(SceneObject parent, WorkshopRoomStyle style) where T : WorkshopMachine, new()
     {
         var animator = parent.Add<RoomPartAnimator>();
-        for (var index = -SectionsBefore; index < SectionCount - SectionsBefore; index++)
+        for (var index = -SectionsBeforeMachines; index < SectionCount - SectionsBeforeMachines; index++)
         {
-            Model(style.SectionModel, index * Spacing);
-            animator.AddParts(Model(style.FurnitureModels[(index + SectionsBefore) % style.FurnitureModels.Length], index * Spacing));
+            Model(style.SectionModel, index * MachineSpacing);
+            animator.AddMovingParts(Model(style.FurnitureModels[(index + SectionsBeforeMachines) % style.FurnitureModels.Length], index * MachineSpacing));
         }
         animator.StartAnimation();
         return parent.Add<WorkshopRoom>(room =>
@@ -62,16 +62,16 @@ public sealed class WorkshopRoom : Component
             room.rowCamera = parent.AddCamera(style.CameraPosition, rowCameraTarget, 34);
             room.closeCamera = parent.AddCamera(closeCameraPosition, closeCameraTarget, 34);
             room.closeCamera.Priority = 20;
-            room.closeCamera.BlendTime = WorkshopMachine.TrembleSeconds;
-            room.closeCamera.Object.ActiveSelf = false;
+            room.closeCamera.BlendSeconds = WorkshopMachine.HoodTrembleSeconds;
+            room.closeCamera.Object.IsActiveSelf = false;
             room.machineParent = new SceneObject("machines", parent);
-            room.build = static machineObject => machineObject.Add<T>();
-            room.noise = new() { audioClip = style.WorkSound, audioType = AudioType.AMBIENCE };
+            room.machineBuilder = static machineObject => machineObject.Add<T>();
+            room.workNoise = new() { audioClip = style.WorkSound, audioType = AudioType.AMBIENCE };
             var workerObject = new SceneObject("worker", parent)
             {
-                LocalPosition = style.WorkerPosition + new Vector3(Spacing / 2, 0, 0),
+                LocalPosition = style.WorkerPosition + new Vector3(MachineSpacing / 2, 0, 0),
                 LocalAngles = new(0, style.WorkerAngle, 0),
-                LocalScale = new(WorkerSize),
+                LocalScale = new(WorkerScale),
             };
             room.worker = workerObject.Add<ModelView>(view => view.ModelName = $"character_{style.Worker}".ToLowerInvariant());
         });
@@ -80,10 +80,10 @@ public sealed class WorkshopRoom : Component
     }
 
     /// <summary>Returns the machine with this index, which starts at 0. Builds the machine if it doesn't exist yet.</summary>
-    public WorkshopMachine GetMachine(int index)
+    public WorkshopMachine GetOrBuildMachine(int index)
     {
         while (machines.Count <= index)
-            machines.Add(build(new SceneObject($"machine {machines.Count + 1}", machineParent) { LocalPosition = new(machines.Count * Spacing, 0, 0) }));
+            machines.Add(machineBuilder(new SceneObject($"machine {machines.Count + 1}", machineParent) { LocalPosition = new(machines.Count * MachineSpacing, 0, 0) }));
         machines[index].Object.SetActive(true);
         return machines[index];
     }
@@ -91,28 +91,28 @@ public sealed class WorkshopRoom : Component
     /// <summary>Sets how many machines the player owns, and how many covered machines are beside them.</summary>
     public void SetMachineCounts(int ownedCount, int coveredCount)
     {
-        if (owned > 0 && ownedCount > owned)
+        if (this.ownedCount > 0 && ownedCount > this.ownedCount)
             RemoveSheet(ownedCount - 1);
-        owned = ownedCount;
+        this.ownedCount = ownedCount;
         for (var index = 0; index < Math.Max(sheets.Count, coveredCount); index++)
         {
             if (index == sheets.Count)
             {
                 sheets.Add(new SceneObject("sheet", machineParent));
-                sheets[index].Add<ModelView>(static view => view.ModelName = Sheet);
+                sheets[index].Add<ModelView>(static view => view.ModelName = SheetModel);
             }
-            sheets[index].LocalPosition = new((ownedCount + index) * Spacing, 0, -CoveredMachineOffset);
+            sheets[index].LocalPosition = new((ownedCount + index) * MachineSpacing, 0, -CoveredMachineOffset);
             sheets[index].SetActive(index < coveredCount);
         }
     }
 
     /// <summary>True while the camera shows a single machine.</summary>
-    public bool IsShowingMachine => opened is not null;
+    public bool IsShowingMachine => openedMachine is not null;
 
     /// <summary>Moves the camera to a machine. If the machine is null, shows the whole row again.</summary>
     public void ShowMachine(WorkshopMachine? machine)
     {
-        opened = machine;
+        openedMachine = machine;
         if (machine is not null)
             closeCamera.Object.LocalPosition = closeCameraPosition + new Vector3(machine.Object.LocalPosition.X, 0, 0);
         closeCamera.Object.SetActive(machine is not null);
@@ -121,12 +121,12 @@ public sealed class WorkshopRoom : Component
     /// <summary>Animates how the sheet flies off a machine that the player has just bought or rented.</summary>
     void RemoveSheet(int index)
     {
-        var position = new Vector3(index * Spacing, 0, 0);
+        var position = new Vector3(index * MachineSpacing, 0, 0);
         var sheet = new SceneObject("falling sheet", machineParent) { LocalPosition = position };
-        sheet.Add<ModelView>(static view => view.ModelName = Sheet);
-        sheet.TweenLocalPosition(position + new Vector3(0.5f, 3.4f, -0.6f), UnveilSeconds, Ease.QuadIn);
-        sheet.TweenRotation(Maths.FromAngles(new(0, 40, -34)), UnveilSeconds, Ease.QuadIn);
-        sheet.TweenScale(new(0.5f, 1.2f, 0.5f), UnveilSeconds, Ease.QuadIn).OnEnd = sheet.Destroy;
+        sheet.Add<ModelView>(static view => view.ModelName = SheetModel);
+        sheet.TweenLocalPosition(position + new Vector3(0.5f, 3.4f, -0.6f), SheetRemovalSeconds, Ease.QuadIn);
+        sheet.TweenRotation(Maths.AnglesToRotation(new(0, 40, -34)), SheetRemovalSeconds, Ease.QuadIn);
+        sheet.TweenScale(new(0.5f, 1.2f, 0.5f), SheetRemovalSeconds, Ease.QuadIn).OnEnd = sheet.Destroy;
     }
 
     protected override void OnStep()
@@ -135,13 +135,13 @@ public sealed class WorkshopRoom : Component
         foreach (var machine in machines)
         {
             isWorking |= machine.State == MachineState.Working;
-            finished += machine.State == MachineState.Ready ? 1 : 0;
+            finished += machine.State == MachineState.Finished ? 1 : 0;
         }
-        worker.State = opened?.WorkerExpression ?? (finished > 0 ? "happy" : "neutral");
-        if (finished > ready)
-            Send(new TriggerAudio(bell));
-        ready = finished;
-        PlayNoise(isWorking);
+        worker.State = openedMachine?.WorkerExpression ?? (finished > 0 ? "happy" : "neutral");
+        if (finished > finishedCount)
+            Send(new TriggerAudio(finishedSound));
+        finishedCount = finished;
+        SetNoisePlaying(isWorking);
         MoveWorker();
     }
 
@@ -151,28 +151,28 @@ public sealed class WorkshopRoom : Component
         var (position, workerObject) = (worker.Object.LocalPosition, worker.Object);
         // lets the worker walk only after the camera has moved far enough
         var cameraX = rowCamera.Object.LocalPosition.X - style.CameraPosition.X;
-        if (MathF.Abs(cameraX - workerTarget) > Spacing * 0.8f)
-            workerTarget = Math.Clamp(MathF.Floor(cameraX / Spacing), 0, Math.Max(0, owned - 2)) * Spacing + Spacing / 2;
-        var distance = workerTarget + style.WorkerPosition.X - position.X;
+        if (MathF.Abs(cameraX - workerTargetX) > MachineSpacing * 0.8f)
+            workerTargetX = Math.Clamp(MathF.Floor(cameraX / MachineSpacing), 0, Math.Max(0, ownedCount - 2)) * MachineSpacing + MachineSpacing / 2;
+        var distance = workerTargetX + style.WorkerPosition.X - position.X;
         if (distance == 0)
         {
             // animates the breathing of the standing worker
-            workerObject.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin((float)(World.Time.Now * 2.1 % Math.Tau))), WorkerSize);
+            workerObject.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * MathF.Sin((float)(World.Time.ScaledSeconds * 2.1 % Math.Tau))), WorkerScale);
             return;
         }
-        var step = MathF.CopySign(MathF.Min(MathF.Abs(distance), WalkSpeed * World.Time.Delta), distance);
+        var step = MathF.CopySign(MathF.Min(MathF.Abs(distance), WalkSpeed * World.Time.DeltaSeconds), distance);
         var hasArrived = step == distance;
         workerObject.LocalPosition = new(position.X + step, hasArrived ? 0 : MathF.Abs(MathF.Sin(position.X / StepLength * MathF.PI)) * StepHeight, position.Z);
         workerObject.LocalAngles = new(0, hasArrived ? style.WorkerAngle : MathF.Sign(distance) * 55, 0);
     }
 
-    protected override void OnDisabled() => PlayNoise(false);
+    protected override void OnDisabled() => SetNoisePlaying(false);
 
-    void PlayNoise(bool isWorking)
+    void SetNoisePlaying(bool isWorking)
     {
-        if (isWorking == isHeard)
+        if (isWorking == isNoisePlaying)
             return;
-        isHeard = isWorking;
-        Send(new TriggerAudio(noise, mustStop: !isWorking));
+        isNoisePlaying = isWorking;
+        Send(new TriggerAudio(workNoise, mustStop: !isWorking));
     }
 }

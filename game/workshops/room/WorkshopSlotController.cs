@@ -15,25 +15,25 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>The button that opens the result after the work is finished.</summary>
     public ButtonUI readyButton = null!;
     public Text rentedSlotText = null!;
-    public SceneObject readyTouch = null!;
+    public SceneObject readyTapArea = null!;
     public WorkshopMachine machine = null!;
 
     public int slotNumber { get; private set; }
 
-    protected abstract WorkshopSlotData? Slot { get; }
+    protected abstract WorkshopSlotData? SlotData { get; }
 
     protected abstract GameFeature Feature { get; }
 
     /// <summary>The free operation that finishes the first item of the tutorial at once; null if there is none.</summary>
-    protected virtual FreeTutorialUse? FreeFirstUse => null;
+    protected virtual FreeTutorialOperation? FreeTutorialUse => null;
 
-    protected virtual string HurryUpText => StringTables.Get(Texts.Base, "hurry_up");
+    protected virtual string HurryUpText => StringTables.Get(TextTables.Base, "hurry_up");
 
     /// <summary>A text for players who may pay to shorten the work; empty for none.</summary>
     protected virtual string ExtraInfo => "";
 
     /// <summary>Returns the time from the beginning to the end of the current work.</summary>
-    protected abstract TimeSpan GetTotalTime(WorkshopSlotData slot);
+    protected abstract TimeSpan GetTotalWorkTime(WorkshopSlotData slot);
 
     /// <summary>Returns whether the machine accepts an item that was dropped on it. If so, starts the work.</summary>
     protected abstract Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem);
@@ -47,7 +47,7 @@ public abstract partial class WorkshopSlotController : Component
     {
         this.slotNumber = slotNumber;
         slotDropItem.InitializeSlot(slotNumber, ValidateSlot, canDragBack: false);
-        slotDropItem.UpdateItemCell(Slot?.item);
+        slotDropItem.UpdateItemCell(SlotData?.item);
         UpdateSlotState();
     }
 
@@ -63,18 +63,18 @@ public abstract partial class WorkshopSlotController : Component
         // does nothing if the page has closed before the server's response has arrived
         if (IsDestroyed)
             return;
-        var slot = Slot;
-        var total = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime()) ? GetTotalTime(slot)
+        var slot = SlotData;
+        var total = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime()) ? GetTotalWorkTime(slot)
             : TimeSpan.Zero;
-        machine.Show(slot, total);
+        machine.ShowSlot(slot, total);
         var isWorking = machine.State == MachineState.Working;
         clockTimerPainel.SetActive(isWorking);
         hcCostButton.Object.SetActive(isWorking);
         adWatchButton.Object.SetActive(false);
-        readyTouch.SetActive(machine.State == MachineState.Ready);
-        ShowReady(machine.State == MachineState.Ready);
-        var rentedHours = slot?.GetRentedHours(GameTimeController.GetServerCurrentTime());
-        rentedSlotText.Localized(new(Texts.Workshops, "rented"), rentedHours).Object.SetActive(machine.State == MachineState.Free && rentedHours > 0);
+        readyTapArea.SetActive(machine.State == MachineState.Finished);
+        ShowReadyButton(machine.State == MachineState.Finished);
+        var rentedHours = slot?.GetRemainingRentHours(GameTimeController.GetServerCurrentTime());
+        rentedSlotText.Localize(new(TextTables.Workshops, "rented"), rentedHours).Object.SetActive(machine.State == MachineState.Free && rentedHours > 0);
         if (!isWorking)
         {
             timerUI.StopTimer();
@@ -85,17 +85,17 @@ public abstract partial class WorkshopSlotController : Component
         extraInfoText.Content = ExtraInfo;
         extraInfoText.Object.Parent!.SetActive(ExtraInfo.Length > 0);
         timerUI.SetTimer(slot.endTime, TimeIsUp, total);
-        hcCostButton.SetIsFreeButton(FreeFirstUse is { IsOpen: true });
+        hcCostButton.SetIsFreeButton(FreeTutorialUse is { IsAvailable: true });
         hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), HurryUpText, slot.endTime);
         adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
     }
 
     /// <summary>The object that the player taps to see or collect the result.</summary>
-    public virtual SceneObject ResultTarget => readyButton.Object.ActiveSelf ? readyButton.Object : readyTouch;
+    public virtual SceneObject ResultTarget => readyButton.Object.IsActiveSelf ? readyButton.Object : readyTapArea;
 
     /// <summary>Shows or hides the button that opens the result.</summary>
-    protected virtual void ShowReady(bool isReady) => readyButton.Object.SetActive(isReady);
+    protected virtual void ShowReadyButton(bool isReady) => readyButton.Object.SetActive(isReady);
 
     /// <summary>Called when the work is finished.</summary>
     protected virtual void TimeIsUp() => UpdateSlotState();
@@ -104,17 +104,17 @@ public abstract partial class WorkshopSlotController : Component
     protected virtual void OnNotWorking() { }
 
     /// <summary>Finishes the first item of the tutorial at once and for free.</summary>
-    protected void FinishForFree()
+    protected void FinishTutorialItem()
     {
-        if (FreeFirstUse is { IsOpen: true })
+        if (FreeTutorialUse is { IsAvailable: true })
             HurryUp(true, false).Forget();
     }
 
     async Task HurryUp(bool boughtHC, bool boughtAD)
     {
-        var item = Slot?.item;
-        if (boughtHC && FreeFirstUse is { IsOpen: true } freeOperation)
-            freeOperation.Claim();
+        var item = SlotData?.item;
+        if (boughtHC && FreeTutorialUse is { IsAvailable: true } freeOperation)
+            freeOperation.MakeNextRequestFree();
         if (await RequestHurryUp(boughtHC, boughtAD) && item is not null)
             DataContainers.Get<RuntimeSlotsMetadata>().Data
                 .SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");

@@ -4,8 +4,8 @@ public sealed class DismantleBadge : BuildingBadge
 {
     public override string BuildingName => "dismantle";
 
-    public override void AddChecks(SceneObject panel) => panel.Add<DismantleCollectNotificationComponent>(static badge =>
-        (badge.notificationIndicatorType, badge.icon) = (NotificationIndicatorType.COMPLETE, "check"));
+    public override void AddNotificationChecks(SceneObject panel) => panel.Add<DismantleCollectNotificationComponent>(static badge =>
+        (badge.notificationIndicatorType, badge.smallBadgeIcon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
 /// <summary>Shows a badge while the player can collect materials or parts in the scrapyard.</summary>
@@ -16,9 +16,9 @@ public class DismantleCollectNotificationComponent : BuildingBaseNotificationCom
         if (DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle is not { itemDismantle: { } items, frameDismantle: { } frames })
             return false;
         var now = Now;
-        badge.CheckAgainAt(items.GetSmallerEndDate());
-        badge.CheckAgainAt(frames.GetSmallerDateNextDismantle(now));
-        (amount, portrait) = (1, "material_brick");
+        badge.ScheduleCheck(items.GetSmallerEndDate());
+        badge.ScheduleCheck(frames.GetSmallerDateNextDismantle(now));
+        (badgeNumber, largeBadgePicture) = (1, "material_brick");
         return items.GetMaterialToCollect(now) > 0 || frames.GetAllSlotAmountCollectItems(now) > 0;
     }
 }

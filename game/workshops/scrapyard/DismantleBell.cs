@@ -22,6 +22,6 @@ public static class DismantleNotificationExtensions
     extension(LocalNotificationFactory)
     {
         public static LocalNotificationSettings DismantleFullWalletNotification(DateTime end) =>
-            LocalNotificationFactory.Make(DISMANTLE_FULL_WALLET, "", LocalNotificationFactory.ToLocal(end), "dismantle_notification");
+            LocalNotificationFactory.CreateNotification(DISMANTLE_FULL_WALLET, "", LocalNotificationFactory.ToLocalTime(end), "dismantle_notification");
     }
 }

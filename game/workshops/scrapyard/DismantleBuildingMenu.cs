@@ -7,7 +7,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     const float TabsWidth = 300;
 
     /// <summary>The distance of the tabs from the upper edge of the screen.</summary>
-    public const float TabsTop = RoomHeader.Top + 14;
+    public const float TabsTop = RoomHeaderExtensions.HeaderTop + 14;
 
     static readonly SorterItemsSettings acceptedItems = new()
     {
@@ -18,26 +18,26 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public DismantleFrameMenu dismantleFrameMenu = null!;
     public TabGroup tabGroup = null!;
     public CanvasGroup interactableCanvas = null!;
-    public DismantleConfirmation question = null!;
+    public DismantleConfirmationPopup confirmationPopup = null!;
 
-    ScrapyardRoom yard = null!;
+    ScrapyardRoom scrapyardRoom = null!;
     UISubPagesController subPages = null!;
 
     /// <summary>Remembers which tab was open when the player left the page.</summary>
-    sealed class Place
+    sealed class LastOpenTab
     {
         public DismantleTab Tab = DismantleTab.ITEM;
     }
 
-    static RuntimeDismantleScriptable Container => DataContainers.Get<RuntimeDismantleScriptable>();
+    static RuntimeDismantleScriptable DismantleContainer => DataContainers.Get<RuntimeDismantleScriptable>();
 
     static ItemTab Settings => DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab;
 
-    public ItemDismantle PressRecord => (Container.Data.playerDismantle ??= new()).itemDismantle ??= new();
+    public ItemDismantle PressData => (DismantleContainer.Data.playerDismantle ??= new()).itemDismantle ??= new();
 
-    protected override PlayerWorkshopData<DismantleItemSlot> Record => PressRecord;
+    protected override PlayerWorkshopData<DismantleItemSlot> WorkshopData => PressData;
 
-    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotTerms => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) SlotPrices => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
 
     protected override GameFeature Feature => GameFeature.DISMANTLE;
 
@@ -48,44 +48,44 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public string PlayerBuildingId => GetBuildingId(buildingType)!;
 
     public static DismantleBuildingMenu Build(SceneObject canvas, ScrapyardRoom yard) =>
-        canvas.Child("scrapyard").FillParent().Add<DismantleBuildingMenu>(menu =>
+        canvas.AddChild("scrapyard").FillParent().Add<DismantleBuildingMenu>(menu =>
         {
-            var (root, presses) = (menu.Object, menu.Object.Child("presses").FillParent());
-            menu.yard = yard;
+            var (root, presses) = (menu.Object, menu.Object.AddChild("presses").FillParent());
+            menu.scrapyardRoom = yard;
             menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
             menu.dismantleFrameMenu = DismantleFrameMenu.Build(root, yard, menu);
-            menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfoTemplates.ItemDismantleCells, presses);
+            menu.BuildPage(yard.pressRoom, BuildingType.DISMANTLE, "dismantle", acceptedItems, WorkshopItemInfoTemplates.ItemDismantlingCellTemplate, presses);
             // closes the storage list as soon as all presses are in use
             menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenOrCloseDrawer();
-            menu.tabGroup = root.Tabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
+            menu.tabGroup = root.AddTabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
             menu.tabGroup.onAwake = false;
             menu.interactableCanvas = menu.tabGroup.Object.Add<CanvasGroup>();
             menu.tabGroup.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize), new(-Theme.SpacingL, -TabsTop));
             foreach (var tab in menu.tabGroup.tabs)
                 foreach (var text in tab.tabTexts)
-                    text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
+                    text.Localize(new(TextTables.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
             menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
             menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
-            menu.question = DismantleConfirmation.Build(root);
+            menu.confirmationPopup = DismantleConfirmationPopup.Build(root);
             DismantleTip.Build(menu, presses);
             menu.subPages = root.Add<UISubPagesController>(pages =>
             {
                 pages.ownerPage = root.Get<RoomPage>()!;
                 pages.listenToGlobalEvents = true;
-                pages.controlledPages = [presses.SubPage(GetPageName(DismantleTab.ITEM), menu.OpenOrCloseDrawer),
-                    menu.dismantleFrameMenu.Object.SubPage(GetPageName(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
+                pages.controlledPages = [presses.MakeSubPage(GetPageName(DismantleTab.ITEM), menu.OpenOrCloseDrawer),
+                    menu.dismantleFrameMenu.Object.MakeSubPage(GetPageName(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
             });
         });
 
     static string GetPageName(DismantleTab tab) => string.Format(CultureInfo.InvariantCulture, PAGE_DISMANTLE_FORMAT, tab);
 
-    protected override Task LoadRecord(string playerBuildingId) => Container.ReloadBuilding(playerBuildingId);
+    protected override Task LoadWorkshopData(string playerBuildingId) => DismantleContainer.ClearAndLoadBuilding(playerBuildingId);
 
     public override void FillMenu()
     {
         base.FillMenu();
         // opens the tab that was open last, but during a tutorial the one with the presses
-        tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<Place>().Tab, true);
+        tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<LastOpenTab>().Tab, true);
     }
 
     public override void Exit()
@@ -96,48 +96,48 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     void ChangeTab(Tab tab)
     {
-        var selectedTab = World.GetSingleton<Place>().Tab = Enum.Parse<DismantleTab>(tab.id);
-        yard.ShowCrane(selectedTab == DismantleTab.FRAME);
+        var selectedTab = World.GetSingleton<LastOpenTab>().Tab = Enum.Parse<DismantleTab>(tab.id);
+        scrapyardRoom.ShowCrane(selectedTab == DismantleTab.FRAME);
         subPages.GoToPage(GetPageName(selectedTab));
         // disables the tabs until the camera has arrived
-        interactableCanvas.Interactable = false;
-        CallLater(ScrapyardRoom.CameraSeconds, () => interactableCanvas.Interactable = true);
+        interactableCanvas.IsInteractable = false;
+        CallLater(ScrapyardRoom.CameraSeconds, () => interactableCanvas.IsInteractable = true);
     }
 
-    protected override void LinkMachine(SlotDismantleItem machine)
+    protected override void LinkMachineControls(SlotDismantleItem machine)
     {
         machine.dismantleBuildingMenu = this;
-        var distance = (DismantleMaterialRewardComponent.Width + Theme.SpacingXS) / 2;
+        var distance = (DismantleMaterialRewardComponent.ButtonWidth + Theme.SpacingXS) / 2;
         machine.dismantleMaterialRewardComponents = [DismantleMaterialRewardComponent.Build(machine, CurrencyType.TOOL, -distance),
             DismantleMaterialRewardComponent.Build(machine, CurrencyType.BRICK, distance)];
     }
 
-    protected override async Task<bool> RequestSlot(string? adControlId) => await Container.Data.SendRequest(adControlId is null
+    protected override async Task<bool> RequestNewSlot(string? adControlId) => await DismantleContainer.Data.SendRequest(adControlId is null
         ? DismantleRequests.PostDismantlePurchaseSlotItem(PlayerBuildingId, DismantleTab.ITEM)
         : DismantleRequests.PostDismantleRentSlotItem(PlayerBuildingId, DismantleTab.ITEM, adControlId)) is not null;
 
     public async Task<bool> AddItem(int slotNumber, RuntimeItemData item)
     {
-        if (!await SendAddRequest(async () => await Container.Data.SendRequest(DismantleRequests.PostDismantleAddItem(PlayerBuildingId,
+        if (!await SendAddRequest(async () => await DismantleContainer.Data.SendRequest(DismantleRequests.PostDismantleAddItem(PlayerBuildingId,
             DismantleTab.ITEM, item.playerItemId, slotNumber)) is not null))
             return false;
-        if (PressRecord.GetSlot(slotNumber) is { item: { } pressed } slot)
-            Send(new OnDismantleItemAdded(pressed, PressRecord.GetAmountAvailableSlots(), slot.endTime!.Value - slot.startTime!.Value, slot.rewards ?? []));
+        if (PressData.GetSlot(slotNumber) is { item: { } pressed } slot)
+            Send(new OnDismantleItemAdded(pressed, PressData.GetAmountAvailableSlots(), slot.endTime!.Value - slot.startTime!.Value, slot.rewards ?? []));
         return true;
     }
 
     public Task<bool> HurryUp(int slotNumber, bool boughtAD, string adLocation) =>
-        SendRequest(async () => await Container.Data
+        SendRequest(async () => await DismantleContainer.Data
             .SendRequest(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, boughtAD, adLocation, slotNumber)) is not null);
 
     public async Task CollectMaterial(CurrencyType materialType, int slotNumber)
     {
-        var item = PressRecord.GetSlot(slotNumber)?.item;
+        var item = PressData.GetSlot(slotNumber)?.item;
         if (!await SendRequest(
-            async () => await Container.Data.SendRequest(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
+            async () => await DismantleContainer.Data.SendRequest(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
             return;
         Refresh();
-        if (item is null || PressRecord.GetSlot(slotNumber) is { HasRewards: true })
+        if (item is null || PressData.GetSlot(slotNumber) is { HasRewards: true })
             return;
         DataContainers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
         Send(new OnCollectAllDismantleMaterials(slotNumber));

@@ -2,29 +2,29 @@ namespace Vantor;
 
 partial class DismantleFrameMenu
 {
-    const float ClockWidth = 232, ButtonWidth = 206;
+    const float TimerPanelWidth = 232, ButtonWidth = 206;
     static readonly Vector2 slotSize = new(196, 188);
 
     public static DismantleFrameMenu Build(SceneObject parent, ScrapyardRoom yard, DismantleBuildingMenu buildingMenu)
     {
-        var root = parent.Child("crane").FillParent();
+        var root = parent.AddChild("crane").FillParent();
         return root.Add<DismantleFrameMenu>(menu =>
         {
-            menu.yard = yard;
+            menu.scrapyardRoom = yard;
             menu.building = buildingMenu;
-            menu.BuildPanel(root);
-            menu.storedContent = root.Row(null, Theme.SpacingM, name: "parts").CentreChildren();
-            menu.storedContent.PinAt(new(0.5f, 0), new(820, DismantleItemStoredComponent.Size.Y), new(0, Theme.SpacingL));
+            menu.BuildTimerPanel(root);
+            menu.storedContent = root.AddRow(null, Theme.SpacingM, name: "parts").CentreChildren();
+            menu.storedContent.PinAt(new(0.5f, 0), new(820, DismantleItemStoredComponent.CellSize.Y), new(0, Theme.SpacingL));
             menu.storedContent.Get<RowLayout>()!.Alignment = new(0.5f);
-            menu.slotContent = root.Child("empty").FillParent();
-            var draggingLayer = root.Child("dragged").FillParent();
-            menu.inventory = NewInventory.Build(menu.slotContent, draggingLayer, frames,
-                new(Texts.Dismantle, "no_frames"), ItemInfoTemplates.FrameDismantleCells);
+            menu.slotContent = root.AddChild("empty").FillParent();
+            var draggingLayer = root.AddChild("dragged").FillParent();
+            menu.inventory = NewInventory.Build(menu.slotContent, draggingLayer, frameFilters,
+                new(TextTables.Dismantle, "no_frames"), WorkshopItemInfoTemplates.FrameDismantlingCellTemplate);
             menu.BuildSlot(draggingLayer);
             draggingLayer.SetAsLastSibling();
-            menu.itemTopHud = root.Storage();
+            menu.itemTopHud = root.AddStorage();
             // the counter is on the left, because materials from the presses may still be flying to the centre
-            menu.itemTopHud.Object.PinAt(new(0, 1), new(168, 38), new(Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingM));
+            menu.itemTopHud.Object.PinAt(new(0, 1), new(168, 38), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop - RoomHeaderExtensions.HeaderHeight - Theme.SpacingM));
             menu.feedbackCurtain = BuildCurtain(parent);
             ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
         });
@@ -34,7 +34,7 @@ partial class DismantleFrameMenu
     static CurtainTransition BuildCurtain(SceneObject parent)
     {
         const int slats = 9;
-        var cover = parent.Child("curtain").FillParent();
+        var cover = parent.AddChild("curtain").FillParent();
         var curtain = cover.Add<CurtainTransition>(curtain =>
         {
             curtain.movementTime = timeMoveCurtain;
@@ -45,11 +45,11 @@ partial class DismantleFrameMenu
 
         SceneObject Shutter(string name, float startX)
         {
-            var shutter = cover.Child(name);
+            var shutter = cover.AddChild(name);
             shutter.Add<TextureLayer>();
             for (var index = 0; index < slats; index++)
             {
-                var slat = shutter.Child("slat").FillParent();
+                var slat = shutter.AddChild("slat").FillParent();
                 (slat.Rect!.AnchorMin, slat.Rect.AnchorMax) = (new(startX + 0.5f * index / slats, 0), new(startX + 0.5f * (index + 1) / slats, 1));
                 slat.Add<BoxGraphic>(static shape => shape.Style = Theme.Slat);
             }
@@ -59,29 +59,29 @@ partial class DismantleFrameMenu
 
     void BuildSlot(SceneObject draggingLayer)
     {
-        mainSlotDropFrame = slotContent.ItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView);
+        mainSlotDropFrame = slotContent.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView);
         mainSlotDropFrame.Object.PinAt(new(0.5f), slotSize, new(0, 34));
-        ((BoxGraphic)mainSlotDropFrame.thisImage!).Style = Theme.SlotOver;
+        ((BoxGraphic)mainSlotDropFrame.thisImage!).Style = Theme.HoveredSlot;
         mainSlotDropFrame.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
         mainSlotDropFrame.InitializeSlot(SlotNumber, ValidateSlotCondition, canDragBack: false);
-        mainSlotDropFrame.onClick.Add(inventory.PointOut);
+        mainSlotDropFrame.onClick.Add(inventory.OpenOrHighlight);
     }
 
-    void BuildPanel(SceneObject parent)
+    void BuildTimerPanel(SceneObject parent)
     {
-        mainPanel = parent.Child("work").PinAt(new(1, 1), new(ClockWidth, 192),
+        mainPanel = parent.AddChild("work").PinAt(new(1, 1), new(TimerPanelWidth, 192),
             new(-Theme.SpacingL, -DismantleBuildingMenu.TabsTop - Theme.MinTouchSize - Theme.SpacingM));
-        var clock = mainPanel.Child("clock").PinAt(new(0.5f, 1), new(ClockWidth, 64), default);
-        clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
-        itemName = clock.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 10 });
-        itemName.Object.PinAt(new(0.5f, 1), new(ClockWidth - Theme.SpacingXL, 22), new(0, -5));
-        runningTimer = clock.Timer(150, isOnDarkBackground: true, hasRing: true);
+        var clock = mainPanel.AddChild("clock").PinAt(new(0.5f, 1), new(TimerPanelWidth, 64), default);
+        clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
+        itemName = clock.AddText("", Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
+        itemName.Object.PinAt(new(0.5f, 1), new(TimerPanelWidth - Theme.SpacingXL, 22), new(0, -5));
+        runningTimer = clock.AddTimer(150, isOnDarkBackground: true, hasRing: true);
         runningTimer.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 3));
-        completedContent = clock.Text(new LocalizedText(Texts.Dismantle, "all_parts_off"), Theme.TextOnGlass with { Size = 15 }).Object
-            .PinAt(new(0.5f, 0), new(ClockWidth - Theme.SpacingM, 30), new(0, 4));
-        hcHurryUpButton = mainPanel.CostButton("", width: ButtonWidth, name: "hurry up");
+        completedContent = clock.AddText(new LocalizedText(TextTables.Dismantle, "all_parts_off"), Theme.TextOnGlass with { FontSize = 15 }).Object
+            .PinAt(new(0.5f, 0), new(TimerPanelWidth - Theme.SpacingM, 30), new(0, 4));
+        hcHurryUpButton = mainPanel.AddCostButton("", width: ButtonWidth, name: "hurry up");
         hcHurryUpButton.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 56), new(0, 60));
-        adHurryUpButton = mainPanel.AdButton("", AdLocations.HurryFrameDismantling, ButtonWidth);
+        adHurryUpButton = mainPanel.AddAdButton("", AdLocationIds.HurryFrameDismantling, ButtonWidth);
         adHurryUpButton.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 52), new(0, 2));
     }
 }

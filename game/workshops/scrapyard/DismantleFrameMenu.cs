@@ -11,7 +11,7 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Seconds for which the curtain stays closed.</summary>
     const float timeCurtain = 0.2f;
 
-    static readonly SorterItemsSettings frames = new()
+    static readonly SorterItemsSettings frameFilters = new()
     {
         possibleItemTypes = ItemTypeFlag.FRAME | ItemTypeFlag.ASSEMBLED_ITEM,
         sorterDictionary = { [ItemSorter.PRICE] = new(false, 0) },
@@ -34,30 +34,30 @@ public partial class DismantleFrameMenu : Component
         partSound = new() { audioClip = AudioList.SCRAPYARD_PART_OFF, audioType = AudioType.SFX };
 
     readonly List<DismantleItemStoredComponent> dismantleItemStoredComponents = [];
-    ScrapyardRoom yard = null!;
+    ScrapyardRoom scrapyardRoom = null!;
     DismantleBuildingMenu building = null!;
     AssembledItemView? spawnedFrame;
     Task frameLoading = Task.CompletedTask;
     string hangingFrameId = "";
     bool pausedCheckUpdate = true;
 
-    static RuntimeDismantleData Record => DataContainers.Get<RuntimeDismantleScriptable>().Data;
+    static RuntimeDismantleData DismantleData => DataContainers.Get<RuntimeDismantleScriptable>().Data;
 
     static GameUpdateResponseFeedbackData Feedback => DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data;
 
-    static DateTime Now => GameTimeController.GetServerCurrentTime();
+    static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
-    RuntimeItemData? Frame => Record.currentFrameSlot is { } slot && slot.HasItem() ? slot.item : null;
+    RuntimeItemData? Frame => DismantleData.currentFrameSlot is { } slot && slot.HasItem() ? slot.item : null;
 
-    public IReadOnlyList<DismantleItemStoredComponent> Parts => dismantleItemStoredComponents;
+    public IReadOnlyList<DismantleItemStoredComponent> PartCells => dismantleItemStoredComponents;
 
     // removes the vehicle, because the scrapyard itself stays when its page is built anew after a change of language
-    protected override void OnDestroyed() => spawnedFrame.OrNull()?.Object.Destroy();
+    protected override void OnDestroyed() => spawnedFrame.NullIfDestroyed()?.Object.Destroy();
 
     public void OnEnterPage()
     {
         inventory.LastFill?.Invoke();
-        Record.SetSelectedSlot(SlotNumber);
+        DismantleData.SetSelectedSlot(SlotNumber);
         SetCurrentSlot();
         if (Frame is null)
             inventory.Open();
@@ -92,13 +92,13 @@ public partial class DismantleFrameMenu : Component
 
     void CheckCurrentState()
     {
-        var (frame, slot) = (Frame, Record.currentFrameSlot);
+        var (frame, slot) = (Frame, DismantleData.currentFrameSlot);
         mainPanel.SetActive(frame is not null);
         storedContent.SetActive(frame is not null);
         slotContent.SetActive(frame is null);
-        completedContent.SetActive(!Record.HasPartSavage);
-        runningTimer.Object.SetActive(Record.HasPartSavage);
-        hcHurryUpButton.Object.SetActive(Record.HasPartSavage);
+        completedContent.SetActive(!DismantleData.HasPartSavage);
+        runningTimer.Object.SetActive(DismantleData.HasPartSavage);
+        hcHurryUpButton.Object.SetActive(DismantleData.HasPartSavage);
         adHurryUpButton.Object.SetActive(false);
         frameLoading = SetFrameItem(frame);
         if (frame is null)
@@ -109,11 +109,11 @@ public partial class DismantleFrameMenu : Component
         }
         itemName.Content = frame.GetItemName();
         foreach (var part in dismantleItemStoredComponents)
-            part.UpdateUpdatable(slot!.GetAmountItemToCollect(part.GetItemConfigId, Now));
-        if (!Record.HasPartSavage)
+            part.UpdateUpdatable(slot!.GetAmountItemToCollect(part.GetItemConfigId, ServerTime));
+        if (!DismantleData.HasPartSavage)
             return;
         runningTimer.SetTimer(slot!.endTime, null, slot.endTime - slot.startTime);
-        hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.endTime);
+        hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(TextTables.Base, "hurry_up"), slot.endTime);
         adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
         adHurryUpButton.SetHurryTextFromMinutes(
             (float)DataContainers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeSavedByAd().TotalMinutes, slot.endTime);
@@ -130,7 +130,7 @@ public partial class DismantleFrameMenu : Component
             if (frame?.Kind.assemblyItemData is not { } frameData)
                 return;
             var isFrame = frame.Kind.itemType == ItemType.FRAME;
-            var vehicle = await VehicleFactory.Load(yard.vehicleParent, frameData, isFrame ? frameData.newItemId : frame.itemConfigId);
+            var vehicle = await VehicleFactory.LoadVehicle(scrapyardRoom.vehicleParent, frameData, isFrame ? frameData.newItemId : frame.itemConfigId);
             if (vehicle is null || IsDestroyed || hangingFrameId != frame.playerItemId)
             {
                 vehicle?.Object.Destroy();
@@ -139,7 +139,7 @@ public partial class DismantleFrameMenu : Component
             spawnedFrame = vehicle;
             vehicle.SetItemData(frame, hidden: false);
             vehicle.SetMaterial(isFrame ? ItemState.BROKEN : ItemState.NORMAL, hideItem: false, onlyShadow: false);
-            yard.HangVehicle(vehicle);
+            scrapyardRoom.HangVehicle(vehicle);
         }
         // removes the parts that have come off while the page was closed
         spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
@@ -147,21 +147,21 @@ public partial class DismantleFrameMenu : Component
 
     /// <summary>Returns the ids of the parts that are still on the frame, in the order in which they will come off.</summary>
     static string[] GetNotDismantledItems() =>
-        [.. (Record.currentFrameSlot?.partsSalvaged ?? []).Where(static part => part.salvageAt > Now).Select(static part => part.part)];
+        [.. (DismantleData.currentFrameSlot?.partsSalvaged ?? []).Where(static part => part.salvageAt > ServerTime).Select(static part => part.part)];
 
     protected override void OnStep()
     {
-        if (pausedCheckUpdate || Frame is null || Record.currentFramePartSalvaged is not { } next || next.salvageAt > Now)
+        if (pausedCheckUpdate || Frame is null || DismantleData.currentFramePartSalvaged is not { } next || next.salvageAt > ServerTime)
             return;
-        RemoveParts([next.part]);
-        Record.SetNextValidPart();
+        AnimatePartsComingOff([next.part]);
+        DismantleData.SetNextValidPart();
         CheckCurrentState();
-        if (!Record.HasPartSavage)
+        if (!DismantleData.HasPartSavage)
             SendRequest(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
     }
 
     /// <summary>Removes parts from the frame, and lets them fly to the cells from which the player collects them.</summary>
-    void RemoveParts(ReadOnlySpan<string> parts)
+    void AnimatePartsComingOff(ReadOnlySpan<string> parts)
     {
         if (parts.IsEmpty || spawnedFrame is null)
             return;
@@ -172,12 +172,12 @@ public partial class DismantleFrameMenu : Component
             if (dismantleItemStoredComponents.Find(cell => cell.GetItemConfigId == partId) is not { } partCell)
                 continue;
             partCell.AddArrivingPart();
-            Fly(partCell, 1, World.Cameras.ToScreen(spawnedFrame.Object.Position) with { Z = 0 },
+            AnimateFlyingParts(partCell, 1, World.Cameras.WorldToScreen(spawnedFrame.Object.Position) with { Z = 0 },
                 partCell.picture.Object.Position, _ => partCell.CountArrivedPart());
         }
     }
 
-    static void Fly(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> onArrived) => Send(new TriggerRewardEvent(
+    static void AnimateFlyingParts(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> onArrived) => Send(new TriggerRewardEvent(
         [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), onArrived,
             forceUseEndPosition: true, showText: false, part.picture.Picture)]));
 
@@ -186,7 +186,7 @@ public partial class DismantleFrameMenu : Component
     {
         if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item
             || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || item.Kind.itemType == ItemType.ASSEMBLED_ITEM && !await building.question.Confirm(item, DescribeParts(item)))
+            || item.Kind.itemType == ItemType.ASSEMBLED_ITEM && !await building.confirmationPopup.ConfirmDismantling(item, GetPartsText(item)))
             return false;
         Send(new TriggerAudio(droppedSound));
         if (await SendRequest(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber),
@@ -198,11 +198,11 @@ public partial class DismantleFrameMenu : Component
     }
 
     /// <summary>Returns a text with the number and the total price of the parts that the player gets from a finished vehicle.</summary>
-    static string DescribeParts(RuntimeItemData vehicle)
+    static string GetPartsText(RuntimeItemData vehicle)
     {
         var (parts, items) = (vehicle.Kind.assemblyItemData!.parts, DataContainers.Get<DatabaseItemsScriptable>());
-        return TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_parts"), parts.Length,
-            DismantleConfirmation.FormatPrice(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
+        return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, "scrap_parts"), parts.Length,
+            DismantleConfirmationPopup.FormatPrice(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
 
     /// <summary>Collects all parts of one kind, which fly into the storage. Other rewards are shown when the parts have arrived.</summary>
@@ -224,7 +224,7 @@ public partial class DismantleFrameMenu : Component
         if (response.itemsCollected.Length == 0 || IsDestroyed)
             Send(new TriggerCheckAndUpdate());
         else
-            Fly(part, response.itemsCollected.Length, part.picture.Object.Position, itemTopHud.GetIconPosition(), static reward =>
+            AnimateFlyingParts(part, response.itemsCollected.Length, part.picture.Object.Position, itemTopHud.GetIconPosition(), static reward =>
             {
                 Send(new TriggerUpdateTypeRewardUpdatable(reward));
                 Send(new TriggerCheckAndUpdate());
@@ -242,7 +242,7 @@ public partial class DismantleFrameMenu : Component
     }
 
     Task HurryUp(bool withAd) => SendRequest(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd,
-        withAd ? AdLocations.HurryFrameDismantling : "", SlotNumber));
+        withAd ? AdLocationIds.HurryFrameDismantling : "", SlotNumber));
 
     /// <summary>Sends a request and shows its result. Does nothing while another request is running.</summary>
     async Task<T?> SendRequest<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool showsResult = true) where T : GetDismantleInfoResponse
@@ -269,12 +269,12 @@ public partial class DismantleFrameMenu : Component
         async Task Change()
         {
             var mounted = GetNotDismantledItems();
-            response = await Record.SendRequest(request());
+            response = await DismantleData.SendRequest(request());
             if (response is null || IsDestroyed)
                 return;
-            Record.SetSelectedSlot(SlotNumber);
+            DismantleData.SetSelectedSlot(SlotNumber);
             // removes all parts that are now due, which can be several if the player has paid to shorten the wait
-            RemoveParts(mounted.AsSpan(0, Math.Max(0, mounted.Length - GetNotDismantledItems().Length)));
+            AnimatePartsComingOff(mounted.AsSpan(0, Math.Max(0, mounted.Length - GetNotDismantledItems().Length)));
             if (!showsResult)
                 return;
             SetCurrentSlot();

@@ -6,11 +6,11 @@ namespace Vantor;
 public static class DismantleRequests
 {
     public static Task<WebResult<GetDismantleInfoResponse>> GetDismantleInfo(string playerBuildingId) =>
-        Get<GetDismantleInfoResponse>(EndpointType.GetDismantleInfo, playerBuildingId);
+        LoadWorkshop<GetDismantleInfoResponse>(EndpointType.GetDismantleInfo, playerBuildingId);
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleAddItem(string playerBuildingId,
         DismantleTab tab, string playerItemId, int slotNumber) =>
-        Post<GetDismantleInfoResponse>(EndpointType.PostDismantleAdd,
+        PostRequest<GetDismantleInfoResponse>(EndpointType.PostDismantleAdd,
             new DismantleItemRequest { playerBuildingId = playerBuildingId, tab = tab, playerItemId = playerItemId, slotNumber = slotNumber });
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleItemHurryUp(string playerBuildingId,
@@ -23,19 +23,19 @@ public static class DismantleRequests
 
     static Task<WebResult<GetDismantleInfoResponse>> PostHurryUp(EndpointType endpoint,
         string playerBuildingId, bool boughtAD, string adControlId, int slotNumber) =>
-        Post<GetDismantleInfoResponse>(endpoint,
-            new DismantleHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD, adControlId = adControlId },
-            boughtAD ? CreateAdUpdates() : null);
+        PostRequest<GetDismantleInfoResponse>(endpoint,
+            new HurryUpDismantlingRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD, adControlId = adControlId },
+            boughtAD ? CreateAdUpdateSettings() : null);
 
     public static Task<WebResult<PostDismantleItemCollectResponse>> PostDismantleItemCollect(string playerBuildingId,
         CurrencyType materialType, int slotNumber) =>
-        Post<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem,
-            new CollectMaterialRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, materialType = materialType });
+        PostRequest<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem,
+            new CollectDismantledMaterialRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, materialType = materialType });
 
     /// <summary>Collects the parts of a frame. The displayed level and wallet change only after the parts have reached the storage.</summary>
     public static Task<WebResult<PostDismantleFrameCollectResponse>> PostDismantleFrameCollect(string playerBuildingId, int slotNumber, string itemConfigId) =>
-        Post<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
-            new CollectPartRequest
+        PostRequest<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
+            new CollectDismantledPartRequest
             {
                 playerBuildingId = playerBuildingId,
                 slotNumber = slotNumber.ToString(CultureInfo.InvariantCulture),
@@ -44,9 +44,9 @@ public static class DismantleRequests
             new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet));
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleRentSlotItem(string playerBuildingId, DismantleTab tab, string adControlId) =>
-        Post<GetDismantleInfoResponse>(EndpointType.PostDismantleRentSlotItem,
-            new DismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, CreateAdUpdates());
+        PostRequest<GetDismantleInfoResponse>(EndpointType.PostDismantleRentSlotItem,
+            new DismantleSlotPurchaseRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, CreateAdUpdateSettings());
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantlePurchaseSlotItem(string playerBuildingId, DismantleTab tab) =>
-        Post<GetDismantleInfoResponse>(EndpointType.PostDismantlePurchaseSlot, new DismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab });
+        PostRequest<GetDismantleInfoResponse>(EndpointType.PostDismantlePurchaseSlot, new DismantleSlotPurchaseRequest { playerBuildingId = playerBuildingId, tab = tab });
 }

@@ -64,7 +64,7 @@ public class RuntimeDismantleData
 public class RuntimeDismantleScriptable()
     : RuntimeWorkshopScriptable<RuntimeDismantleData>(BuildingType.DISMANTLE, EndpointType.GetDismantleInfo), IGetReference<SlotDataManager?>
 {
-    protected override async Task<bool> RequestRecord(string playerBuildingId) =>
+    protected override async Task<bool> RequestData(string playerBuildingId) =>
         await Data.SendRequest(DismantleRequests.GetDismantleInfo(playerBuildingId)) is not null;
 
     public void GetReference(out SlotDataManager? reference) => reference = Data.playerDismantle?.itemDismantle;

@@ -6,30 +6,30 @@ public sealed class ScrapyardRoom : Component
     /// <summary>Seconds in which the camera moves from the presses to the crane.</summary>
     public const float CameraSeconds = 0.7f;
 
-    const float CranePlace = -15.9f, Length = 3.5f, Height = 2.3f, Lowest = 0.62f, Swing = 1.4f;
+    const float CraneX = -15.9f, MaxVehicleLength = 3.5f, MaxVehicleHeight = 2.3f, VehicleBottom = 0.62f, HookSwingAngle = 1.4f;
 
     /// <summary>The height at which the ropes end inside a vehicle, as a fraction of the vehicle's height.</summary>
-    const float RopeHeightShare = 0.45f;
+    const float RopeHeightFraction = 0.45f;
 
-    static readonly WorkshopRoomStyle style = new("scrap_bay", ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
+    static readonly WorkshopRoomStyle pressRoomStyle = new("scrap_bay", ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
         CameraPosition: new(-2.1f, 2.8f, 7.4f), WorkerPosition: new(0.1f, 0, -1.05f), WorkerAngle: -10);
 
     VirtualCamera craneCamera = null!;
     SceneObject hook = null!, ropes = null!;
 
-    public WorkshopRoom presses { get; private set; } = null!;
+    public WorkshopRoom pressRoom { get; private set; } = null!;
 
     /// <summary>The parent of the vehicle on the crane.</summary>
     public SceneObject vehicleParent { get; private set; } = null!;
 
     public static ScrapyardRoom Build(SceneObject parent)
     {
-        var presses = WorkshopRoom.Build<PressMachine>(parent, style);
+        var presses = WorkshopRoom.Build<PressMachine>(parent, pressRoomStyle);
         return parent.Add<ScrapyardRoom>(yard =>
         {
-            yard.presses = presses;
-            var crane = new SceneObject("crane", parent) { LocalPosition = new(CranePlace, 0, 0) };
-            var hook = crane.Add<ModelView>(static view => view.ModelName = "scrap_yard").Model.FindPoint("hook")!.Place.Translation;
+            yard.pressRoom = presses;
+            var crane = new SceneObject("crane", parent) { LocalPosition = new(CraneX, 0, 0) };
+            var hook = crane.Add<ModelView>(static view => view.ModelName = "scrap_yard").Model.FindPoint("hook")!.ToPart.Translation;
             yard.hook = new SceneObject("hook", crane) { LocalPosition = hook };
             yard.ropes = new SceneObject("ropes", yard.hook);
             yard.ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
@@ -38,8 +38,8 @@ public sealed class ScrapyardRoom : Component
                 .Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
             yard.craneCamera = crane.AddCamera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), 34);
             yard.craneCamera.Priority = 20;
-            yard.craneCamera.BlendTime = CameraSeconds;
-            yard.craneCamera.Object.ActiveSelf = false;
+            yard.craneCamera.BlendSeconds = CameraSeconds;
+            yard.craneCamera.Object.IsActiveSelf = false;
         });
     }
 
@@ -48,20 +48,20 @@ public sealed class ScrapyardRoom : Component
     /// <summary>Hangs a vehicle on the crane.</summary>
     public void HangVehicle(AssembledItemView vehicle)
     {
-        var bounds = vehicle.body!.Model.Bounds;
-        var scale = MathF.Min(Length / MathF.Max(bounds.Size.X, bounds.Size.Z), Height / bounds.Size.Y);
+        var bounds = vehicle.bodyModel!.Model.Bounds;
+        var scale = MathF.Min(MaxVehicleLength / MathF.Max(bounds.Size.X, bounds.Size.Z), MaxVehicleHeight / bounds.Size.Y);
         vehicleParent.LocalScale = new(scale);
-        vehicleParent.LocalPosition = new(0, Lowest - hook.LocalPosition.Y, 0);
+        vehicleParent.LocalPosition = new(0, VehicleBottom - hook.LocalPosition.Y, 0);
         vehicleParent.LocalAngles = new(0, -24, 0);
-        vehicle.blocks?.SetActive(false);
+        vehicle.supportBlocks?.SetActive(false);
         // stretches the ropes, so that they end inside a vehicle of any height
-        var ropeLength = hook.LocalPosition.Y - Lowest - bounds.Size.Y * scale * RopeHeightShare;
+        var ropeLength = hook.LocalPosition.Y - VehicleBottom - bounds.Size.Y * scale * RopeHeightFraction;
         ropes.LocalScale = new(1, ropeLength / -ropes.Get<ModelView>()!.Model.Bounds.Min.Y, 1);
     }
 
     protected override void OnStep()
     {
-        if (craneCamera.Object.ActiveSelf)
-            hook.LocalAngles = new(0, 0, Swing * MathF.Sin((float)World.Time.Now * 1.3f));
+        if (craneCamera.Object.IsActiveSelf)
+            hook.LocalAngles = new(0, 0, HookSwingAngle * MathF.Sin((float)World.Time.ScaledSeconds * 1.3f));
     }
 }

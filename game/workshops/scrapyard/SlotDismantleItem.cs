@@ -3,34 +3,34 @@ namespace Vantor.UI;
 /// <summary>The controls of one press in the scrapyard. The player collects its materials one kind after the other.</summary>
 public class SlotDismantleItem : WorkshopSlotController
 {
-    public static readonly FreeTutorialUse FreeHurryUp = new(TutorialStageType.Dismantle,
+    public static readonly FreeTutorialOperation FreeTutorialHurryUp = new(TutorialStageType.Dismantle,
         TutorialFreeChargeType.DismantleItemHurryUp, EndpointType.PostDismantleItemHurryUp);
 
     public DismantleBuildingMenu dismantleBuildingMenu = null!;
     public DismantleMaterialRewardComponent[] dismantleMaterialRewardComponents = [];
 
-    DismantleItemSlot? Own => dismantleBuildingMenu.PressRecord.GetSlot(slotNumber);
+    DismantleItemSlot? PressSlot => dismantleBuildingMenu.PressData.GetSlot(slotNumber);
 
-    protected override WorkshopSlotData? Slot => Own;
+    protected override WorkshopSlotData? SlotData => PressSlot;
 
     protected override GameFeature Feature => GameFeature.DISMANTLE;
 
-    protected override FreeTutorialUse FreeFirstUse => FreeHurryUp;
+    protected override FreeTutorialOperation FreeTutorialUse => FreeTutorialHurryUp;
 
-    protected override TimeSpan GetTotalTime(WorkshopSlotData slot) => slot.endTime!.Value - (Own!.startTime ?? slot.endTime!.Value);
+    protected override TimeSpan GetTotalWorkTime(WorkshopSlotData slot) => slot.endTime!.Value - (PressSlot!.startTime ?? slot.endTime!.Value);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || !await dismantleBuildingMenu.question.Confirm(item, DescribeMaterials(item)) || !await dismantleBuildingMenu.AddItem(slotNumber, item))
+            || !await dismantleBuildingMenu.confirmationPopup.ConfirmDismantling(item, GetMaterialsText(item)) || !await dismantleBuildingMenu.AddItem(slotNumber, item))
             return false;
         UpdateSlotState();
-        FinishForFree();
+        FinishTutorialItem();
         return true;
     }
 
-    static string DescribeMaterials(RuntimeItemData item) =>
-        TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_materials"),
+    static string GetMaterialsText(RuntimeItemData item) =>
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Dismantle, "scrap_materials"),
             DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
 
     protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
@@ -42,18 +42,18 @@ public class SlotDismantleItem : WorkshopSlotController
         Send(new OnItemTimeSlotIsOver(slotNumber));
     }
 
-    protected override void ShowReady(bool isReady)
+    protected override void ShowReadyButton(bool isReady)
     {
         readyButton.Object.SetActive(false);
         foreach (var component in dismantleMaterialRewardComponents)
         {
-            var reward = isReady && Own?.rewards is { } rewards ? Array.Find(rewards, reward => reward.materialType == component.materialType) : null;
+            var reward = isReady && PressSlot?.rewards is { } rewards ? Array.Find(rewards, reward => reward.materialType == component.materialType) : null;
             component.SetRewardValue(reward);
-            ((PressMachine)machine).Fill(component.materialType, reward?.amount ?? 0);
+            ((PressMachine)machine).ShowMaterialInCrate(component.materialType, reward?.amount ?? 0);
         }
     }
 
-    DismantleMaterialRewardComponent? NextReward => Array.Find(dismantleMaterialRewardComponents, static reward => reward.Object.ActiveSelf);
+    DismantleMaterialRewardComponent? NextReward => Array.Find(dismantleMaterialRewardComponents, static reward => reward.Object.IsActiveSelf);
 
     public override SceneObject ResultTarget => NextReward?.Object ?? base.ResultTarget;
 
@@ -66,7 +66,7 @@ public class SlotDismantleItem : WorkshopSlotController
 /// <summary>The button that collects one kind of material from a press.</summary>
 public class DismantleMaterialRewardComponent : Component
 {
-    public const float Width = 98, Height = 54;
+    public const float ButtonWidth = 98, ButtonHeight = 54;
 
     public CurrencyType materialType;
     public ButtonUI collectBt = null!;
@@ -74,8 +74,8 @@ public class DismantleMaterialRewardComponent : Component
 
     public static DismantleMaterialRewardComponent Build(SlotDismantleItem slot, CurrencyType material, float x)
     {
-        var button = slot.Object.ActionButton(ButtonStyle.Buy, "", width: Width, height: Height, name: $"collect {material}".ToLowerInvariant());
-        button.Object.PinAt(new(0.5f, 0), new(Width, Height), new(x, 22));
+        var button = slot.Object.AddActionButton(ButtonStyle.Primary, "", width: ButtonWidth, height: ButtonHeight, name: $"collect {material}".ToLowerInvariant());
+        button.Object.PinAt(new(0.5f, 0), new(ButtonWidth, ButtonHeight), new(x, 22));
         return button.Object.Add<DismantleMaterialRewardComponent>(component =>
         {
             component.materialType = material;

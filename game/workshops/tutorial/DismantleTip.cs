@@ -7,11 +7,11 @@ public class DismantleTip : PointingTip
 
     public DismantleBuildingMenu dismantleItemMenu = null!;
 
-    DismantleMaterialRewardComponent? Reward => dismantleItemMenu.Machines is [var first, ..]
-        ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.ActiveInHierarchy) : null;
+    DismantleMaterialRewardComponent? CollectableMaterial => dismantleItemMenu.MachineControls is [var first, ..]
+        ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.IsActiveInHierarchy) : null;
 
     /// <summary>Returns true if there are materials to collect and the storage has space for them.</summary>
-    public override bool CheckActiveTip() => Reward is not null && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;
+    public override bool CheckActiveTip() => CollectableMaterial is not null && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;
 
     protected override void OnEnabled() => listeners.Add<OnWebRequestCompleted>(request =>
     {
@@ -29,14 +29,14 @@ public class DismantleTip : PointingTip
 
     void PointAtReward()
     {
-        RemoveEffects();
+        RemoveTargetEffects();
         if (enable && CheckActiveTip())
-            ShowEffects(GloveFactory.AllowOnlyTapOn(Reward!.collectBt.Object));
+            ShowTargetEffects(GloveFactory.CreateBlockingGlove(CollectableMaterial!.collectBt.Object));
     }
 
     public static void Build(DismantleBuildingMenu menu, SceneObject page)
     {
-        var tipObject = page.Child("tip");
+        var tipObject = page.AddChild("tip");
         var tip = tipObject.Add<DismantleTip>(component => component.dismantleItemMenu = menu);
         tipObject.Add<TipsNotificationTriggerComponent>(trigger => (trigger.checkOnUpdate, trigger.tipComponents) = (true, [tip]));
     }

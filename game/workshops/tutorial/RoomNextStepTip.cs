@@ -3,24 +3,24 @@ namespace Vantor;
 /// <summary>Points at the next useful step in a building with slots: a finished item, an item for a free slot, or otherwise the exit.</summary>
 public sealed class RoomNextStepTip : INextStepTip
 {
-    public TargetObjectSettingsData[]? Find()
+    public TargetObjectSettingsData[]? FindNextStep()
     {
         // shows no tip while a popup is open, or while something else covers the exit
         if (DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || World.Current.Scenes.Find<ItemSlotsMenu>() is not { } menu
             || IdleTip.FindLeaveButton() is null || IdleTip.FindEnterButton() is not null)
             return null;
         if (WorkshopTutorialScripts.FindFinishedItem() is { } finishedItem)
-            return [GloveFactory.PointAt(new LocalTarget { target = finishedItem })];
+            return [GloveFactory.CreatePointingGlove(new LocalTarget { target = finishedItem })];
         var inventoryItem = new InventoryTarget
         {
             forceOpenInventory = true,
             skipCollectionItems = menu.buildingType is BuildingType.DISMANTLE,
-            filter = menu.buildingType is BuildingType.PAWNSHOP ? SpareItems.IsSpare : null,
+            itemFilter = menu.buildingType is BuildingType.PAWNSHOP ? SpareItemFinder.IsSpare : null,
         };
         if (menu.GetEmptySlot() is { } emptySlot && inventoryItem.CanGetTarget())
-            return GloveFactory.DragTo(inventoryItem, emptySlot.Object);
+            return GloveFactory.CreateDraggingGlove(inventoryItem, emptySlot.Object);
         inventoryItem.Release();
         // points at the exit, but at a finished item if there is one before the player leaves
-        return [GloveFactory.PointAt(new LocalTarget { find = static () => WorkshopTutorialScripts.FindFinishedItem() ?? IdleTip.FindLeaveButton() })];
+        return [GloveFactory.CreatePointingGlove(new LocalTarget { findTarget = static () => WorkshopTutorialScripts.FindFinishedItem() ?? IdleTip.FindLeaveButton() })];
     }
 }

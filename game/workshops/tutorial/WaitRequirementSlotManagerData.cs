@@ -3,20 +3,20 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>A requirement of a tutorial. It is fulfilled when no slot of the workshop contains an item.</summary>
 public class WaitRequirementSlotManagerData : WaitRequirementsBase
 {
-    SlotDataManager? places;
+    SlotDataManager? slots;
 
     /// <summary>The container with the data of the workshop.</summary>
-    public BaseScriptableObject workshop = DataContainers.Get<RuntimeCollegeScriptable>();
+    public BaseScriptableObject workshopContainer = DataContainers.Get<RuntimeCollegeScriptable>();
 
-    public override void Initialize(WaitRequirements requirements) => places = FindPlaces();
+    public override void Initialize(WaitRequirements requirements) => slots = FindSlots();
 
-    SlotDataManager? FindPlaces()
+    SlotDataManager? FindSlots()
     {
-        if (workshop is not IGetReference<SlotDataManager?> container)
-            throw new InvalidOperationException($"{workshop.GetType().Name} has no places");
+        if (workshopContainer is not IGetReference<SlotDataManager?> container)
+            throw new InvalidOperationException($"{workshopContainer.GetType().Name} has no places");
         container.GetReference(out var slots);
         return slots;
     }
 
-    protected override bool CheckRequirementIsComplete() => (places ??= FindPlaces()) is { } slots && !slots.HasAnyItem();
+    protected override bool CheckRequirementIsComplete() => (this.slots ??= FindSlots()) is { } slots && !slots.HasAnyItem();
 }

@@ -7,28 +7,28 @@ public sealed class WorkshopTutorialScripts : TutorialScript
 {
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    public override IEnumerable<TutorialStage> Stages =>
+    public override IEnumerable<TutorialStage> TutorialStages =>
     [
         (CreateItemTutorial(TutorialStageType.College, CharacterType.ZEZUDI, "college", BuildingType.COLLEGE, static _ => true) with
         {
             ArrowTarget = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
-            FreeTutorialUse = CollegeSlotController.FreeHurryUp,
+            FreeOperation = CollegeSlotController.FreeTutorialHurryUp,
             SecondStep = CreateResultStep(),
-        }).Create(),
-        (CreateItemTutorial(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, IsJunk) with
+        }).CreateStage(),
+        (CreateItemTutorial(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, HasNoCollection) with
         {
             ArrowTarget = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
-            FreeTutorialUse = SlotDismantleItem.FreeHurryUp,
+            FreeOperation = SlotDismantleItem.FreeTutorialHurryUp,
             SecondStep = CreateResultStep(),
-        }).Create(),
+        }).CreateStage(),
         (CreateItemTutorial(TutorialStageType.Assemble, CharacterType.DAREZEDIV, "assemble", BuildingType.ASSEMBLE,
             static item => item.GetFrameType() != FrameType.NONE) with
             {
-                OpenPlace = static () => PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.ASSEMBLE, "watercraft")),
+                OpenPage = static () => PageRoute.OpenPageByName(BuildingPageRegistry.GetPageName(BuildingType.ASSEMBLE, "watercraft")),
                 ArrowTarget = new LocalTarget { waitReference = true },
                 IsDone = static () => World.Current.Scenes.Find<AssembleBuildingMenu>()
                     ?.RuntimeAssembleData.slots?.Exists(static slot => slot.HasItem()) == true,
-            }).Create(),
+            }).CreateStage(),
     ];
 
     /// <summary>Creates a tutorial in which the player puts an item from the storage into a slot of a building.</summary>
@@ -36,23 +36,23 @@ public sealed class WorkshopTutorialScripts : TutorialScript
         string textKey, BuildingType building, Predicate<RuntimeItemData> itemFilter)
     {
         // the page's name, or for the vehicle halls the beginning that the names of their three pages have in common
-        var page = BuildingInteriors.GetPageName(building);
+        var page = BuildingPageRegistry.GetPageName(building);
         return new(tutorial, speaker, textKey)
         {
-            OpenPlace = () => PageRoute.Open(page),
-            IsHere = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
-            Target = new InventoryTarget { forceOpenInventory = true, filter = itemFilter },
+            OpenPage = () => PageRoute.OpenPageByName(page),
+            IsPlayerOnPage = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
+            PointingTarget = new InventoryTarget { forceOpenInventory = true, itemFilter = itemFilter },
         };
     }
 
     /// <summary>Creates the tutorial step that points at a finished item, until the player taps.</summary>
     static PointingTutorialState CreateResultStep() => new("Ready",
-        new LocalTarget { find = FindFinishedItem },
+        new LocalTarget { findTarget = FindFinishedItem },
         endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => FindFinishedItem() is not null };
 
     public static SceneObject? FindFinishedItem() =>
-        World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready)?.ResultTarget;
+        World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Finished)?.ResultTarget;
 
     /// <summary>Returns true if the item belongs to no collection.</summary>
-    static bool IsJunk(RuntimeItemData item) => item.itemConfig?.Data.HasCollection() == false;
+    static bool HasNoCollection(RuntimeItemData item) => item.itemConfig?.Data.HasCollection() == false;
 }

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Searches a dumpster for a reward. The player pays the price of this attempt in the given currency.</summary>
-public sealed class CollectDumpsterRequest
+public sealed class SearchDumpsterRequest
 {
     public int attempt;
     public EnumType currencyType;

@@ -11,7 +11,7 @@ public sealed class FleaMarketBargainRequest : FleaMarketOfferRequest
     public FleaMarketBagainOfferData[] bargain = [];
 }
 
-public sealed class AdResetFleaMarketRequest : BuildingInteriorRequest
+public sealed class ResetFleaMarketByAdRequest : BuildingInteriorRequest
 {
     public string adControlId = "";
 }

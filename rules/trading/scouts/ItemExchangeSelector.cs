@@ -9,13 +9,13 @@ public static class ItemExchangeSelector
     const int BetterItemCount = 3;
 
     /// <summary>Returns all kinds of items that a player can get in an exchange. The kind that the player gives isn't among them.</summary>
-    public static IEnumerable<ItemData> GetPossibleItems(DatabaseItemsScriptable items, string givenItemId) => items.items.Select(static kind => kind.Data)
+    public static IEnumerable<ItemData> GetExchangeableItems(DatabaseItemsScriptable items, string givenItemId) => items.items.Select(static kind => kind.Data)
         .Where(kind => kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable() && kind.id != givenItemId);
 
     /// <summary>Returns the items that a player can get by paying for another try.
     /// They cost a little more than the item that is shown, but not more than the given one. The result can be empty.</summary>
     public static ItemData[] FindBetterItems(DatabaseItemsScriptable items, string givenItemId, int givenPrice, string shownItemId) =>
-        GetPossibleItems(items, givenItemId)
+        GetExchangeableItems(items, givenItemId)
         .Where(kind => kind.price <= givenPrice && kind.price > items.GetItemById(shownItemId)?.Data.price)
         .OrderBy(static kind => kind.price).Take(BetterItemCount).ToArray();
 
@@ -23,7 +23,7 @@ public static class ItemExchangeSelector
     /// They cost a little less or the same. If there are none, returns the item with the nearest price.</summary>
     public static ItemData[] GetMatchingItems(DatabaseItemsScriptable items, string givenItemId, int givenPrice)
     {
-        var kinds = GetPossibleItems(items, givenItemId).ToArray();
+        var kinds = GetExchangeableItems(items, givenItemId).ToArray();
         var fitting = Array.FindAll(kinds, kind => kind.price >= MinValueShare * givenPrice && kind.price <= givenPrice);
         return fitting.Length > 0 ? fitting : [kinds.MinBy(kind => Math.Abs(kind.price - givenPrice))!];
     }

@@ -1,20 +1,20 @@
 namespace Vantor;
 
 /// <summary>Hires a scout, who makes the items of a collection or category appear more often.</summary>
-public sealed class BuyScoutRequest
+public sealed class HireScoutRequest
 {
     public ScoutType scoutType;
     public string scoutSubType = "";
 }
 
 /// <summary>Starts the exchange of one of the player's items for another one.</summary>
-public sealed class StartExchangeRequest
+public sealed class StartItemExchangeRequest
 {
     public string playerItemId = "";
 }
 
 /// <summary>Skips the waiting time of an exchange, for hard currency (gems) or an ad. With NONE, the player pays for a better item instead.</summary>
-public sealed class HurryExchangeRequest
+public sealed class HurryUpItemExchangeRequest
 {
     public CurrencyType currencySubType;
 }

@@ -22,7 +22,7 @@ public static class ScoutTargetExtensions
     extension(CollectionData collection)
     {
         /// <summary>True if a scout can search for the items of this collection. This isn't possible for big-five, special and seasonal collections.</summary>
-        public bool CanBeSearched => collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
+        public bool CanScoutsSearch => collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
 
         /// <summary>Returns the ids of the collection's items that the player has neither added to the collection nor in the inventory.</summary>
         public List<string> FindMissingItems(CollectionSaveData? save, PlayerInventoryData inventory) =>

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Creates the galleries of made-up players. A gallery is the same at each visit. Players of higher levels show rarer items.</summary>
 public sealed class BotGalleryFactory(Settings settings)
 {
-    const int LevelOfRare = 8, LevelOfEpic = 16, LevelOfLegendary = 24;
+    const int MinLevelForRare = 8, MinLevelForEpic = 16, MinLevelForLegendary = 24;
 
     /// <summary>A position for an item in a gallery room, and the largest item size that looks good there.</summary>
     public sealed class ItemPosition
@@ -12,17 +12,17 @@ public sealed class BotGalleryFactory(Settings settings)
         public int size;
     }
 
-    readonly CityVisitFactory neighbours = new(settings);
+    readonly CityVisitFactory cityVisitFactory = new(settings);
 
     /// <summary>The item positions in each room.</summary>
-    readonly ItemPosition[][] arrangements = settings.ReadServerData<ItemPosition[][]>("galleries");
+    readonly ItemPosition[][] positionsByRoom = settings.ReadServerData<ItemPosition[][]>("galleries");
 
     public static ItemPosition[] ReadPositions(Settings settings, int roomNumber) =>
         settings.ReadServerData<ItemPosition[][]>("galleries") is var all ? all[(roomNumber - 1) % all.Length] : [];
 
-    public GalleryData Create(BotPlayer bot, DateTime now)
+    public GalleryData CreateGallery(BotPlayer bot, DateTime now)
     {
-        var city = neighbours.Create(bot, now).playerCity;
+        var city = cityVisitFactory.CreateVisit(bot, now).playerCity;
         var building = city.GetBuildingSaveData(BuildingType.GALLERY);
         var level = building?.GetBuildingData();
         var rules = settings.Get<SettingsGalleryScriptable>().Data;
@@ -34,15 +34,15 @@ public sealed class BotGalleryFactory(Settings settings)
             galleryType = GalleryType.Visit,
         };
         gallery.SetBenefits(level?.GetBenefitValue(building!.minorLevel, BenefitType.NW) ?? 100);
-        var kinds = Choose(bot.GetLevel(now), bot.GetRandom("gallery"));
+        var kinds = GetPossibleItems(bot.GetLevel(now), bot.GetRandom("gallery"));
         foreach (var room in rules.rooms.Take(Math.Max(1, (int)(level?.GetBenefitValue(building!.minorLevel, BenefitType.SLOTS) ?? 1))))
             gallery.rooms.Add(new()
             {
                 roomNumber = room.roomNumber,
                 bought = true,
-                itemsData = Fill(arrangements[(room.roomNumber - 1) % arrangements.Length], kinds, bot.Id, room.roomNumber),
+                itemsData = FillRoom(positionsByRoom[(room.roomNumber - 1) % positionsByRoom.Length], kinds, bot.Id, room.roomNumber),
             });
-        gallery.Link(rules, settings.Get<DatabaseItemsScriptable>());
+        gallery.LinkToSettings(rules, settings.Get<DatabaseItemsScriptable>());
         // scales the values of the items, so that they add up to the gallery's net worth in the owner's profile
         gallery.visitedGalleryNetworth = bot.GetProfile(now).networth.galleryNetWorth;
         gallery.nwBenefit *= gallery.visitedGalleryNetworth / MathF.Max(1, gallery.CalculateTotalNetworth());
@@ -51,13 +51,13 @@ public sealed class BotGalleryFactory(Settings settings)
     }
 
     /// <summary>Returns all item types that a player of this level may own. Their order is random, but rare items tend to come first.</summary>
-    List<ItemData> Choose(int level, Random random)
+    List<ItemData> GetPossibleItems(int level, Random random)
     {
         var highestRarity = level switch
         {
-            >= LevelOfLegendary => Rarity.LEGENDARY,
-            >= LevelOfEpic => Rarity.EPIC,
-            >= LevelOfRare => Rarity.RARE,
+            >= MinLevelForLegendary => Rarity.LEGENDARY,
+            >= MinLevelForEpic => Rarity.EPIC,
+            >= MinLevelForRare => Rarity.RARE,
             _ => Rarity.UNCOMMON,
         };
         var itemTypes = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data)
@@ -68,7 +68,7 @@ public sealed class BotGalleryFactory(Settings settings)
         return [.. itemTypes.Index().OrderByDescending(one => (int)one.Item.rarity * itemTypes.Length / 6 - one.Index).Select(static one => one.Item)];
     }
 
-    List<GalleryItemData> Fill(ItemPosition[] positions, List<ItemData> itemTypes, string ownerId, int roomNumber)
+    List<GalleryItemData> FillRoom(ItemPosition[] positions, List<ItemData> itemTypes, string ownerId, int roomNumber)
     {
         var items = new List<GalleryItemData>();
         foreach (var position in positions)
@@ -80,7 +80,7 @@ public sealed class BotGalleryFactory(Settings settings)
             if (index < 0)
                 continue;
             var item = new RuntimeItemData { itemConfigId = itemTypes[index].id };
-            ItemFactory.Initialize(item, settings, default);
+            ItemFactory.InitializeItem(item, settings, default);
             item.playerItemId = $"{ownerId}_{roomNumber}_{items.Count + 1}";
             items.Add(new() { itemData = item, itemPosition = new(position.x, position.y, position.z), itemRotation = position.turn });
             itemTypes.RemoveAt(index);

@@ -3,34 +3,34 @@ namespace Vantor.Server;
 /// <summary>Handles requests under "gallery/". A gallery has rooms in which a player shows items to other players.</summary>
 public sealed class GalleryEndpoints : FeatureEndpoints
 {
-    const int GalleriesForEverybody = 3;
+    const int RandomGalleryCount = 3;
 
     readonly Settings settings;
-    readonly BotGalleryFactory neighbours;
+    readonly BotGalleryFactory botGalleryFactory;
 
     public GalleryEndpoints(Settings settings)
     {
         this.settings = settings;
-        neighbours = new(settings);
-        Get<BuildingInteriorRequest>(EndpointType.GetGallery, GetInfo);
-        Put<UpdateGalleryRequest>(EndpointType.PutGallery, Update);
-        Post<GalleryRoomRequest>(EndpointType.PostGalleryBuyRoom, BuyRoom);
-        Get<VisitGalleryRequest>(EndpointType.GetOthersGallery, GetOthers);
-        Post<UpdateGalleryRequest>(EndpointType.PostCloneGallery, static (_, _, _) => throw ApiException.Conflict("Galleries can't be copied"));
+        botGalleryFactory = new(settings);
+        MapGet<BuildingInteriorRequest>(EndpointType.GetGallery, GetOwnGallery);
+        MapPut<UpdateGalleryRoomRequest>(EndpointType.PutGallery, UpdateRoom);
+        MapPost<GalleryRoomRequest>(EndpointType.PostGalleryBuyRoom, BuyRoom);
+        MapGet<VisitGalleryRequest>(EndpointType.GetOthersGallery, GetOtherGalleries);
+        MapPost<UpdateGalleryRoomRequest>(EndpointType.PostCloneGallery, static (_, _, _) => throw ApiException.Conflict("Galleries can't be copied"));
     }
 
-    GalleryResponse GetInfo(Player player, BuildingInteriorRequest request, DateTime now) =>
-        Answer(player, player.GetLinkedCity(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building
+    GalleryResponse GetOwnGallery(Player player, BuildingInteriorRequest request, DateTime now) =>
+        CreateResponse(player, player.GetLinkedCity(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building
             ? building
             : throw ApiException.NotFound("The player has no such gallery"));
 
-    GalleryResponse Answer(Player player, BuildingSaveData building) =>
+    GalleryResponse CreateResponse(Player player, BuildingSaveData building) =>
         new() { playerGallery = player.Get<GalleryRecord>().GetGalleryData(player, building, settings) };
 
     /// <summary>Replaces the items in a room. Of each requested item, only the id, the position and the rotation are used.</summary>
-    GalleryResponse Update(Player player, UpdateGalleryRequest request, DateTime now)
+    GalleryResponse UpdateRoom(Player player, UpdateGalleryRoomRequest request, DateTime now)
     {
-        var building = player.FindWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
+        var building = player.GetWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
         var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber)
             ?? throw ApiException.NotFound("There is no such room");
         ApiException.ThrowUnless(room.bought, "The player doesn't own this room");
@@ -45,63 +45,63 @@ public sealed class GalleryEndpoints : FeatureEndpoints
             var item = oldItems.Remove(requestedItem.itemId, out var oldItem) ? oldItem.itemData : player.RemoveItem(requestedItem.itemId);
             item.itemConfig ??= settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId);
             ApiException.ThrowUnless(GalleryData.IsItemAllowed(item), "A frame is no exhibit");
-            ApiException.ThrowUnless(IsPlace(requestedItem), "There is no such place");
+            ApiException.ThrowUnless(IsValidPosition(requestedItem), "There is no such place");
             newItems.Add(new() { itemData = item, itemPosition = requestedItem.itemPosition, itemRotation = requestedItem.itemRotation });
         }
         foreach (var removedItem in oldItems.Values)
             player.ReturnItem(removedItem.itemData, evenIfFull: true);
         room.itemsData = newItems;
         player.UpdateNetWorth(settings);
-        player.Report(new GalleryPublishedEvent(room.roomNumber, newItems.Count));
-        return Answer(player, building);
+        player.ReportEvent(new GalleryPublishedEvent(room.roomNumber, newItems.Count));
+        return CreateResponse(player, building);
     }
 
-    static bool IsPlace(GalleryItemRequest item) =>
+    static bool IsValidPosition(GalleryItemRequest item) =>
         float.IsFinite(item.itemPosition.X) && float.IsFinite(item.itemPosition.Y) && float.IsFinite(item.itemPosition.Z) && float.IsFinite(item.itemRotation);
 
     /// <summary>Buys a room. Costs nothing if the player already owns it.</summary>
     GalleryResponse BuyRoom(Player player, GalleryRoomRequest request, DateTime now)
     {
-        var building = player.FindWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
+        var building = player.GetWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
         var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber)
             ?? throw ApiException.NotFound("There is no such room");
         if (!room.bought)
         {
             ApiException.ThrowUnless(building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) >= room.roomNumber,
                 "The gallery isn't large enough yet");
-            player.Pay([room.roomConfig?.price ?? throw ApiException.NotFound("The room isn't for sale")]);
+            player.PayCosts([room.roomConfig?.price ?? throw ApiException.NotFound("The room isn't for sale")]);
             room.bought = true;
             player.UpdateNetWorth(settings);
-            player.Report(new GalleryRoomBoughtEvent(room.roomNumber));
+            player.ReportEvent(new GalleryRoomBoughtEvent(room.roomNumber));
         }
-        return Answer(player, building);
+        return CreateResponse(player, building);
     }
 
-    OthersGalleryInfoResponse GetOthers(Player player, VisitGalleryRequest request, DateTime now)
+    OthersGalleryInfoResponse GetOtherGalleries(Player player, VisitGalleryRequest request, DateTime now)
     {
         if (request.playerId.Length == 0)
-            return new() { galleryList = PickSome(player, now) };
-        if (Find(player, request.playerId, now) is not { } gallery)
+            return new() { galleryList = PickRandomGalleries(player, now) };
+        if (FindGallery(player, request.playerId, now) is not { } gallery)
             return new();
         if (!request.isArrival)
-            player.Report(new GalleryVisitedEvent(request.playerId));
+            player.ReportEvent(new GalleryVisitedEvent(request.playerId));
         return new() { galleryList = [gallery] };
     }
 
     /// <summary>Returns some random galleries, for requests that name no player.</summary>
-    List<GalleryData> PickSome(Player player, DateTime now)
+    List<GalleryData> PickRandomGalleries(Player player, DateTime now)
     {
         var ids = player.FindPlayersToVisit(settings, now).ToArray();
         player.Random.Shuffle(ids);
-        return [.. ids.Select(id => Find(player, id, now)).OfType<GalleryData>().Take(GalleriesForEverybody)];
+        return [.. ids.Select(id => FindGallery(player, id, now)).OfType<GalleryData>().Take(RandomGalleryCount)];
     }
 
     /// <summary>Returns the gallery of a real or made-up player; null if no player has this id.</summary>
-    GalleryData? Find(Player player, string id, DateTime now) =>
-        settings.Bots.Find(id) is { } bot ? neighbours.Create(bot, now) : FindPlayers(player, id);
+    GalleryData? FindGallery(Player player, string id, DateTime now) =>
+        settings.Bots.FindBot(id) is { } bot ? botGalleryFactory.CreateGallery(bot, now) : FindRealPlayersGallery(player, id);
 
     /// <summary>Returns a real player's gallery; null if its building isn't repaired yet.</summary>
-    GalleryData? FindPlayers(Player player, string playerId)
+    GalleryData? FindRealPlayersGallery(Player player, string playerId)
     {
         if (player.ReadOtherPlayer(playerId) is not { } other
             || other.GetLinkedCity(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)

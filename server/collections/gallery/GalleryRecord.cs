@@ -21,7 +21,7 @@ public sealed class GalleryRecord
             rooms = rooms,
         };
         gallery.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
-        gallery.Link(rules, settings.Get<DatabaseItemsScriptable>());
+        gallery.LinkToSettings(rules, settings.Get<DatabaseItemsScriptable>());
         gallery.CalculateTotalNetworth();
         rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
         return gallery;

@@ -5,35 +5,35 @@ namespace Vantor.Server;
 public sealed class DumpsterEndpoints : FeatureEndpoints
 {
     /// <summary>The usual price of an item in the bins, as a factor of the profit of an average auction.</summary>
-    const double Worth = 0.5;
+    const double ItemPriceFactor = 0.5;
 
-    static readonly CurrencyType[] fineMaterials = [CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
+    static readonly CurrencyType[] rareMaterials = [CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
 
     readonly Settings settings;
-    readonly TradedItemPicker goods;
+    readonly TradedItemPicker itemPicker;
 
     public DumpsterEndpoints(Settings settings)
     {
         this.settings = settings;
-        goods = new TradedItemPicker(settings);
-        Get(EndpointType.GetPlayerDumpster, (player, now) => new ResponseDumpsterGetInfo { playerDumpster = Open(player, now) });
-        Post<CollectDumpsterRequest>(EndpointType.PostCollectDumpsterReward, OpenBin);
+        itemPicker = new TradedItemPicker(settings);
+        MapGet(EndpointType.GetPlayerDumpster, (player, now) => new ResponseDumpsterGetInfo { playerDumpster = GetBins(player, now) });
+        MapPost<SearchDumpsterRequest>(EndpointType.PostCollectDumpsterReward, OpenBin);
     }
 
     /// <summary>Returns the player's bins. The first call of a day fills them with new rewards.</summary>
-    PlayerDumpster Open(Player player, DateTime now)
+    PlayerDumpster GetBins(Player player, DateTime now)
     {
-        var building = player.FindWorkingBuilding(BuildingType.DUMPSTER, null, settings);
+        var building = player.GetWorkingBuilding(BuildingType.DUMPSTER, null, settings);
         var bins = player.Get<PlayerDumpster>();
         if (bins.nextDailyReset is null || bins.nextDailyReset <= now + WorkingBuildingExtensions.ClockTolerance)
         {
-            bins.rewards = Fill(player, building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
-            bins.nextDailyReset = settings.GetNextReset(now);
+            bins.rewards = CreateRewards(player, building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
+            bins.nextDailyReset = settings.GetNextDayStart(now);
         }
         return bins;
     }
 
-    List<DumpsterReward> Fill(Player player, float valueFactor)
+    List<DumpsterReward> CreateRewards(Player player, float valueFactor)
     {
         var (level, random) = (player.Status.level, player.Random);
         var itemReward = CreateItemReward();
@@ -41,7 +41,7 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         [
             itemReward, CreateItemReward(itemReward.rewardSubType!),
             new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{CurrencyType.BRICK}", value = 5 },
-            new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{random.Pick(fineMaterials)}", value = 2 },
+            new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{random.Pick(rareMaterials)}", value = 2 },
             new() { rewardType = EnumType.CURRENCY, rewardSubType = $"{CurrencyType.ENERGY}", value = 5 },
             new() { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "bronze_box", value = 1 },
         ];
@@ -53,25 +53,25 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         DumpsterReward CreateItemReward(params string[] excludedIds) => new()
         {
             rewardType = EnumType.ITEM,
-            rewardSubType = goods.PickNearPrice(Worth * valueFactor * goods.GetEarnings(level), level, random, excludedIds).id,
+            rewardSubType = itemPicker.PickNearPrice(ItemPriceFactor * valueFactor * itemPicker.GetAverageAuctionProfit(level), level, random, excludedIds).id,
             value = 1,
         };
     }
 
-    ResponseDumpsterCollect OpenBin(Player player, CollectDumpsterRequest request, DateTime now)
+    ResponseDumpsterCollect OpenBin(Player player, SearchDumpsterRequest request, DateTime now)
     {
         // opens one of the bins that the player has seen, even if a new day has started since then
-        player.FindWorkingBuilding(BuildingType.DUMPSTER, null, settings);
+        player.GetWorkingBuilding(BuildingType.DUMPSTER, null, settings);
         var bins = player.Get<PlayerDumpster>();
         ApiException.ThrowUnless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
         var price = Array.Find(settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [],
             price => price.currencySubType == request.currencySubType);
-        player.Pay(price ?? throw ApiException.Conflict("The dig isn't sold for this"), AdLocations.DumpsterAttempt, settings, now);
+        player.PayWithCurrencyOrAd(price ?? throw ApiException.Conflict("The dig isn't sold for this"), AdLocationIds.DumpsterAttempt, settings, now);
         var reward = player.Random.Pick(bins.rewards?.FindAll(static one => !one.collected)
             ?? throw ApiException.Conflict("Nobody has looked into the yard yet"));
         reward.collected = true;
-        player.Give([reward], settings, now);
-        player.Report(new BinOpenedEvent(reward));
+        player.GiveRewards([reward], settings, now);
+        player.ReportEvent(new BinOpenedEvent(reward));
         return new() { reward = reward, playerDumpster = bins };
     }
 }

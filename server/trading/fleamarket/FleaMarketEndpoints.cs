@@ -4,90 +4,90 @@ namespace Vantor.Server;
 /// longer exists changes nothing and costs nothing.</summary>
 public sealed class FleaMarketEndpoints : FeatureEndpoints
 {
-    static readonly FleaMarketBagainOfferData extra = new() { bargainType = EnumType.MATERIAL, bargainSubType = $"{CurrencyType.BRICK}", amount = 1 };
+    static readonly FleaMarketBagainOfferData bonusReward = new() { bargainType = EnumType.MATERIAL, bargainSubType = $"{CurrencyType.BRICK}", amount = 1 };
 
     readonly Settings settings;
-    readonly FleaMarketOffers stalls;
+    readonly FleaMarketOffers offers;
 
     public FleaMarketEndpoints(Settings settings)
     {
         this.settings = settings;
-        stalls = new FleaMarketOffers(settings);
-        Get<BuildingInteriorRequest>(EndpointType.GetFleaMarketFair, Enter);
-        Post<FleaMarketBargainRequest>(EndpointType.PostFleaMarketAttemptBargain, Bargain);
-        Post<FleaMarketOfferRequest>(EndpointType.PostFleaMarketDiscardOffer, Discard);
-        Post<FleaMarketOfferRequest>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyAttempt);
-        Post<BuildingInteriorRequest>(EndpointType.PostFleaMarketResetOffers, (player, request, now) => BuyOffers(player, request, now, isPaidWithAd: false));
-        Post<AdResetFleaMarketRequest>(EndpointType.PostAdResetFleaMarketOffers, (player, request, now) => BuyOffers(player, request, now, isPaidWithAd: true));
+        offers = new FleaMarketOffers(settings);
+        MapGet<BuildingInteriorRequest>(EndpointType.GetFleaMarketFair, EnterMarket);
+        MapPost<FleaMarketBargainRequest>(EndpointType.PostFleaMarketAttemptBargain, Bargain);
+        MapPost<FleaMarketOfferRequest>(EndpointType.PostFleaMarketDiscardOffer, DiscardOffer);
+        MapPost<FleaMarketOfferRequest>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyExtraAttempt);
+        MapPost<BuildingInteriorRequest>(EndpointType.PostFleaMarketResetOffers, (player, request, now) => BuyNewOffers(player, request, now, isPaidWithAd: false));
+        MapPost<ResetFleaMarketByAdRequest>(EndpointType.PostAdResetFleaMarketOffers, (player, request, now) => BuyNewOffers(player, request, now, isPaidWithAd: true));
     }
 
     SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
 
     /// <summary>Returns the player's flea market with all its stalls. A new stall gets its first offer here.</summary>
-    FleaMarketBuildingState Open(Player player, BuildingInteriorRequest request, DateTime now)
+    FleaMarketBuildingState OpenMarket(Player player, BuildingInteriorRequest request, DateTime now)
     {
-        var building = player.FindWorkingBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
-        var market = player.Get<FleaMarketsRecord>().GetOrAdd(building);
-        market.AddLevelSlots(building, BenefitType.TENTS);
+        var building = player.GetWorkingBuilding(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
+        var market = player.Get<FleaMarketsRecord>().GetOrAddState(building);
+        market.AddSlotsOfLevel(building, BenefitType.TENTS);
         foreach (var stall in market.slots)
         {
             if (stall.offerId.Length == 0)
-                stalls.CreateOffer(market, stall, player, now);
+                offers.CreateOffer(market, stall, player, now);
             stall.Initialize(Rules);
         }
         return market;
     }
 
-    T Tell<T>(FleaMarketBuildingState market, T response) where T : ResponseFleaMarket
+    T AddMarketTo<T>(FleaMarketBuildingState market, T response) where T : ResponseFleaMarket
     {
         response.playerFleaMarket =
             new() { playerBuildingId = market.playerBuildingId, slots = market.slots, nextResetAt = market.nextResetAt, dailyResets = market.dailyResets };
         return response;
     }
 
-    ResponseFleaMarket Enter(Player player, BuildingInteriorRequest request, DateTime now)
+    ResponseFleaMarket EnterMarket(Player player, BuildingInteriorRequest request, DateTime now)
     {
-        var market = Open(player, request, now);
-        BeginDay(market, player, now);
-        return Tell(market, new ResponseFleaMarket());
+        var market = OpenMarket(player, request, now);
+        StartNewDayIfDue(market, player, now);
+        return AddMarketTo(market, new ResponseFleaMarket());
     }
 
     /// <summary>If a new day has started, replaces all offers and returns true. This is called only when the client receives the new offers; until then, the
     /// old ones stay valid.</summary>
-    bool BeginDay(FleaMarketBuildingState market, Player player, DateTime now)
+    bool StartNewDayIfDue(FleaMarketBuildingState market, Player player, DateTime now)
     {
         if (market.nextResetAt > now + WorkingBuildingExtensions.ClockTolerance)
             return false;
-        (market.nextResetAt, market.dailyResets) = (settings.GetNextReset(now), 0);
-        market.slots.ForEach(stall => stalls.CreateOffer(market, stall, player, now));
+        (market.nextResetAt, market.dailyResets) = (settings.GetNextDayStart(now), 0);
+        market.slots.ForEach(stall => offers.CreateOffer(market, stall, player, now));
         return true;
     }
 
     ResponseBargainFleaMarket Bargain(Player player, FleaMarketBargainRequest request, DateTime now)
     {
-        var market = Open(player, request, now);
+        var market = OpenMarket(player, request, now);
         var response = new ResponseBargainFleaMarket { bargainResult = BargainState.FAILED };
         if (market.slots.Find(stall => stall.IsOpen && stall.offerId == request.offerId) is not { } stall
             || stall is { bargainAcceptance: null, extraAttempt: false })
-            return Tell(market, response);
-        Check(player, request.bargain);
-        response.bargainResult = stalls.JudgeBargain(stall, request.bargain, player);
+            return AddMarketTo(market, response);
+        ThrowUnlessOwned(player, request.bargain);
+        response.bargainResult = offers.JudgeBargain(stall, request.bargain, player);
         if (response.bargainResult == BargainState.NONE)
-            return Tell(market, response);
+            return AddMarketTo(market, response);
         stall.attempts++;
         if (response.bargainResult == BargainState.SUCCESS)
         {
-            response.rewards = Exchange(player, stall, request.bargain, now);
+            response.rewards = CompleteBargain(player, stall, request.bargain, now);
             stall.successful = true;
         }
         if (stall.successful || stall.extraAttempt)
             stall.offer = [];
         stall.Initialize(Rules);
-        return Tell(market, response);
+        return AddMarketTo(market, response);
     }
 
     /// <summary>Throws <see cref="ApiException"/> if the player doesn't own everything that the bargain offers.</summary>
-    void Check(Player player, FleaMarketBagainOfferData[] bargain)
+    void ThrowUnlessOwned(Player player, FleaMarketBagainOfferData[] bargain)
     {
         if (!Array.TrueForAll(bargain, static one => one is { bargainType: EnumType.ITEM or EnumType.CURRENCY or EnumType.MATERIAL }))
             throw ApiException.BadRequest("Nobody can offer this");
@@ -101,71 +101,71 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
                     && player.Wallet.CheckCost(Currencies.CreateCost(entry.Currency, entry.amount)), "The player can't pay with this");
     }
 
-    FleaMarketBagainOfferData[] Exchange(Player player, FleaMarketSlotData stall, FleaMarketBagainOfferData[] bargain, DateTime now)
+    FleaMarketBagainOfferData[] CompleteBargain(Player player, FleaMarketSlotData stall, FleaMarketBagainOfferData[] bargain, DateTime now)
     {
-        var earnsBonus = stalls.EarnsBonus(stall, bargain, player.Inventory);
+        var earnsBonus = offers.EarnsBonus(stall, bargain, player.Inventory);
         var items = bargain.Where(static one => one.bargainType == EnumType.ITEM).Select(one => player.RemoveItem(one.bargainSubType)).ToArray();
-        player.Pay([.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);
+        player.PayCosts([.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);
 
-        ApiException.ThrowUnless(HasRoom(player, stall.offer!), "The storage is full");
+        ApiException.ThrowUnless(HasSpaceFor(player, stall.offer!), "The storage is full");
         var rewards = stall.offer!;
-        Give(player, rewards, now);
-        if (earnsBonus && HasRoom(player, [extra]))
+        GiveRewards(player, rewards, now);
+        if (earnsBonus && HasSpaceFor(player, [bonusReward]))
         {
-            Give(player, [extra], now);
-            rewards = [.. rewards, extra];
+            GiveRewards(player, [bonusReward], now);
+            rewards = [.. rewards, bonusReward];
         }
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)Rules.xpMultiplier);
-        player.Report(new BargainMadeEvent(bargain, items));
+        player.ReportEvent(new BargainMadeEvent(bargain, items));
         return rewards;
     }
 
-    static bool HasRoom(Player player, FleaMarketBagainOfferData[] entries) =>
-        Count(entries, EnumType.ITEM) is var items && (items == 0 || items <= player.Inventory.GetEmptySpaces())
-        && Count(entries, EnumType.MATERIAL) is var materials && (materials == 0 || materials <= player.Wallet.GetAmountEmptySpaceMaterials());
+    static bool HasSpaceFor(Player player, FleaMarketBagainOfferData[] entries) =>
+        SumAmounts(entries, EnumType.ITEM) is var items && (items == 0 || items <= player.Inventory.GetEmptySpaces())
+        && SumAmounts(entries, EnumType.MATERIAL) is var materials && (materials == 0 || materials <= player.Wallet.GetAmountEmptySpaceMaterials());
 
-    static int Count(FleaMarketBagainOfferData[] entries, EnumType type) => entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
+    static int SumAmounts(FleaMarketBagainOfferData[] entries, EnumType type) => entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
 
-    void Give(Player player, FleaMarketBagainOfferData[] entries, DateTime now) =>
-        player.Give(entries.Select(static entry =>
+    void GiveRewards(Player player, FleaMarketBagainOfferData[] entries, DateTime now) =>
+        player.GiveRewards(entries.Select(static entry =>
             new RewardValueDataWithString { rewardType = entry.bargainType, rewardSubType = entry.bargainSubType, value = entry.amount }), settings, now);
 
-    ResponseFleaMarket Discard(Player player, FleaMarketOfferRequest request, DateTime now)
+    ResponseFleaMarket DiscardOffer(Player player, FleaMarketOfferRequest request, DateTime now)
     {
-        var market = Open(player, request, now);
+        var market = OpenMarket(player, request, now);
         market.slots.Find(stall => stall.offerId == request.offerId)?.offer = [];
-        return Tell(market, new ResponseFleaMarket());
+        return AddMarketTo(market, new ResponseFleaMarket());
     }
 
     /// <summary>Sells one more attempt to bargain. This works once for each offer, after the normal attempts are used up.</summary>
-    ResponseFleaMarket BuyAttempt(Player player, FleaMarketOfferRequest request, DateTime now)
+    ResponseFleaMarket BuyExtraAttempt(Player player, FleaMarketOfferRequest request, DateTime now)
     {
-        var market = Open(player, request, now);
+        var market = OpenMarket(player, request, now);
         if (market.slots.Find(stall => stall.avaliableExtraAttempt && stall.offerId == request.offerId) is { } stall)
         {
-            player.Pay(Rules.purchasedLastBargain!.price, AdLocations.ExtraBargain, settings, now);
+            player.PayWithCurrencyOrAd(Rules.purchasedLastBargain!.price, AdLocationIds.ExtraBargain, settings, now);
             stall.extraAttempt = true;
         }
-        return Tell(market, new ResponseFleaMarket());
+        return AddMarketTo(market, new ResponseFleaMarket());
     }
 
     /// <summary>Sells new offers, if no offer is open any more. Shortly before the daily reset, the player gets the offers of the new day for free, because
     /// paid ones would soon disappear.</summary>
-    ResponseFleaMarket BuyOffers(Player player, BuildingInteriorRequest request, DateTime now, bool isPaidWithAd)
+    ResponseFleaMarket BuyNewOffers(Player player, BuildingInteriorRequest request, DateTime now, bool isPaidWithAd)
     {
-        var market = Open(player, request, now);
-        if (!market.slots.Exists(static stall => stall.IsOpen) && !BeginDay(market, player, now + GracePeriod.Duration))
+        var market = OpenMarket(player, request, now);
+        if (!market.slots.Exists(static stall => stall.IsOpen) && !StartNewDayIfDue(market, player, now + OfferGracePeriod.Duration))
         {
             if (isPaidWithAd)
-                player.PayWithAd(AdLocations.FleaMarketOffers, settings, now);
+                player.PayWithAd(AdLocationIds.NewFleaMarketOffers, settings, now);
             else
             {
                 ApiException.ThrowUnless(market.dailyResets < Rules.dailyOffersResetAmount, "Nobody else comes today");
-                player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
+                player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
                 market.dailyResets++;
             }
-            market.slots.ForEach(stall => stalls.CreateOffer(market, stall, player, now));
+            market.slots.ForEach(stall => offers.CreateOffer(market, stall, player, now));
         }
-        return Tell(market, new ResponseFleaMarket());
+        return AddMarketTo(market, new ResponseFleaMarket());
     }
 }

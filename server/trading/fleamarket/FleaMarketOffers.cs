@@ -4,14 +4,14 @@ namespace Vantor.Server;
 public sealed class FleaMarketOffers(Settings settings)
 {
     /// <summary>The usual price of an item at a stall, as a factor of the profit of an average auction.</summary>
-    const double Worth = 0.5;
+    const double ItemPriceFactor = 0.5;
 
     /// <summary>The part of the price that the player must pay with what the stall owner asked for, to get a bonus.</summary>
-    const float Share = 0.5f;
+    const float RequiredRequestPart = 0.5f;
 
     /// <summary>The possible offers of each stall, of which one is drawn at random. An offer for an item doesn't say yet which item it is.</summary>
-    readonly FleaMarketBagainOfferData[][] wares = settings.ReadServerData<FleaMarketBagainOfferData[][]>("stalls");
-    readonly TradedItemPicker goods = new(settings);
+    readonly FleaMarketBagainOfferData[][] possibleOffers = settings.ReadServerData<FleaMarketBagainOfferData[][]>("stalls");
+    readonly TradedItemPicker itemPicker = new(settings);
 
     SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
 
@@ -19,11 +19,11 @@ public sealed class FleaMarketOffers(Settings settings)
 
     public void CreateOffer(FleaMarketBuildingState market, FleaMarketSlotData stall, Player player, DateTime now)
     {
-        var offer = player.Random.Pick(wares[(stall.slotNumber - 1) % wares.Length]).Copy();
+        var offer = player.Random.Pick(possibleOffers[(stall.slotNumber - 1) % possibleOffers.Length]).Copy();
         if (offer.bargainType == EnumType.ITEM)
-            offer.bargainSubType = goods.PickNearPrice(Worth * goods.GetEarnings(player.Status.level), player.Status.level, player.Random,
+            offer.bargainSubType = itemPicker.PickNearPrice(ItemPriceFactor * itemPicker.GetAverageAuctionProfit(player.Status.level), player.Status.level, player.Random,
                 [.. market.slots.SelectMany(static other => other.offer ?? []).Select(static other => other.bargainSubType)]).id;
-        (stall.offerId, stall.offer, stall.availableAt) = (NewPlayerFactory.NewId(), [offer], now);
+        (stall.offerId, stall.offer, stall.availableAt) = (NewPlayerFactory.CreateId(), [offer], now);
         (stall.attempts, stall.successful, stall.extraAttempt) = (0, false, false);
         stall.request = ChooseRequest(stall, player);
     }
@@ -32,26 +32,26 @@ public sealed class FleaMarketOffers(Settings settings)
     CurrencyType ChooseRequest(FleaMarketSlotData stall, Player player)
     {
         stall.request = CurrencyType.NONE;
-        var minValue = Share * GetPrice(stall);
+        var minValue = RequiredRequestPart * GetOfferPrice(stall);
         CurrencyType[] possibleRequests =
         [
             .. Rules.bargainWeights.Where(weight => weight.Key != CurrencyType.HC && weight.Key != stall.offer![0].Currency
                 && weight.Value * Currencies.GetCurrencyValueByType(weight.Key, new() { playerWallet = player.Wallet }) >= minValue)
                 .Select(static weight => weight.Key),
-            .. player.Inventory.itemsData.Exists(item => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true && GetWorth(stall, item) >= minValue)
+            .. player.Inventory.itemsData.Exists(item => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true && GetItemValue(stall, item) >= minValue)
                 ? [CurrencyType.ITEM]
                 : (CurrencyType[])[],
         ];
         return possibleRequests.Length > 0 ? player.Random.Pick(possibleRequests) : CurrencyType.SC;
     }
 
-    float GetPrice(FleaMarketSlotData stall) => stall.CalculateBargainValue(stall.offer!, Rules, Items, null);
+    float GetOfferPrice(FleaMarketSlotData stall) => stall.CalculateBargainValue(stall.offer!, Rules, Items, null);
 
-    float GetWorth(FleaMarketSlotData stall, RuntimeItemData item) =>
+    float GetItemValue(FleaMarketSlotData stall, RuntimeItemData item) =>
         stall.CalculateBargainValue([new() { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId }], Rules, Items, new() { itemsData = [item] });
 
     public bool EarnsBonus(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> bargain, PlayerInventoryData inventory) =>
-        stall.CalculateBargainValue(bargain.Where(entry => entry.Currency == stall.request), Rules, Items, inventory) >= Share * GetPrice(stall);
+        stall.CalculateBargainValue(bargain.Where(entry => entry.Currency == stall.request), Rules, Items, inventory) >= RequiredRequestPart * GetOfferPrice(stall);
 
     /// <summary>Decides whether the stall owner accepts a bargain. A fair price is always accepted, and a very low one never. In between, a higher price has a
     /// better chance.</summary>
@@ -60,7 +60,7 @@ public sealed class FleaMarketOffers(Settings settings)
         var result = stall.GetAttempBargainState(bargain, Rules, Items, player.Inventory);
         if (result != BargainState.CONSIDERING)
             return result;
-        var priceFraction = stall.CalculateBargainValue(bargain, Rules, Items, player.Inventory) / GetPrice(stall);
+        var priceFraction = stall.CalculateBargainValue(bargain, Rules, Items, player.Inventory) / GetOfferPrice(stall);
         return player.Random.NextSingle() < (priceFraction - stall.rejectionPerc) / (1 - stall.rejectionPerc) ? BargainState.SUCCESS : BargainState.CONSIDERING;
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Gives sample players a larger flea market, which has more stalls.</summary>
 public sealed class FleaMarketSampleSeeder : ISampleSeeder
 {
-    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         if (progress != SampleProgress.New)
             player.City.buildingsData.Find(static building => building.buildingType == BuildingType.FLEAMARKET)!.level =

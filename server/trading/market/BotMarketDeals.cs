@@ -4,45 +4,45 @@ namespace Vantor.Server;
 public sealed class BotMarketDeals(Settings settings)
 {
     /// <summary>How many made-up players offer deals to a player, and by how many levels they may differ from the player.</summary>
-    const int Circle = 66, Near = 5;
+    const int BotCount = 66, MaxLevelDifference = 5;
 
-    const int Shortest = 6, Longest = 24;
+    const int MinHours = 6, MaxHours = 24;
 
     /// <summary>The fraction of deals that end early, as if another player had accepted them.</summary>
-    const double Taken = 0.3;
+    const double EarlyEndProbability = 0.3;
 
-    readonly TradedItemPicker goods = new(settings);
+    readonly TradedItemPicker itemPicker = new(settings);
 
     /// <summary>Returns the deals that are open to the player now, the newest first.</summary>
-    public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now) => Find(player, type, now, player.Status.level);
+    public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now) => GetOpenDeals(player, type, now, player.Status.level);
 
     /// <summary>Returns the deals that are open now to a player of the given level, the newest first.</summary>
-    public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now, int level)
+    public List<NegotiationSaveData> GetOpenDeals(Player player, TypeNegotiation type, DateTime now, int level)
     {
-        var bots = settings.Bots.PickRandom(Circle, Math.Max(1, level - Near)..(level + Near), null,
-            RandomExtensions.CreateRandom($"market {player.Id}"), now);
-        return [.. bots.SelectMany(bot => (DateTime[])[now.Date, now.Date.AddDays(-1)], (bot, day) => Make(bot, type, day, level))
+        var bots = settings.Bots.PickRandomBots(BotCount, Math.Max(1, level - MaxLevelDifference)..(level + MaxLevelDifference), null,
+            RandomExtensions.CreateSeededRandom($"market {player.Id}"), now);
+        return [.. bots.SelectMany(bot => (DateTime[])[now.Date, now.Date.AddDays(-1)], (bot, day) => CreateDeal(bot, type, day, level))
             .Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
     }
 
     /// <summary>Returns the level that the player had when the deal was shown. It is part of the deal's id. If the id contains no level, returns the player's
     /// current one.</summary>
-    public static int GetLevel(string dealId, Player player) =>
+    public static int GetPlayerLevelOfDeal(string dealId, Player player) =>
         int.TryParse(dealId.AsSpan(dealId.LastIndexOf(' ') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) && level < player.Status.level
             ? Math.Max(1, level)
             : player.Status.level;
 
-    NegotiationSaveData Make(BotPlayer bot, TypeNegotiation type, DateTime day, int level)
+    NegotiationSaveData CreateDeal(BotPlayer bot, TypeNegotiation type, DateTime day, int level)
     {
         var id = $"{bot.Id} {type} {day:yyyy-MM-dd} {level}";
-        var random = RandomExtensions.CreateRandom(id);
-        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", random.Pick(goods.GetItemTypes(level)).id, day,
-            appraisalStatus: type == TypeNegotiation.OFFER ? ItemValueCalculator.TradedItemStatus : AppraisalStatus.NONE);
+        var random = RandomExtensions.CreateSeededRandom(id);
+        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", random.Pick(itemPicker.GetItemTypes(level)).id, day,
+            appraisalStatus: type == TypeNegotiation.OFFER ? ItemValueCalculator.TradedItemAppraisalStatus : AppraisalStatus.NONE);
         // made-up players sell for a higher price than they pay, so that buying and reselling brings no profit
         var priceFactor = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * random.NextDouble() : 0.9 + 0.2 * random.NextDouble();
         var start = day.AddMinutes(random.Next(24 * 60));
-        var duration = TimeSpan.FromHours(Shortest + (Longest - Shortest) * random.NextDouble());
-        if (random.NextDouble() < Taken)
+        var duration = TimeSpan.FromHours(MinHours + (MaxHours - MinHours) * random.NextDouble());
+        if (random.NextDouble() < EarlyEndProbability)
             duration *= random.NextDouble();
         return new(type, item, Currencies.CreateCost(CurrencyType.SC, Math.Max(1, (int)(priceFactor * item.price))), 0)
         {
@@ -59,12 +59,12 @@ public sealed class BotMarketDeals(Settings settings)
     /// the same at every call.</summary>
     public BotPlayer? FindAcceptingBot(Player player, NegotiationSaveData deal, DateTime hour)
     {
-        var random = RandomExtensions.CreateRandom($"{deal.negotiationId} {hour:yyyy-MM-dd HH}");
+        var random = RandomExtensions.CreateSeededRandom($"{deal.negotiationId} {hour:yyyy-MM-dd HH}");
         var priceFactor = (double)deal.negotiationValue!.price / Math.Max(1, deal.itemData!.price);
         if (random.NextDouble() >= GetAcceptProbability(deal.negotiationType, priceFactor))
             return null;
         var level = player.Status.level;
-        return settings.Bots.PickRandom(1, Math.Max(1, level - Near)..(level + Near), null, random, hour).FirstOrDefault();
+        return settings.Bots.PickRandomBots(1, Math.Max(1, level - MaxLevelDifference)..(level + MaxLevelDifference), null, random, hour).FirstOrDefault();
     }
 
     /// <summary>Returns the probability that a deal is accepted within an hour.</summary>

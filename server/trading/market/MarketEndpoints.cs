@@ -7,20 +7,20 @@ namespace Vantor.Server;
 public sealed class MarketEndpoints : FeatureEndpoints
 {
     readonly Settings settings;
-    readonly BotMarketDeals strangers;
+    readonly BotMarketDeals botDeals;
 
     public MarketEndpoints(Settings settings)
     {
         this.settings = settings;
-        strangers = new BotMarketDeals(settings);
-        Get<BuildingInteriorRequest>(EndpointType.GetMarketNegotiations, Enter);
-        Post<NegotiationListRequest>(EndpointType.PostGlobalMarketTypeNegotiationList, List);
-        Post<AddNegotiationRequest>(EndpointType.PostAddMarketNegotiation, Add);
-        Post<NegotiationRequest>(EndpointType.PostRenewMarketNegotiation, Renew);
-        Post<NegotiationRequest>(EndpointType.PostRemoveMarketNegotiation, Remove);
-        Post<NegotiationRequest>(EndpointType.PostCollectMarketNegotiation, Collect);
-        Post<AcceptNegotiationRequest>(EndpointType.PostAcceptMarketNegotiation, Accept);
-        Post<AddMarketOffersRequest>(EndpointType.PostGlobalMarketAddOffers, AddStaffOffers);
+        botDeals = new BotMarketDeals(settings);
+        MapGet<BuildingInteriorRequest>(EndpointType.GetMarketNegotiations, EnterMarket);
+        MapPost<NegotiationListRequest>(EndpointType.PostGlobalMarketTypeNegotiationList, ListOtherDeals);
+        MapPost<AddNegotiationRequest>(EndpointType.PostAddMarketNegotiation, AddDeal);
+        MapPost<NegotiationRequest>(EndpointType.PostRenewMarketNegotiation, RenewDeal);
+        MapPost<NegotiationRequest>(EndpointType.PostRemoveMarketNegotiation, RemoveDeal);
+        MapPost<NegotiationRequest>(EndpointType.PostCollectMarketNegotiation, CollectDeal);
+        MapPost<AcceptNegotiationRequest>(EndpointType.PostAcceptMarketNegotiation, AcceptDeal);
+        MapPost<AddMarketOffersRequest>(EndpointType.PostGlobalMarketAddOffers, AddStaffOffers);
     }
 
     SettingsGlobalMarketData Rules => settings.Get<SettingsGlobalMarketScriptable>().Data;
@@ -29,9 +29,9 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     // --- the player's own deals
 
-    ResponseGetGlobalMarketNegotiations Enter(Player player, BuildingInteriorRequest request, DateTime now)
+    ResponseGetGlobalMarketNegotiations EnterMarket(Player player, BuildingInteriorRequest request, DateTime now)
     {
-        var building = player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        var building = player.GetWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         return new()
         {
             playerGlobalMarket = new()
@@ -40,31 +40,31 @@ public sealed class MarketEndpoints : FeatureEndpoints
                 userId = player.Id,
                 slots = [.. Enumerable.Range(1, CountSlots(building)).Select(static number => new GlobalMarketSlotSave { slotNumber = number })],
             },
-            playerNegotiations = [.. FindOwn(player, now).Select(static own => own.deal)],
-            itemsHistory = [.. player.Catalogue.kinds.Keys.Where(kind => Items.GetItemById(kind)?.Data.IsTradable() == true)],
+            playerNegotiations = [.. FindOwnDeals(player, now).Select(static own => own.deal)],
+            itemsHistory = [.. player.Catalog.kinds.Keys.Where(kind => Items.GetItemById(kind)?.Data.IsTradable() == true)],
         };
     }
 
     static int CountSlots(BuildingSaveData building) =>
-        building.GetBuildingData()!.settingsBuildingPath!.Data.GetSlots(building.level, building.minorLevel, BenefitType.SLOTS);
+        building.GetBuildingData()!.settingsBuildingPath!.Data.GetSlotCount(building.level, building.minorLevel, BenefitType.SLOTS);
 
-    List<MarketDealRecord> FindOwn(Player player, DateTime now)
+    List<MarketDealRecord> FindOwnDeals(Player player, DateTime now)
     {
-        var ids = player.SharedRecords.All<MarketDealRecord>().Where(one => one.Value.deal.userId == player.Id).Select(static one => one.Key).ToArray();
-        return [.. ids.Select(id => DrawAcceptance(player, player.SharedRecords.Find<MarketDealRecord>(id)!, now))];
+        var ids = player.SharedRecords.GetAll<MarketDealRecord>().Where(one => one.Value.deal.userId == player.Id).Select(static one => one.Key).ToArray();
+        return [.. ids.Select(id => UpdateAcceptance(player, player.SharedRecords.Find<MarketDealRecord>(id)!, now))];
     }
 
     /// <summary>Decides at random whether a made-up player has accepted the deal, once for each full hour since the last call.</summary>
-    MarketDealRecord DrawAcceptance(Player player, MarketDealRecord record, DateTime now)
+    MarketDealRecord UpdateAcceptance(Player player, MarketDealRecord record, DateTime now)
     {
         var until = record.deal.endDateTime < now ? record.deal.endDateTime.Value : now;
         for (; !record.deal.successful && record.seenUntil.AddHours(1) <= until; record.seenUntil = record.seenUntil.AddHours(1))
-            if (strangers.FindAcceptingBot(player, record.deal, record.seenUntil) is { } acceptingBot)
+            if (botDeals.FindAcceptingBot(player, record.deal, record.seenUntil) is { } acceptingBot)
             {
                 MarkAccepted(record.deal, acceptingBot.Username, acceptingBot.AvatarIndex);
                 if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
-                    record.deal.itemData = Server.ItemFactory.Initialize(
-                        new() { itemConfigId = record.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.TradedItemStatus }, settings, now);
+                    record.deal.itemData = Server.ItemFactory.InitializeItem(
+                        new() { itemConfigId = record.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.TradedItemAppraisalStatus }, settings, now);
             }
         return record;
     }
@@ -72,20 +72,20 @@ public sealed class MarketEndpoints : FeatureEndpoints
     static void MarkAccepted(NegotiationSaveData deal, string username, int avatarIndex) =>
         (deal.successful, deal.username, deal.avatarIndex) = (true, username, avatarIndex);
 
-    ResponsePostAddMarketNegotiation Add(Player player, AddNegotiationRequest request, DateTime now)
+    ResponsePostAddMarketNegotiation AddDeal(Player player, AddNegotiationRequest request, DateTime now)
     {
-        var building = player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        var building = player.GetWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         ApiException.ThrowUnless(request.slotNumber >= 1 && request.slotNumber <= CountSlots(building)
-            && !FindOwn(player, now).Exists(own => own.deal.slotNumber == request.slotNumber), "There is no room for this deal");
+            && !FindOwnDeals(player, now).Exists(own => own.deal.slotNumber == request.slotNumber), "There is no room for this deal");
         var rules = Rules.GetConfig(request.negotiationType) ?? throw ApiException.NotFound("There is no such deal");
-        var item = request.negotiationType == TypeNegotiation.OFFER ? player.RemoveItem(request.playerItemId) : FindWish(player, request.itemConfigId, now);
+        var item = request.negotiationType == TypeNegotiation.OFFER ? player.RemoveItem(request.playerItemId) : CreateRequestedItem(player, request.itemConfigId, now);
         ApiException.ThrowUnless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
-        var (value, range) = (request.negotiationValue, rules.GetRange(item.price));
+        var (value, range) = (request.negotiationValue, rules.GetPriceRange(item.price));
         ApiException.ThrowUnless(value is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC }
             && value.price >= Math.Max(1, range.Min) && value.price <= Math.Max(1, range.Max), "Nobody would agree to this");
         var deal = new NegotiationSaveData(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, value.price), rules.GetTax(value.price))
         {
-            negotiationId = NewPlayerFactory.NewId(),
+            negotiationId = NewPlayerFactory.CreateId(),
             startDateTime = now,
             endDateTime = now.AddHours(rules.hourNegotiation),
             slotNumber = request.slotNumber,
@@ -95,34 +95,34 @@ public sealed class MarketEndpoints : FeatureEndpoints
             avatarIndex = player.Info.avatarIndex,
         };
         if (deal.negotiationType == TypeNegotiation.REQUISITION)
-            player.Pay([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
+            player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
         var own = player.SharedRecords.Get<MarketDealRecord>(deal.negotiationId);
         (own.deal, own.seenUntil) = (deal, now);
         return new() { marketNegotiation = deal };
     }
 
-    RuntimeItemData FindWish(Player player, string itemConfigId, DateTime now)
+    RuntimeItemData CreateRequestedItem(Player player, string itemConfigId, DateTime now)
     {
-        ApiException.ThrowUnless(player.Catalogue.kinds.ContainsKey(itemConfigId) && Items.GetItemById(itemConfigId)?.Data.IsTradable() == true,
+        ApiException.ThrowUnless(player.Catalog.kinds.ContainsKey(itemConfigId) && Items.GetItemById(itemConfigId)?.Data.IsTradable() == true,
             "The player doesn't know this find");
-        return Server.ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, now);
+        return Server.ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);
     }
 
     /// <summary>Returns the player's own deal with this id; null if there is none.</summary>
-    MarketDealRecord? FindOwn(Player player, NegotiationRequest request, DateTime now) =>
-        player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } own && own.deal.userId == player.Id ? DrawAcceptance(player, own, now) : null;
+    MarketDealRecord? FindOwnDeals(Player player, NegotiationRequest request, DateTime now) =>
+        player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } own && own.deal.userId == player.Id ? UpdateAcceptance(player, own, now) : null;
 
     /// <summary>Renews an expired deal. Changes nothing if another player has accepted the deal meanwhile.</summary>
-    ResponsePostRenewMarketNegotiation Renew(Player player, NegotiationRequest request, DateTime now)
+    ResponsePostRenewMarketNegotiation RenewDeal(Player player, NegotiationRequest request, DateTime now)
     {
-        if (FindOwn(player, request, now) is { } own && own.deal.HasExpired(now + WorkingBuildingExtensions.ClockTolerance))
+        if (FindOwnDeals(player, request, now) is { } own && own.deal.HasExpired(now + WorkingBuildingExtensions.ClockTolerance))
             (own.deal.startDateTime, own.deal.endDateTime, own.seenUntil) = (now, now.AddHours(Rules.GetTimeDuration(own.deal.negotiationType)), now);
         return new();
     }
 
-    ResponsePostRemoveMarketNegotiation Remove(Player player, NegotiationRequest request, DateTime now)
+    ResponsePostRemoveMarketNegotiation RemoveDeal(Player player, NegotiationRequest request, DateTime now)
     {
-        var own = FindOwn(player, request, now);
+        var own = FindOwnDeals(player, request, now);
         ApiException.ThrowUnless(own is { deal.successful: false }, "Somebody has agreed already");
         var deal = own!.deal;
         if (deal.negotiationType == TypeNegotiation.OFFER)
@@ -134,9 +134,9 @@ public sealed class MarketEndpoints : FeatureEndpoints
     }
 
     /// <summary>Gives the player the money or the item from a successful deal. Repeated requests change nothing.</summary>
-    ResponsePostCollectNegotiation Collect(Player player, NegotiationRequest request, DateTime now)
+    ResponsePostCollectNegotiation CollectDeal(Player player, NegotiationRequest request, DateTime now)
     {
-        if (FindOwn(player, request, now) is { deal: { successful: true } deal })
+        if (FindOwnDeals(player, request, now) is { deal: { successful: true } deal })
         {
             if (deal.negotiationType == TypeNegotiation.OFFER)
                 player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
@@ -146,35 +146,35 @@ public sealed class MarketEndpoints : FeatureEndpoints
                 player.AddNewItem(deal.itemData!, now);
             }
             player.SharedRecords.Delete<MarketDealRecord>(request.negotiationId);
-            Reward(player, deal, isOwn: true);
+            GiveExperience(player, deal, isOwn: true);
         }
         return new();
     }
 
-    void Reward(Player player, NegotiationSaveData deal, bool isOwn)
+    void GiveExperience(Player player, NegotiationSaveData deal, bool isOwn)
     {
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, Rules.rewardXp);
-        player.Report(new MarketDealMadeEvent(deal.negotiationType, deal.itemData!.itemConfigId, isOwn));
+        player.ReportEvent(new MarketDealMadeEvent(deal.negotiationType, deal.itemData!.itemConfigId, isOwn));
     }
 
     // --- deals of other players
 
-    ResponseGetGlobalMarketTypeNegotiationsList List(Player player, NegotiationListRequest request, DateTime now)
+    ResponseGetGlobalMarketTypeNegotiationsList ListOtherDeals(Player player, NegotiationListRequest request, DateTime now)
     {
-        player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
-        return new() { negotiationsList = [.. FindOthers(player, request.negotiationType, now)
-            .Where(deal => Array.TrueForAll(request.filters, filter => Fits(deal.itemData!, filter))).Take(Rules.listSize)] };
+        player.GetWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        return new() { negotiationsList = [.. FindOtherDeals(player, request.negotiationType, now)
+            .Where(deal => Array.TrueForAll(request.filters, filter => MatchesFilter(deal.itemData!, filter))).Take(Rules.listSize)] };
     }
 
     /// <summary>Returns the open deals of other players. Those of real players come first.</summary>
-    IEnumerable<NegotiationSaveData> FindOthers(Player player, TypeNegotiation type, DateTime now) =>
-        player.SharedRecords.All<MarketDealRecord>()
+    IEnumerable<NegotiationSaveData> FindOtherDeals(Player player, TypeNegotiation type, DateTime now) =>
+        player.SharedRecords.GetAll<MarketDealRecord>()
             .Select(static one => one.Value.deal)
             .Where(deal => deal.userId != player.Id && deal.negotiationType == type && deal.IsActive(now))
             .OrderByDescending(static deal => deal.startDateTime)
-            .Concat(strangers.Find(player, type, now).Where(deal => player.SharedRecords.Find<AcceptedDealRecord>(deal.negotiationId!) is null));
+            .Concat(botDeals.GetOpenDeals(player, type, now).Where(deal => player.SharedRecords.Find<AcceptedDealRecord>(deal.negotiationId!) is null));
 
-    bool Fits(RuntimeItemData item, FilterData filter) => Items.GetItemById(item.itemConfigId)?.Data is { } itemData && filter.fieldType switch
+    bool MatchesFilter(RuntimeItemData item, FilterData filter) => Items.GetItemById(item.itemConfigId)?.Data is { } itemData && filter.fieldType switch
     {
         ItemFilter.CATEGORY => itemData.category == filter.value,
         ItemFilter.RARITY => $"{itemData.rarity}" == filter.value,
@@ -182,23 +182,23 @@ public sealed class MarketEndpoints : FeatureEndpoints
         _ => true,
     };
 
-    ResponsePostAcceptNegotiation Accept(Player player, AcceptNegotiationRequest request, DateTime now)
+    ResponsePostAcceptNegotiation AcceptDeal(Player player, AcceptNegotiationRequest request, DateTime now)
     {
-        player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        player.GetWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
         if (player.SharedRecords.Find<MarketDealRecord>(request.negotiationId) is { } record)
         {
             ApiException.ThrowUnless(record.deal.userId != player.Id, "Nobody trades with himself");
-            if (!record.deal.IsActive(now - GracePeriod.Duration))
+            if (!record.deal.IsActive(now - OfferGracePeriod.Duration))
                 return new() { negotiationFailed = true };
-            var exchangedItem = Exchange(player, record.deal, request.playerItemId, now);
+            var exchangedItem = CarryOutDeal(player, record.deal, request.playerItemId, now);
             if (record.deal.negotiationType == TypeNegotiation.REQUISITION)
                 record.deal.itemData = exchangedItem;
             MarkAccepted(record.deal, player.Info.username, player.Info.avatarIndex);
             return new() { itemData = exchangedItem };
         }
-        if (FindStranger(player, request.negotiationId, now) is not { } deal)
+        if (FindBotDeal(player, request.negotiationId, now) is not { } deal)
             return new() { negotiationFailed = true };
-        var item = Exchange(player, deal, request.playerItemId, now);
+        var item = CarryOutDeal(player, deal, request.playerItemId, now);
         DeleteOldMarks(player, now);
         player.SharedRecords.Get<AcceptedDealRecord>(request.negotiationId).until = now + TimeSpan.FromDays(2);
         return new() { itemData = item };
@@ -206,30 +206,30 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     /// <summary>Returns the open deal of a made-up player with this id; null if there is none. Also searches the deals of an hour ago, and those for the
     /// player's earlier level, because the client may still show them.</summary>
-    NegotiationSaveData? FindStranger(Player player, string dealId, DateTime now) => player.SharedRecords.Find<AcceptedDealRecord>(dealId) is not null ? null
+    NegotiationSaveData? FindBotDeal(Player player, string dealId, DateTime now) => player.SharedRecords.Find<AcceptedDealRecord>(dealId) is not null ? null
         : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
            from time in (DateTime[])[now, now.AddHours(-1)]
-           from deal in strangers.Find(player, type, time, BotMarketDeals.GetLevel(dealId, player))
-           where deal.negotiationId == dealId && deal.IsActive(now - GracePeriod.Duration)
+           from deal in botDeals.GetOpenDeals(player, type, time, BotMarketDeals.GetPlayerLevelOfDeal(dealId, player))
+           where deal.negotiationId == dealId && deal.IsActive(now - OfferGracePeriod.Duration)
            select deal).FirstOrDefault();
 
     /// <summary>Deletes the marks of accepted deals that are some days old. These deals are no longer shown.</summary>
     static void DeleteOldMarks(Player player, DateTime now)
     {
-        foreach (var id in player.SharedRecords.All<AcceptedDealRecord>().Where(taken => taken.Value.until < now).Select(static taken => taken.Key).ToArray())
+        foreach (var id in player.SharedRecords.GetAll<AcceptedDealRecord>().Where(taken => taken.Value.until < now).Select(static taken => taken.Key).ToArray())
             player.SharedRecords.Delete<AcceptedDealRecord>(id);
     }
 
     /// <summary>Carries out another player's deal: the player either buys the offered item, or sells the requested one.</summary>
     /// <returns>The item that was bought or sold.</returns>
-    RuntimeItemData Exchange(Player player, NegotiationSaveData deal, string playerItemId, DateTime now)
+    RuntimeItemData CarryOutDeal(Player player, NegotiationSaveData deal, string playerItemId, DateTime now)
     {
         RuntimeItemData item;
         if (deal.negotiationType == TypeNegotiation.OFFER)
         {
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
-            player.Pay([deal.negotiationValue!]);
-            item = Server.ItemFactory.Initialize(deal.itemData!.Copy(), settings, now);
+            player.PayCosts([deal.negotiationValue!]);
+            item = Server.ItemFactory.InitializeItem(deal.itemData!.Copy(), settings, now);
             player.AddNewItem(item, now);
         }
         else
@@ -239,7 +239,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
                 && item.appraisalStatus == deal.itemData.appraisalStatus, "This isn't what was asked for");
             player.AddToWallet(CurrencyType.SC, deal.negotiationValue!.price);
         }
-        Reward(player, deal, isOwn: false);
+        GiveExperience(player, deal, isOwn: false);
         return item;
     }
 

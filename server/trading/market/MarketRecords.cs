@@ -20,4 +20,4 @@ public sealed class AcceptedDealRecord
 }
 
 /// <summary>Reported when the player has traded on the market, by a deal of their own or by another player's deal.</summary>
-public sealed record MarketDealMadeEvent(TypeNegotiation Type, string ItemConfigId, bool IsOwn) : PlayerEvent;
+public sealed record MarketDealMadeEvent(TypeNegotiation Type, string ItemConfigId, bool IsOwnDeal) : PlayerEvent;

@@ -7,18 +7,18 @@ public sealed class MarketSampleSeeder : ISampleSeeder
         [(TypeNegotiation.OFFER, "pocket_watch", 70, false), (TypeNegotiation.OFFER, "top_hat", 40, true),
             (TypeNegotiation.OFFER, "claw_hammer", -2, false), (TypeNegotiation.REQUISITION, "teddy_bear", 20, false)];
 
-    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         if (progress == SampleProgress.New)
             return;
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.GLOBALMARKET)!;
         building.level = progress == SampleProgress.Full ? 4 : 2;
         var rules = settings.Get<SettingsGlobalMarketScriptable>().Data;
-        var acceptingBot = settings.Bots.PickRandom(1, 1..20, null, RandomExtensions.CreateRandom(player.Id), now).First();
+        var acceptingBot = settings.Bots.PickRandomBots(1, 1..20, null, RandomExtensions.CreateSeededRandom(player.Id), now).First();
         foreach (var (index, (type, itemConfigId, hoursLeft, isTaken)) in deals.Index())
         {
-            var item = ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, now);
-            var id = NewPlayerFactory.NewId();
+            var item = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, now);
+            var id = NewPlayerFactory.CreateId();
             var record = player.SharedRecords.Get<MarketDealRecord>(id);
             record.seenUntil = now;
             record.deal = new(type, item, Currencies.CreateCost(CurrencyType.SC, item.price), rules.GetConfig(type)!.GetTax(item.price))

@@ -4,17 +4,17 @@ namespace Vantor.Server;
 public sealed class ScoutEndpoints : FeatureEndpoints
 {
     /// <summary>The probability that the player gets an item that a collection lacks when swapping an item, if there is one of about the same price.</summary>
-    const double Luck = 1 / 3.0;
+    const double MissingItemProbability = 1 / 3.0;
 
     readonly Settings settings;
 
     public ScoutEndpoints(Settings settings)
     {
         this.settings = settings;
-        Post<BuyScoutRequest>(EndpointType.PostPurchaseScout, Send);
-        Post<StartExchangeRequest>(EndpointType.PostScoutStartExchange, Start);
-        Post<HurryExchangeRequest>(EndpointType.PostScoutHurryRetry, HurryOrRetry);
-        Post(EndpointType.PostScoutFinishExchange, Finish);
+        MapPost<HireScoutRequest>(EndpointType.PostPurchaseScout, SendScout);
+        MapPost<StartItemExchangeRequest>(EndpointType.PostScoutStartExchange, StartSwap);
+        MapPost<HurryUpItemExchangeRequest>(EndpointType.PostScoutHurryRetry, HurryOrRetrySwap);
+        MapPost(EndpointType.PostScoutFinishExchange, FinishSwap);
     }
 
     SettingsScoutData Rules => settings.Get<SettingsScoutScriptable>().Data;
@@ -23,7 +23,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
 
     // --- searches
 
-    ResponseBuyScoutCollector Send(Player player, BuyScoutRequest request, DateTime now)
+    ResponseBuyScoutCollector SendScout(Player player, HireScoutRequest request, DateTime now)
     {
         var scoutData = player.Get<RuntimeScoutData>();
         if (!scoutData.dropRateBuff.IsActive(now) || !scoutData.dropRateBuff.AppliesTo(request.scoutType, request.scoutSubType))
@@ -32,13 +32,13 @@ public sealed class ScoutEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(scoutSettings is { enabled: true } && player.Status.level >= scoutSettings.unlockLevel, "The player has no such scout");
             var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutPin(request.scoutType, request.scoutSubType)
                 ?? throw ApiException.NotFound("Nobody knows where to search");
-            var (playerData, progress) = (player.ReadMainRecords(now), new AuctionProgress(player, settings));
+            var (playerData, progress) = (player.ReadMainRecords(now), new PlayerProgress(player, settings));
             ApiException.ThrowUnless(pin.auctionsData.Exists(offer => offer.auction?.IsPlayable(playerData, progress, now) == true),
                 "The player can't go there yet");
             ApiException.ThrowUnless(player.FindMissingItems(request.scoutType, request.scoutSubType, pin, settings).Count > 0,
                 "There is nothing left to find");
-            var offer = Rules.itemSearchConfig.GetOffer(request.scoutType, GetPriceId(request));
-            player.Pay([offer.cost]);
+            var offer = Rules.itemSearchConfig.GetScoutCost(request.scoutType, GetPriceId(request));
+            player.PayCosts([offer.cost]);
             scoutData.dropRateBuff = new()
             {
                 scoutType = request.scoutType,
@@ -46,19 +46,19 @@ public sealed class ScoutEndpoints : FeatureEndpoints
                 multiplier = offer.dropRateMultiplier,
                 endDateTime = now.AddMinutes(scoutSettings!.durationMinutes),
             };
-            player.Report(new ScoutSentEvent(request.scoutType, request.scoutSubType));
+            player.ReportEvent(new ScoutSentEvent(request.scoutType, request.scoutSubType));
         }
         return new() { playerDropRateBuff = scoutData.dropRateBuff };
     }
 
-    string GetPriceId(BuyScoutRequest request) =>
+    string GetPriceId(HireScoutRequest request) =>
         request.scoutType == ScoutType.COLLECTION
             ? $"{settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(request.scoutSubType)!.rarity}"
             : request.scoutSubType;
 
     // --- swaps
 
-    static ResponseScoutItemExchange Tell(RuntimeData.TradeItemData trade) => new()
+    static ResponseScoutItemExchange CreateResponse(RuntimeData.TradeItemData trade) => new()
     {
         playerItemExchangeRequest = new()
         {
@@ -70,7 +70,7 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         },
     };
 
-    ResponseScoutItemExchange Start(Player player, StartExchangeRequest request, DateTime now)
+    ResponseScoutItemExchange StartSwap(Player player, StartItemExchangeRequest request, DateTime now)
     {
         var scoutData = player.Get<RuntimeScoutData>();
         ApiException.ThrowUnless(scoutData.playerExchangeRequest?.dueDateTime is null, "One swap at a time");
@@ -82,24 +82,24 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         {
             itemConfigId = item.itemConfigId,
             givenPrice = item.price,
-            newItemConfigId = Pick(player, ItemExchangeSelector.GetMatchingItems(Items, item.itemConfigId, item.price)),
+            newItemConfigId = PickItem(player, ItemExchangeSelector.GetMatchingItems(Items, item.itemConfigId, item.price)),
             dueDateTime = now + Rules.tradeItemConfig.GetTradeDuration(item.itemConfig!.Data.rarity),
         };
-        return Tell(scoutData.playerExchangeRequest);
+        return CreateResponse(scoutData.playerExchangeRequest);
     }
 
-    string Pick(Player player, ItemData[] possibleItems)
+    string PickItem(Player player, ItemData[] possibleItems)
     {
-        var missingItems = Array.FindAll(possibleItems, item => IsMissing(player, item));
-        return player.Random.Pick(missingItems.Length > 0 && player.Random.NextDouble() < Luck ? missingItems : possibleItems).id;
+        var missingItems = Array.FindAll(possibleItems, item => IsMissingInCollection(player, item));
+        return player.Random.Pick(missingItems.Length > 0 && player.Random.NextDouble() < MissingItemProbability ? missingItems : possibleItems).id;
     }
 
-    static bool IsMissing(Player player, ItemData item) => !player.Inventory.ContainsNormalStateItem(item.id)
-        && Array.Exists(item.collectionsData, collection => player.Get<CollectionsRecord>().Find(collection.collectionId) is { } startedCollection
+    static bool IsMissingInCollection(Player player, ItemData item) => !player.Inventory.ContainsNormalStateItem(item.id)
+        && Array.Exists(item.collectionsData, collection => player.Get<CollectionsRecord>().FindCollection(collection.collectionId) is { } startedCollection
             && startedCollection.timesCompleted < collection.GetMaxCompletionAmount()
             && !startedCollection.SlotItemHasPlaced(collection.GetSlotByItem(item.id)!.slotNumber));
 
-    ResponseScoutItemExchange HurryOrRetry(Player player, HurryExchangeRequest request, DateTime now)
+    ResponseScoutItemExchange HurryOrRetrySwap(Player player, HurryUpItemExchangeRequest request, DateTime now)
     {
         var trade = player.Get<RuntimeScoutData>().playerExchangeRequest;
         ApiException.ThrowUnless(trade?.dueDateTime is not null, "No swap is under way");
@@ -110,26 +110,26 @@ public sealed class ScoutEndpoints : FeatureEndpoints
             var rarity = Items.GetItemById(trade.newItemConfigId)?.Data.rarity ?? Rarity.COMMON;
             var betterItems = ItemExchangeSelector.FindBetterItems(Items, trade.itemConfigId, trade.givenPrice, trade.newItemConfigId);
             ApiException.ThrowUnless(betterItems.Length > 0, "Nothing better comes for this find");
-            player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.tradeItemConfig.GetHurryUpCost(rarity) * (trade.retriesAmount + 1))]);
+            player.PayCosts([Currencies.CreateCost(CurrencyType.HC, Rules.tradeItemConfig.GetHurryUpCost(rarity) * (trade.retriesAmount + 1))]);
             trade.retriesAmount++;
-            trade.newItemConfigId = Pick(player, betterItems);
+            trade.newItemConfigId = PickItem(player, betterItems);
         }
         else if (!isDone)
         {
-            trade.dueDateTime = player.PayToShorten(trade.dueDateTime!.Value,
-                request.currencySubType == CurrencyType.AD_WATCH, AdLocations.HurryScout, GetTimeOffByAd(trade), settings, now);
+            trade.dueDateTime = player.PayToShortenWait(trade.dueDateTime!.Value,
+                request.currencySubType == CurrencyType.AD_WATCH, AdLocationIds.HurryScout, GetReductionByAd(trade), settings, now);
         }
-        return Tell(trade);
+        return CreateResponse(trade);
     }
 
-    TimeSpan GetTimeOffByAd(RuntimeData.TradeItemData trade)
+    TimeSpan GetReductionByAd(RuntimeData.TradeItemData trade)
     {
         var rarity = Items.GetItemById(trade.itemConfigId)?.Data.rarity ?? Rarity.COMMON;
         return Rules.tradeItemConfig.GetTradeDuration(rarity) * Rules.tradeItemConfig.GetTradeAdInfo(rarity).Share;
     }
 
     /// <summary>Gives the player the item from a finished swap. Repeated requests change nothing.</summary>
-    GameResponseBase Finish(Player player, DateTime now)
+    GameResponseBase FinishSwap(Player player, DateTime now)
     {
         var scoutData = player.Get<RuntimeScoutData>();
         if (scoutData.playerExchangeRequest is { dueDateTime: { } dueTime } trade)
@@ -137,10 +137,10 @@ public sealed class ScoutEndpoints : FeatureEndpoints
             ApiException.ThrowUnless(dueTime <= now + WorkingBuildingExtensions.ClockTolerance, "The parcel isn't here yet");
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
             var item = Server.ItemFactory
-                .Initialize(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.TradedItemStatus }, settings, now);
+                .InitializeItem(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.TradedItemAppraisalStatus }, settings, now);
             player.AddNewItem(item, now);
             scoutData.playerExchangeRequest = new();
-            player.Report(new ItemSwappedEvent(trade.itemConfigId, item));
+            player.ReportEvent(new ItemSwappedEvent(trade.itemConfigId, item));
         }
         return new();
     }

@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Gives sample players a scout who is searching, and an item swap that isn't finished yet.</summary>
 public sealed class ScoutSampleSeeder : ISampleSeeder
 {
-    public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
+    public void SeedPlayer(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         if (progress == SampleProgress.New)
             return;
@@ -19,7 +19,7 @@ public sealed class ScoutSampleSeeder : ISampleSeeder
                 {
                     scoutType = type,
                     scoutConfigId = pinWithMissingItems.trackingId,
-                    multiplier = rules.itemSearchConfig.GetOffer(type, pinWithMissingItems.trackingId).dropRateMultiplier,
+                    multiplier = rules.itemSearchConfig.GetScoutCost(type, pinWithMissingItems.trackingId).dropRateMultiplier,
                     endDateTime = now.AddMinutes(45),
                 };
     }

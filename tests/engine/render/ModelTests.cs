@@ -4,28 +4,28 @@ public sealed class ModelTests : IDisposable
 {
     readonly List<string> faults = [];
 
-    public ModelTests() => Log.MessageWritten += Note;
+    public ModelTests() => Log.MessageWritten += RecordError;
 
-    public void Dispose() => Log.MessageWritten -= Note;
+    public void Dispose() => Log.MessageWritten -= RecordError;
 
-    void Note(LogLevel level, string text, Exception? failure)
+    void RecordError(LogLevel level, string text, Exception? failure)
     {
         if (level >= LogLevel.Error)
             lock (faults)
                 faults.Add(text);
     }
 
-    static ModelLibrary Read(string text)
+    static ModelLibrary ReadModels(string text)
     {
         var library = new ModelLibrary();
-        library.Read("test.model", text);
+        library.AddModels("test.model", text);
         return library;
     }
 
     [Fact]
     public void What_stands_in_a_joint_moves_with_its_pose()
     {
-        var model = Read("""
+        var model = ReadModels("""
             model figure
               box #FFFFFF 1
               joint arm at 1 0 0
@@ -35,7 +35,7 @@ public sealed class ModelTests : IDisposable
               use figure
               joint hand
                 box #FFFFFF .2 mid
-            """).Get("waiter");
+            """).GetModel("waiter");
         Assert.Equal(2.1f, model.GetMesh().Bounds.Max.Y, 0.01f);
         Assert.Equal(-1.1f, model.GetMesh("up").Bounds.Min.X, 0.01f);
         Assert.Contains("up", model.States);
@@ -56,10 +56,10 @@ public sealed class ModelTests : IDisposable
     [InlineData("colours wall=BROWN", "test.model:2", "BROWN")]
     public void A_damaged_model_names_its_line_once_and_gives_a_stand_in(string modelLine, string expectedPlace, string expectedWord)
     {
-        var library = Read($"model damaged\n  {modelLine}\n  box #FFFFFF 1\nmodel sound\n  box #FFFFFF 1");
-        Assert.NotEmpty(library.Get("damaged").GetMesh().Indices);
-        library.Get("damaged");
-        Assert.NotEmpty(library.Get("sound").GetMesh().Indices);
+        var library = ReadModels($"model damaged\n  {modelLine}\n  box #FFFFFF 1\nmodel sound\n  box #FFFFFF 1");
+        Assert.NotEmpty(library.GetModel("damaged").GetMesh().Indices);
+        library.GetModel("damaged");
+        Assert.NotEmpty(library.GetModel("sound").GetMesh().Indices);
         var fault = Assert.Single(faults, fault => fault.Contains("test.model"));
         Assert.Contains(expectedPlace, fault);
         Assert.Contains(expectedWord, fault);
@@ -78,14 +78,14 @@ public sealed class ModelTests : IDisposable
     [InlineData("group y 1 scale 2\n    part arm x 1\n      box #FFFFFF 1", 1, 1, -1, 3, 3, 1)]
     public void Options_place_a_shape(string shapeLine, float left, float bottom, float back, float right, float top, float front)
     {
-        var bounds = Read($"model it\n  {shapeLine}").Get("it").Bounds;
+        var bounds = ReadModels($"model it\n  {shapeLine}").GetModel("it").Bounds;
         Assert.True(Vector3.Distance(new(left, bottom, back), bounds.Min) + Vector3.Distance(new(right, top, front), bounds.Max) < 0.01f, bounds.ToString());
     }
 
     [Fact]
     public void Colours_come_from_skin_model_and_shared_list_and_looks_change_them()
     {
-        var library = Read("""
+        var library = ReadModels("""
             model colours
               colours wood=804000 glass=80C0FF/shiny
             model frame
@@ -99,8 +99,8 @@ public sealed class ModelTests : IDisposable
               use frame wood=roof
               box glass 1 z 3
             """);
-        var house = library.Get("house");
-        Assert.Equal(["wall", "roof", "glass"], house.Slots);
+        var house = library.GetModel("house");
+        Assert.Equal(["wall", "roof", "glass"], house.ColourNames);
         Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static entry => entry.Colour.ToHex()));
         Assert.Equal("FF0000", house.GetColours("red")[0].Colour.ToHex());
         Assert.Equal(["FF0000", "FFFF00"], house.GetColours("warm,red")[..2].Select(static entry => entry.Colour.ToHex()));
@@ -113,7 +113,7 @@ public sealed class ModelTests : IDisposable
     [Fact]
     public void What_lies_inside_a_box_is_left_out_and_the_rest_stays()
     {
-        var library = Read("""
+        var library = ReadModels("""
             model plain
               box #FFFFFF 4 bevel 0
             model stuffed
@@ -121,31 +121,31 @@ public sealed class ModelTests : IDisposable
               box #FF0000 1 y 1 bevel 0
               box #00FF00 1 at 2 1 0 bevel 0
             """);
-        Assert.Equal(12, library.Get("plain").GetMesh().TriangleCount);
+        Assert.Equal(12, library.GetModel("plain").GetMesh().TriangleCount);
         // the white box keeps its 12 triangles, and the green one only loses the face that lies inside it; the red box is hidden completely
-        Assert.Equal(12 + 10, library.Get("stuffed").GetMesh().TriangleCount);
+        Assert.Equal(12 + 10, library.GetModel("stuffed").GetMesh().TriangleCount);
     }
 
     [Fact]
     public void From_far_away_only_what_can_turn_keeps_its_underside()
     {
-        var car = Read("""
+        var car = ReadModels("""
             model car
               box #FFFFFF 4 bevel 0
               part wheel at 2 0 0
                 box #000000 1 bevel 0
-            """).Get("car");
+            """).GetModel("car");
         Assert.Equal((10, 12), (car.GetPartMesh(0, detail: MeshDetail.Coarse).TriangleCount, car.GetPartMesh(1, detail: MeshDetail.Coarse).TriangleCount));
     }
 
     [Fact]
     public void What_breaks_hangs_together_however_far_its_shapes_are_drawn_from_their_origin()
     {
-        var cane = Read("""
+        var cane = ReadModels("""
             model cane
               cyl #FFFFFF .1 5
               tube #FFFFFF .1 0 5 0 0 5.4 0
-            """).Get("cane");
+            """).GetModel("cane");
         var (whole, broken) = (cane.GetMesh().Bounds, cane.GetMesh("broken").Bounds);
         Assert.NotEqual(whole, broken);
         Assert.InRange((whole.Centre - broken.Centre).Length(), 0, 0.1f);
@@ -154,12 +154,12 @@ public sealed class ModelTests : IDisposable
     [Fact]
     public void Every_model_of_the_game_is_sound()
     {
-        var library = new ModelLibrary(ContentFolder.Find("models"));
+        var library = new ModelLibrary(ContentFolder.GetPath("models"));
         Assert.True(library.Names.Count > 20);
         Parallel.ForEach(library.Names, name =>
         {
-            var model = library.Get(name);
-            Assert.NotEmpty(model.GetDetailLevels(state: "broken").Least.Indices);
+            var model = library.GetModel(name);
+            Assert.NotEmpty(model.GetDetailLevels(state: "broken").Lowest.Indices);
         });
         Assert.Empty(faults);
     }

@@ -2,12 +2,12 @@ namespace Tests.Engine.Render;
 
 public sealed class PictureTests : WorldTest
 {
-    static readonly ModelLibrary library = MakeLibrary();
+    static readonly ModelLibrary library = CreateLibrary();
 
-    static ModelLibrary MakeLibrary()
+    static ModelLibrary CreateLibrary()
     {
         var library = new ModelLibrary();
-        library.Read("test.model", """
+        library.AddModels("test.model", """
             model block
               colours body=3060F0
               skin red body=F03020
@@ -19,14 +19,14 @@ public sealed class PictureTests : WorldTest
     [Fact]
     public void A_portrait_fills_its_picture_on_a_clear_ground_and_shows_skin_and_look()
     {
-        var picture = Portrait.Draw(library.Get("block"), 64, skin: "red");
+        var picture = Portrait.Draw(library.GetModel("block"), 64, skin: "red");
         Assert.Equal(0, picture[0, 0].A);
         var rows = Enumerable.Range(0, 64).Where(y => Enumerable.Range(0, 64).Any(x => picture[x, y].A > 0)).ToArray();
         Assert.InRange(rows[0], 0, 4);
         Assert.InRange(rows[^1], 59, 63);
         var (red, _, blue, alpha) = picture[32, 40];
         Assert.True(alpha == 255 && red > blue * 2);
-        var hidden = Portrait.Draw(library.Get("block"), 64, Look.Hidden);
+        var hidden = Portrait.Draw(library.GetModel("block"), 64, Look.Hidden);
         Assert.Equal(hidden[20, 40], hidden[44, 40]);
     }
 
@@ -35,14 +35,14 @@ public sealed class PictureTests : WorldTest
     {
         using var device = new HeadlessDevice(64, 64);
         var widget = Canvas.Create("canvas").Object;
-        var live = widget.Add<UiModelView>(live => (live.Library, live.ModelName, live.Size) = (library, "block", 64));
+        var live = widget.Add<UiModelView>(live => (live.Library, live.ModelName, live.TextureSize) = (library, "block", 64));
         World.Cameras.Draw(device);
         var blue = live.Texture!.Read()[32, 40];
         Assert.True(blue.B > blue.R * 2);
         live.Texture.Update(new byte[64 * 64 * 4], 64 * 4, 0, 0, 64, 64);
         World.Cameras.Draw(device);
         Assert.Equal(0, live.Texture.Read()[32, 40].A);
-        live.View.Skin = "red";
+        live.ModelView.Skin = "red";
         World.Cameras.Draw(device);
         var red = live.Texture.Read()[32, 40];
         Assert.True(red.R > red.B * 2);
@@ -87,9 +87,9 @@ public sealed class PictureTests : WorldTest
     public void Whoever_walks_around_a_thing_sees_it_in_the_same_light()
     {
         var library = new ModelLibrary();
-        library.Read("test.model", "model post\n  cyl #F0C050 1 2 sides 24");
+        library.AddModels("test.model", "model post\n  cyl #F0C050 1 2 sides 24");
         var light = Enumerable.Range(0, 6)
-            .Select(turn => Portrait.Draw(library.Get("post"), 64, turn: turn * 60).Pixels.Average(static channel => channel)).ToArray();
+            .Select(turn => Portrait.Draw(library.GetModel("post"), 64, turn: turn * 60).Pixels.Average(static channel => channel)).ToArray();
         Assert.True(light.Max() - light.Min() < 3, string.Join(' ', light));
     }
 }

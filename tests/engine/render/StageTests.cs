@@ -2,20 +2,20 @@ namespace Tests.Engine.Render;
 
 public sealed class StageTests : WorldTest
 {
-    static readonly ModelLibrary library = MakeLibrary();
-    static readonly View view = new(new Vector3(0, 10, 40), Vector3.Normalize(new Vector3(0, -1, -4)), 40, 1, 300);
+    static readonly ModelLibrary library = CreateLibrary();
+    static readonly View cameraView = new(new Vector3(0, 10, 40), Vector3.Normalize(new Vector3(0, -1, -4)), 40, 1, 300);
 
-    static ModelLibrary MakeLibrary()
+    static ModelLibrary CreateLibrary()
     {
         var library = new ModelLibrary();
-        library.Read("test.model", "model block\n  box #FFFFFF 2\n  part lid y 2\n    box #FF0000 1");
+        library.AddModels("test.model", "model block\n  box #FFFFFF 2\n  part lid y 2\n    box #FF0000 1");
         return library;
     }
 
-    ModelView Put(Vector3 position, int layer = 0) =>
+    ModelView AddBlock(Vector3 position, int layer = 0) =>
         new SceneObject("block") { Position = position, Layer = layer }.Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
 
-    void Prepare(int layerMask = -1) => World.Stage.Prepare(view, 16 / 9f, 720, Quality.High, layerMask);
+    void PrepareStage(int layerMask = -1) => World.Stage.SelectVisible(cameraView, 16 / 9f, 720, Quality.High, layerMask);
 
     [Theory]
     [InlineData(0, 0, 0, 1)]
@@ -25,63 +25,63 @@ public sealed class StageTests : WorldTest
     [InlineData(0, 0, -400, 0)]
     public void Only_what_is_in_view_is_drawn(float x, float y, float z, int expectedCount)
     {
-        Put(new Vector3(x, y, z));
-        Prepare();
+        AddBlock(new Vector3(x, y, z));
+        PrepareStage();
         Assert.Equal(expectedCount, World.Stage.GetVisible().Count);
     }
 
     [Fact]
     public void Things_follow_their_object_their_layer_and_their_end()
     {
-        var block = Put(Vector3.Zero, layer: 7);
-        Prepare(1 << 7);
+        var block = AddBlock(Vector3.Zero, layer: 7);
+        PrepareStage(1 << 7);
         Assert.Equal(1, World.Stage.GetVisible().Count);
-        Prepare(~(1 << 7));
+        PrepareStage(~(1 << 7));
         Assert.Equal(0, World.Stage.GetVisible().Count);
-        block.GetPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
-        Prepare();
+        block.FindPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
+        PrepareStage();
         Assert.Equal(2, World.Stage.GetVisible().Count);
-        Assert.Contains(5, World.Stage.GetVisible().Instances.ToArray().Select(static instance => (int)instance.Place.M42));
+        Assert.Contains(5, World.Stage.GetVisible().Instances.ToArray().Select(static instance => (int)instance.WorldMatrix.M42));
         block.Object.SetActive(false);
-        Prepare();
-        Assert.Equal((0, 0), (World.Stage.GetVisible().Count, World.Stage.Count));
+        PrepareStage();
+        Assert.Equal((0, 0), (World.Stage.GetVisible().Count, World.Stage.ItemCount));
     }
 
     [Fact]
     public void The_shadow_of_still_things_is_kept_while_others_move_or_one_bounces()
     {
-        Put(Vector3.Zero);
-        var car = Put(new Vector3(5, 0, 0));
-        Prepare();
+        AddBlock(Vector3.Zero);
+        var car = AddBlock(new Vector3(5, 0, 0));
+        PrepareStage();
         Drive(5);
         var version = World.Stage.ShadowVersion;
         Assert.Equal((1, 1), (World.Stage.StillCasters.Count, World.Stage.MovingCasters.Count));
         Drive(30);
         Assert.Equal(version, World.Stage.ShadowVersion);
         for (var step = 0; step < 25; step++)
-            Prepare();
+            PrepareStage();
         Assert.Equal((version + 1, 2, 0), (World.Stage.ShadowVersion, World.Stage.StillCasters.Count, World.Stage.MovingCasters.Count));
         car.Object.LocalScale = new Vector3(1.1f);
-        Prepare();
+        PrepareStage();
         car.Object.LocalScale = Vector3.One;
         for (var step = 0; step < 25; step++)
-            Prepare();
+            PrepareStage();
         Assert.Equal(version + 1, World.Stage.ShadowVersion);
 
         // draws a small picture of a single object, in which the shadow of its lid must follow each movement
         var small = new Stage { HasSky = false };
-        var lid = small.Add(library.Get("block").GetDetailLevels(), library.Get("block").GetPalette());
-        small.Prepare(view, 1, 720, Quality.High);
-        lid.Place = Matrix4x4.CreateTranslation(0, 0.1f, 0);
-        small.Prepare(view, 1, 720, Quality.High);
-        Assert.Equal(0.1f, small.StillCasters.Instances[0].Place.M42);
+        var lid = small.Add(library.GetModel("block").GetDetailLevels(), library.GetModel("block").GetPalette());
+        small.SelectVisible(cameraView, 1, 720, Quality.High);
+        lid.WorldMatrix = Matrix4x4.CreateTranslation(0, 0.1f, 0);
+        small.SelectVisible(cameraView, 1, 720, Quality.High);
+        Assert.Equal(0.1f, small.StillCasters.Instances[0].WorldMatrix.M42);
 
         void Drive(int steps)
         {
             for (; steps > 0; steps--)
             {
                 car.Object.Position += new Vector3(0.3f, 0, 0);
-                Prepare();
+                PrepareStage();
             }
         }
     }
@@ -90,11 +90,11 @@ public sealed class StageTests : WorldTest
     public void A_frame_allocates_nothing()
     {
         for (var index = 0; index < 200; index++)
-            Put(new Vector3(index % 20 * 3 - 30, 0, index / 20 * -3));
-        var moving = Put(Vector3.Zero).Object;
-        new SceneObject("smoke").Add<ParticleEffect>(particles => particles.Library = Puffs());
+            AddBlock(new Vector3(index % 20 * 3 - 30, 0, index / 20 * -3));
+        var moving = AddBlock(Vector3.Zero).Object;
+        new SceneObject("smoke").Add<ParticleEffect>(particles => particles.Library = CreatePuffLibrary());
         Run(200);
-        Assert.Equal(0, MeasureAllocation(() => Run(100)));
+        Assert.Equal(0, MeasureAllocatedBytes(() => Run(100)));
 
         void Run(int frames)
         {
@@ -102,7 +102,7 @@ public sealed class StageTests : WorldTest
             {
                 moving.Position += new Vector3(0.01f, 0, 0);
                 World.Step();
-                Prepare();
+                PrepareStage();
             }
         }
     }
@@ -110,21 +110,21 @@ public sealed class StageTests : WorldTest
     [Fact]
     public void Smoke_rises_again_where_it_was_switched_off_for_a_while()
     {
-        var smoke = new SceneObject("smoke").Add<ParticleEffect>(static particles => (particles.Library, particles.PlaysOnEnable) = (Puffs(), false));
+        var smoke = new SceneObject("smoke").Add<ParticleEffect>(static particles => (particles.Library, particles.PlaysOnEnable) = (CreatePuffLibrary(), false));
         smoke.Play();
-        Step(60);
-        Assert.NotEqual(0, smoke.Count);
+        StepWorld(60);
+        Assert.NotEqual(0, smoke.ParticleCount);
         smoke.Object.SetActive(false);
         smoke.Object.SetActive(true);
-        Assert.Equal(0, smoke.Count);
-        Step(60);
-        Assert.NotEqual(0, smoke.Count);
+        Assert.Equal(0, smoke.ParticleCount);
+        StepWorld(60);
+        Assert.NotEqual(0, smoke.ParticleCount);
     }
 
-    static ModelLibrary Puffs()
+    static ModelLibrary CreatePuffLibrary()
     {
         var library = new ModelLibrary();
-        library.Read("test.model", "model puff\n  lump #FFFFFF 1 mid");
+        library.AddModels("test.model", "model puff\n  lump #FFFFFF 1 mid");
         return library;
     }
 }

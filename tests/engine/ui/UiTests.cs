@@ -9,43 +9,43 @@ public abstract class UiTest : WorldTest
 
     protected UiTest() => Screen = Canvas.Create("screen").Object;
 
-    protected Vector2 PlaceOf(string name) =>
+    protected Vector2 GetCentreOf(string name) =>
         (World.Scenes.FindObject(name) ?? throw new InvalidOperationException($"there is no {name}")).Rect!.WorldBounds.Centre;
 
-    protected void Tap(string name) => Tap(PlaceOf(name));
+    protected void Tap(string name) => Tap(GetCentreOf(name));
 
     protected void Tap(Vector2 position)
     {
-        World.Input.Add(new InputEvent(InputKind.PointerDown, position));
-        World.Input.Add(new InputEvent(InputKind.PointerUp, position));
-        Step(3);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, position));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, position));
+        StepWorld(3);
     }
 
     protected void Drag(Vector2 from, Vector2 to, int steps = 10)
     {
-        World.Input.Add(new InputEvent(InputKind.PointerDown, from));
-        Step();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from));
+        StepWorld();
         for (var step = 1; step <= steps; step++)
         {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, Vector2.Lerp(from, to, step / (float)steps)));
-            Step();
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.Lerp(from, to, step / (float)steps)));
+            StepWorld();
         }
-        World.Input.Add(new InputEvent(InputKind.PointerUp, to));
-        Step();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, to));
+        StepWorld();
     }
 
-    protected Picture Draw()
+    protected Picture DrawInterface()
     {
         Device.BeginFrame();
         World.Ui.Renderer.Draw(Device);
         return Device.Capture();
     }
 
-    protected static SceneObject Box(SceneObject parent, string name, Vector2 size, Colour? colour = null)
+    protected static SceneObject AddBox(SceneObject parent, string name, Vector2 size, Colour? colour = null)
     {
         var box = new SceneObject(name, parent);
         box.Rect!.SizeDelta = size;
-        box.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = colour ?? Colour.White });
+        box.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = colour ?? Colour.White });
         return box;
     }
 }
@@ -55,35 +55,35 @@ public sealed class LayoutTests : UiTest
     [Fact]
     public void Rows_columns_and_grids_share_out_their_room()
     {
-        var row = Box(Screen, "row", new(400, 100));
+        var row = AddBox(Screen, "row", new(400, 100));
         row.Add<RowLayout>(group => (group.Padding, group.Spacing) = (new Insets(10), 10));
-        var fixedOne = Box(row, "fixed", new(50, 20));
-        var growing = Box(row, "growing", new(50, 20));
+        var fixedOne = AddBox(row, "fixed", new(50, 20));
+        var growing = AddBox(row, "growing", new(50, 20));
         growing.Add<LayoutElement>(element => element.FlexibleWidth = 1);
-        var column = Box(row, "column", new(80, 20));
+        var column = AddBox(row, "column", new(80, 20));
         column.Add<ColumnLayout>(group => group.Spacing = 4);
-        var upper = Box(column, "upper", new(60, 30));
-        var lower = Box(column, "lower", new(90, 20));
-        Step();
+        var upper = AddBox(column, "upper", new(60, 30));
+        var lower = AddBox(column, "lower", new(90, 20));
+        StepWorld();
         Assert.Equal((50, 80), (fixedOne.Rect!.Width, fixedOne.Rect.Height));
         Assert.Equal(400 - 20 - 20 - 50 - 90, growing.Rect!.Width);
         Assert.Equal(lower.Rect!.WorldBounds.Max.Y + 4, upper.Rect!.WorldBounds.Min.Y, 0.01);
         upper.SetActive(false);
-        Step();
+        StepWorld();
         Assert.Equal(column.Rect!.WorldBounds.Max.Y, lower.Rect.WorldBounds.Max.Y, 0.01);
     }
 
     [Fact]
     public void A_text_makes_its_panel_higher_when_it_wraps()
     {
-        var panel = Box(Screen, "panel", new(200, 10));
+        var panel = AddBox(Screen, "panel", new(200, 10));
         panel.Add<ColumnLayout>();
-        panel.Add<AutoSize>(fit => fit.Height = true);
+        panel.Add<AutoSize>(fit => fit.FitsHeight = true);
         var text = new SceneObject("text", panel).Add<Text>(text => text.Content = "short");
-        Step();
+        StepWorld();
         var oneLine = panel.Rect!.Height;
         text.Content = "a text that is so long that it needs three lines in this narrow panel";
-        Step();
+        StepWorld();
         Assert.Equal(oneLine * 4, panel.Rect.Height, oneLine * 1.01);
         Assert.True(panel.Rect.Height > oneLine * 2);
     }
@@ -93,13 +93,13 @@ public sealed class LayoutTests : UiTest
     [InlineData("Midnight\u00adsaxophone", 110, "Midnight-|saxophone")]
     [InlineData("Midnight\u00adsaxophone", 300, "Midnightsaxophone")]
     public void A_long_word_breaks_at_its_joint_when_no_line_holds_it(string text, float width, string expectedLines) =>
-        Assert.Equal(expectedLines, string.Join('|', TextLayout.Make(text, TextStyle.Default, new(width, 100)).Runs.Select(static run => run.Letters)));
+        Assert.Equal(expectedLines, string.Join('|', TextLayout.Create(text, TextStyle.Default, new(width, 100)).Runs.Select(static run => run.Letters)));
 
     [Fact]
     public void A_word_that_no_line_holds_shrinks_and_is_not_torn()
     {
-        var text = TextLayout.Make("A midnightsaxophone", TextStyle.Default with { MinSize = 8 }, new(110, 100));
-        Assert.Equal((2, true), (text.Runs.Count, text.Scale < 1));
+        var text = TextLayout.Create("A midnightsaxophone", TextStyle.Default with { MinFontSize = 8 }, new(110, 100));
+        Assert.Equal((2, true), (text.Runs.Count, text.ShrinkFactor < 1));
     }
 
     [Theory]
@@ -107,8 +107,8 @@ public sealed class LayoutTests : UiTest
     [InlineData(TextAlign.Centre, "Clear the land, and build | what your town needs.")]
     public void No_word_stands_alone_below_a_centred_text(TextAlign align, string expectedLines)
     {
-        var style = new TextStyle { Size = 18, Align = align };
-        var text = TextLayout.Make("Clear the land, and build what your town needs.", style, new(380, 200));
+        var style = new TextStyle { FontSize = 18, Align = align };
+        var text = TextLayout.Create("Clear the land, and build what your town needs.", style, new(380, 200));
         Assert.Equal(expectedLines, string.Join("| ", text.Runs.Select(static run => run.Letters)));
     }
 }
@@ -120,11 +120,11 @@ public sealed class TouchTests : UiTest
     {
         var clicks = new List<string>();
         foreach (var name in new[] { "below", "above" })
-            Box(Screen, name, new(100, 50)).Add<Button>(button => button.Clicked.Add(() => clicks.Add(name)));
+            AddBox(Screen, name, new(100, 50)).Add<Button>(button => button.Clicked.Add(() => clicks.Add(name)));
         Tap("below");
         World.Scenes.FindObject("above")!.Add<CanvasGroup>().CatchesTouches = false;
         Tap("below");
-        Screen.Add<CanvasGroup>().Interactable = false;
+        Screen.Add<CanvasGroup>().IsInteractable = false;
         Tap("below");
         Assert.Equal(["above", "below"], clicks);
     }
@@ -133,46 +133,46 @@ public sealed class TouchTests : UiTest
     public void A_list_scrolls_by_finger_glides_and_comes_back_and_its_buttons_stay_quiet()
     {
         var clicks = 0;
-        var view = Box(Screen, "view", new(200, 200));
+        var view = AddBox(Screen, "view", new(200, 200));
         view.Add<Mask>();
         var content = new SceneObject("content", view);
         content.Add<ColumnLayout>();
-        content.Add<AutoSize>(fit => fit.Height = true);
+        content.Add<AutoSize>(fit => fit.FitsHeight = true);
         for (var index = 0; index < 20; index++)
-            Box(content, $"cell {index}", new(200, 50)).Add<Button>(button => button.Clicked.Add(() => clicks++));
+            AddBox(content, $"cell {index}", new(200, 50)).Add<Button>(button => button.Clicked.Add(() => clicks++));
         var scroll = view.Add<ScrollView>(scroll => scroll.Content = content.Rect!);
-        Step();
-        Drag(PlaceOf("view"), PlaceOf("view") + new Vector2(0, 90));
-        var atRelease = scroll.Offset.Y;
+        StepWorld();
+        Drag(GetCentreOf("view"), GetCentreOf("view") + new Vector2(0, 90));
+        var atRelease = scroll.ScrollOffset.Y;
         Assert.True(atRelease > 60);
-        Step(10);
-        World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("view")));
-        Step();
-        var atTouch = scroll.Offset.Y;
-        Step(60);
+        StepWorld(10);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("view")));
+        StepWorld();
+        var atTouch = scroll.ScrollOffset.Y;
+        StepWorld(60);
         Assert.True(atTouch > atRelease);
-        Assert.Equal(atTouch, scroll.Offset.Y);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, PlaceOf("view")));
-        Step();
+        Assert.Equal(atTouch, scroll.ScrollOffset.Y);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, GetCentreOf("view")));
+        StepWorld();
         Assert.Equal(0, clicks);
-        scroll.Position = new(0, 1);
-        Drag(PlaceOf("view"), PlaceOf("view") - new Vector2(0, 90));
-        Assert.True(scroll.Offset.Y < 0);
-        Step(90);
-        Assert.Equal(0, scroll.Offset.Y);
+        scroll.ScrollPosition = new(0, 1);
+        Drag(GetCentreOf("view"), GetCentreOf("view") - new Vector2(0, 90));
+        Assert.True(scroll.ScrollOffset.Y < 0);
+        StepWorld(90);
+        Assert.Equal(0, scroll.ScrollOffset.Y);
         Tap("cell 1");
         Assert.Equal(1, clicks);
         // adds a TapBlocker, which blocks taps but not dragging, so the list can still be scrolled there
-        Box(Screen, "stop", new(20)).Add<TapBlocker>();
+        AddBox(Screen, "stop", new(20)).Add<TapBlocker>();
         Tap("stop");
-        Drag(PlaceOf("stop"), PlaceOf("stop") + new Vector2(0, 90));
-        Assert.Equal((1, true), (clicks, scroll.Offset.Y > 60));
-        Step(60);
-        var atRest = scroll.Offset.Y;
-        World.Input.Add(new InputEvent(InputKind.PointerMove, PlaceOf("stop")));
-        World.Input.Add(new InputEvent(InputKind.Scroll, PlaceOf("stop"), Scroll: new(0, -1)));
-        Step(30);
-        Assert.True(scroll.Offset.Y > atRest);
+        Drag(GetCentreOf("stop"), GetCentreOf("stop") + new Vector2(0, 90));
+        Assert.Equal((1, true), (clicks, scroll.ScrollOffset.Y > 60));
+        StepWorld(60);
+        var atRest = scroll.ScrollOffset.Y;
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("stop")));
+        World.Input.AddEvent(new InputEvent(InputKind.Scroll, GetCentreOf("stop"), ScrollNotches: new(0, -1)));
+        StepWorld(30);
+        Assert.True(scroll.ScrollOffset.Y > atRest);
     }
 }
 
@@ -181,24 +181,24 @@ public sealed class WheelTests : UiTest
     [Fact]
     public void A_scrollbar_moves_a_view_and_is_only_there_while_something_is_hidden()
     {
-        var view = Box(Screen, "view", new(200, 100));
+        var view = AddBox(Screen, "view", new(200, 100));
         var content = new SceneObject("content", view);
         content.Rect!.SizeDelta = new(200, 500);
-        var track = Box(view, "track", new(10, 100));
-        var bar = track.Add<Scrollbar>(scrollbar => scrollbar.Handle = Box(track, "handle", new(10)).Rect!);
+        var track = AddBox(view, "track", new(10, 100));
+        var bar = track.Add<Scrollbar>(scrollbar => scrollbar.Handle = AddBox(track, "handle", new(10)).Rect!);
         var scroll = view.Add<ScrollView>(scrollView => (scrollView.Content, scrollView.Scrollbar) = (content.Rect, bar));
-        Step(2);
-        Assert.Equal((0, 0.2f), (bar.Value, bar.Size));
-        Drag(PlaceOf("handle"), PlaceOf("handle") - new Vector2(0, 100));
-        Assert.Equal((1, 400f), (bar.Value, scroll.Offset.Y));
+        StepWorld(2);
+        Assert.Equal((0, 0.2f), (bar.ScrollPosition, bar.VisibleFraction));
+        Drag(GetCentreOf("handle"), GetCentreOf("handle") - new Vector2(0, 100));
+        Assert.Equal((1, 400f), (bar.ScrollPosition, scroll.ScrollOffset.Y));
         content.Rect.SizeDelta = new(200, 80);
-        Step(60);
-        Assert.Equal((false, 0f), (track.ActiveSelf, scroll.Offset.Y));
+        StepWorld(60);
+        Assert.Equal((false, 0f), (track.IsActiveSelf, scroll.ScrollOffset.Y));
     }
 
-    static ScrollView List(SceneObject parent, string name, float height)
+    static ScrollView AddScrollView(SceneObject parent, string name, float height)
     {
-        var view = Box(parent, name, new(200, height));
+        var view = AddBox(parent, name, new(200, height));
         var content = new SceneObject("content", view);
         content.Rect!.SizeDelta = new(200, height + 150);
         return view.Add<ScrollView>(scroll => scroll.Content = content.Rect);
@@ -207,43 +207,43 @@ public sealed class WheelTests : UiTest
     [Fact]
     public void The_wheel_turns_the_list_under_the_mouse_and_at_its_end_the_page_around_it()
     {
-        var page = List(Screen, "page", 400);
-        var list = List(page.Content.Object, "list", 200);
-        Step();
+        var page = AddScrollView(Screen, "page", 400);
+        var list = AddScrollView(page.Content.Object, "list", 200);
+        StepWorld();
         Turn(-3);
-        Assert.Equal((0, 150f), (page.Offset.Y, list.Offset.Y));
+        Assert.Equal((0, 150f), (page.ScrollOffset.Y, list.ScrollOffset.Y));
         Turn(-1);
-        Assert.Equal(150, list.Offset.Y);
-        Assert.InRange(page.Offset.Y, 60, 150);
+        Assert.Equal(150, list.ScrollOffset.Y);
+        Assert.InRange(page.ScrollOffset.Y, 60, 150);
         Turn(1);
-        Assert.InRange(list.Offset.Y, 0, 90);
+        Assert.InRange(list.ScrollOffset.Y, 0, 90);
 
         void Turn(float notches)
         {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, PlaceOf("list")));
-            World.Input.Add(new InputEvent(InputKind.Scroll, PlaceOf("list"), Scroll: new(0, notches)));
-            Step(120);
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("list")));
+            World.Input.AddEvent(new InputEvent(InputKind.Scroll, GetCentreOf("list"), ScrollNotches: new(0, notches)));
+            StepWorld(120);
         }
     }
 }
 
-public sealed class ComposerTests : UiTest
+public sealed class PaintingTests : UiTest
 {
     static readonly Colour red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
 
     [Fact]
     public void A_layer_in_the_middle_keeps_its_place_between_what_is_below_and_above()
     {
-        Box(Screen, "below", new(100), red);
-        var layer = Box(Screen, "layer", new(60), green);
+        AddBox(Screen, "below", new(100), red);
+        var layer = AddBox(Screen, "layer", new(60), green);
         layer.Add<TextureLayer>();
-        Box(Screen, "above", new(20), blue);
-        var picture = Draw();
+        AddBox(Screen, "above", new(20), blue);
+        var picture = DrawInterface();
         Assert.Equal((255, 0, 0, 255), picture[640 + 40, 360]);
         Assert.Equal((0, 255, 0, 255), picture[640 + 20, 360]);
         Assert.Equal((0, 0, 255, 255), picture[640, 360]);
         layer.Rect!.AnchoredPosition = new(100, 0);
-        picture = Draw();
+        picture = DrawInterface();
         Assert.Equal((0, 255, 0, 255), picture[740, 360]);
         Assert.Equal((255, 0, 0, 255), picture[640 + 20, 360]);
     }
@@ -253,20 +253,20 @@ public sealed class ComposerTests : UiTest
     [InlineData(float.NaN)]
     public void What_has_gone_astray_takes_nothing_along(float coordinate)
     {
-        Box(Screen, "here", new(100), red);
-        Box(Screen, "astray", new(100), green).Rect!.AnchoredPosition = new(coordinate, coordinate);
-        Assert.Equal((255, 0, 0, 255), Draw()[640, 360]);
+        AddBox(Screen, "here", new(100), red);
+        AddBox(Screen, "astray", new(100), green).Rect!.AnchoredPosition = new(coordinate, coordinate);
+        Assert.Equal((255, 0, 0, 255), DrawInterface()[640, 360]);
     }
 
     [Fact]
     public void What_fades_is_one_picture_and_takes_along_what_is_raised_above_it()
     {
-        var popup = Box(Screen, "popup", new(200), red);
+        var popup = AddBox(Screen, "popup", new(200), red);
         popup.Add<CanvasGroup>().Alpha = 0.5f;
-        Box(popup, "button", new(100), green).Add<TextureLayer>();
+        AddBox(popup, "button", new(100), green).Add<TextureLayer>();
         var raised = Canvas.Create("raised", 10, popup).Object;
-        Box(raised, "hand", new(40), blue);
-        var picture = Draw();
+        AddBox(raised, "hand", new(40), blue);
+        var picture = DrawInterface();
         Assert.Equal((127, 0, 0, 255), Round(picture[640 + 70, 360]));
         Assert.Equal((0, 127, 0, 255), Round(picture[640 + 40, 360]));
         Assert.Equal((0, 63, 127, 255), Round(picture[640, 360]));
@@ -275,57 +275,57 @@ public sealed class ComposerTests : UiTest
         static int Near(byte value) => value is 128 ? 127 : value is 64 ? 63 : value;
     }
 
-    sealed class Counted : Graphic
+    sealed class PaintCountingGraphic : Graphic
     {
-        public int Paints;
+        public int PaintCount;
 
         public override void Paint(IPainter painter, Box2 area)
         {
-            Paints++;
-            painter.Box(area, BoxStyle.Plain, Tint);
-            painter.Box(area.Grow(-10), BoxStyle.Plain, blue);
+            PaintCount++;
+            painter.PaintBox(area, BoxStyle.Plain, Tint);
+            painter.PaintBox(area.Grow(-10), BoxStyle.Plain, blue);
         }
     }
 
     [Fact]
     public void What_grows_while_its_window_fades_in_is_painted_once()
     {
-        var window = Box(Screen, "window", new(400));
-        var panel = Box(window, "panel", new(200), red);
+        var window = AddBox(Screen, "window", new(400));
+        var panel = AddBox(window, "panel", new(200), red);
         panel.Add<TextureLayer>().FadesSeparately = true;
-        var (fade, counted) = (window.Add<CanvasGroup>(), panel.Add<Counted>());
+        var (fade, counted) = (window.Add<CanvasGroup>(), panel.Add<PaintCountingGraphic>());
         for (var fraction = 0.1f; fraction < 0.95f; fraction += 0.1f)
         {
             (fade.Alpha, panel.LocalScale) = (fraction, new(0.8f + fraction / 5));
-            Draw();
+            DrawInterface();
         }
-        Assert.Equal(1, counted.Paints);
+        Assert.Equal(1, counted.PaintCount);
     }
 
     [Fact]
     public void What_changes_in_a_layer_is_painted_anew_and_a_mask_cuts_off_what_leaves_it()
     {
-        var view = Box(Screen, "view", new(100), red);
+        var view = AddBox(Screen, "view", new(100), red);
         view.Add<Mask>();
-        var inner = Box(view, "inner", new(50), green);
-        Draw();
+        var inner = AddBox(view, "inner", new(50), green);
+        DrawInterface();
         inner.Rect!.AnchoredPosition = new(60, 0);
-        var picture = Draw();
+        var picture = DrawInterface();
         Assert.Equal((255, 0, 0, 255), picture[640, 360]);
         Assert.Equal((0, 255, 0, 255), picture[640 + 48, 360]);
         Assert.Equal((0, 0, 0, 255), picture[640 + 60, 360]);
     }
 
-    static Counted Paint(SceneObject parent, Vector2 size)
+    static PaintCountingGraphic AddPaintCounter(SceneObject parent, Vector2 size)
     {
         parent.Rect!.SizeDelta = size;
-        return parent.Add<Counted>(static graphic => graphic.Tint = red);
+        return parent.Add<PaintCountingGraphic>(static graphic => graphic.Tint = red);
     }
 
     [Fact]
     public void A_large_page_stays_painted_until_others_were_shut_after_it()
     {
-        Counted[][] pages = [.. Enumerable.Range(0, 4).Select(page =>
+        PaintCountingGraphic[][] pages = [.. Enumerable.Range(0, 4).Select(page =>
         {
             var root = new SceneObject($"page {page}", Screen);
             root.SetActive(false);
@@ -333,25 +333,25 @@ public sealed class ComposerTests : UiTest
             {
                 var layer = new SceneObject($"part {part}", root);
                 layer.Add<TextureLayer>();
-                return Paint(layer, new(1280, 720));
+                return AddPaintCounter(layer, new(1280, 720));
             }).ToArray();
         })];
         Look(0);
         Look(0);
-        Assert.All(pages[0], static part => Assert.Equal(1, part.Paints));
+        Assert.All(pages[0], static part => Assert.Equal(1, part.PaintCount));
         Look(1);
         Look(2);
         Look(3);
         Look(0);
-        Assert.All(pages[0], static part => Assert.Equal(2, part.Paints));
+        Assert.All(pages[0], static part => Assert.Equal(2, part.PaintCount));
 
         void Look(int page)
         {
             foreach (var isOpen in (bool[])[true, false])
             {
                 pages[page][0].Object.Parent!.SetActive(isOpen);
-                Step();
-                Draw();
+                StepWorld();
+                DrawInterface();
             }
         }
     }
@@ -359,26 +359,26 @@ public sealed class ComposerTests : UiTest
     [Fact]
     public void Of_a_long_list_only_what_is_near_is_painted_and_the_rest_when_it_comes()
     {
-        var view = Box(Screen, "view", new(400, 200));
+        var view = AddBox(Screen, "view", new(400, 200));
         view.Add<Mask>();
         var content = new SceneObject("content", view);
-        Counted[] cards = [.. Enumerable.Range(0, 40).Select(index =>
+        PaintCountingGraphic[] cards = [.. Enumerable.Range(0, 40).Select(index =>
         {
             var card = new SceneObject($"card {index}", content);
             card.Add<TextureLayer>();
             card.Rect!.AnchoredPosition = new(index * 200, 0);
-            return Paint(card, new(180));
+            return AddPaintCounter(card, new(180));
         })];
-        Draw();
+        DrawInterface();
         Assert.InRange(Painted(), 2, 4);
         for (var pictures = 0; pictures < 10; pictures++)
-            Draw();
+            DrawInterface();
         Assert.InRange(Painted(), 8, 9);
         content.Rect!.AnchoredPosition = new(-30 * 200, 0);
-        Assert.Equal((0, 0, 255, 255), Draw()[640, 360]);
-        Assert.Equal(0, cards[15].Paints);
+        Assert.Equal((0, 0, 255, 255), DrawInterface()[640, 360]);
+        Assert.Equal(0, cards[15].PaintCount);
 
-        int Painted() => cards.Count(static card => card.Paints > 0);
+        int Painted() => cards.Count(static card => card.PaintCount > 0);
     }
 
     [Fact]
@@ -402,8 +402,8 @@ public sealed class ComposerTests : UiTest
                 for (var number = 0; number < count; number++)
                 {
                     image.Picture = pictures[number];
-                    Step();
-                    Assert.Equal(((byte)(number * 12), (byte)40, (byte)200, (byte)255), Draw()[Device.Width / 2, Device.Height / 2]);
+                    StepWorld();
+                    Assert.Equal(((byte)(number * 12), (byte)40, (byte)200, (byte)255), DrawInterface()[Device.Width / 2, Device.Height / 2]);
                 }
         }
         finally
@@ -415,16 +415,16 @@ public sealed class ComposerTests : UiTest
     [Fact]
     public void A_veil_over_the_screen_changes_like_anything_else()
     {
-        var (below, veil) = (Box(Screen, "below", new(1280, 720), red), Box(Screen, "veil", new(600), green with { A = 0.5f }));
+        var (below, veil) = (AddBox(Screen, "below", new(1280, 720), red), AddBox(Screen, "veil", new(600), green with { A = 0.5f }));
         veil.Add<TextureLayer>();
         var shape = veil.Get<BoxGraphic>()!;
-        Assert.Equal((127, 128, 0, 255), Draw()[640, 360]);
+        Assert.Equal((127, 128, 0, 255), DrawInterface()[640, 360]);
         shape.Tint = Colour.Black;
-        Assert.Equal((127, 0, 0, 255), Draw()[640, 360]);
+        Assert.Equal((127, 0, 0, 255), DrawInterface()[640, 360]);
         veil.Rect!.SizeDelta = new(300);
-        Assert.Equal(((127, 0, 0, 255), (255, 0, 0, 255)), (Draw()[640 + 149, 360], Draw()[640 + 151, 360]));
-        shape.Style = shape.Style with { Radius = 150 };
-        Assert.Equal(((127, 0, 0, 255), (255, 0, 0, 255)), (Draw()[640, 360], Draw()[640 + 140, 360 + 140]));
+        Assert.Equal(((127, 0, 0, 255), (255, 0, 0, 255)), (DrawInterface()[640 + 149, 360], DrawInterface()[640 + 151, 360]));
+        shape.Style = shape.Style with { CornerRadius = 150 };
+        Assert.Equal(((127, 0, 0, 255), (255, 0, 0, 255)), (DrawInterface()[640, 360], DrawInterface()[640 + 140, 360 + 140]));
     }
 
     [Fact]
@@ -432,15 +432,15 @@ public sealed class ComposerTests : UiTest
     {
         for (var index = 0; index < 60; index++)
         {
-            var card = Box(Screen, $"card {index}", new(80, 80));
+            var card = AddBox(Screen, $"card {index}", new(80, 80));
             card.Rect!.AnchoredPosition = new(index % 10 * 90 - 400, index / 10 * 90 - 200);
             card.Add<TextureLayer>();
             new SceneObject("name", card).Add<Text>(text => text.Content = $"Card {index}");
         }
-        var device = new Counter();
+        var device = new QuadCounter();
         Frames(5);
-        Assert.Equal(0, MeasureAllocation(() => Frames(100)));
-        Assert.Equal(60 * 305, device.Quads);
+        Assert.Equal(0, MeasureAllocatedBytes(() => Frames(100)));
+        Assert.Equal(60 * 305, device.QuadCount);
 
         void Frames(int count)
         {
@@ -456,14 +456,14 @@ public sealed class ComposerTests : UiTest
         }
     }
 
-    sealed class Counter : IQuadRenderer
+    sealed class QuadCounter : IQuadRenderer
     {
-        readonly HeadlessDevice memory = new();
-        public int Quads;
+        readonly HeadlessDevice device = new();
+        public int QuadCount;
 
-        public ITexture CreateTexture(int width, int height) => memory.CreateTexture(width, height);
+        public ITexture CreateTexture(int width, int height) => device.CreateTexture(width, height);
 
-        public void Draw(in Quad quad) => Quads++;
+        public void Draw(in Quad quad) => QuadCount++;
 
         public void SetClip(Box2? area) { }
     }
@@ -473,5 +473,5 @@ public sealed class ComposerTests : UiTest
     [InlineData("<sprite=-1>5", "5")]
     [InlineData("a <b>bold</b> <x>", "a bold <x>")]
     public void Tags_are_not_read_by_players(string text, string expectedText) =>
-        Assert.Equal(expectedText, string.Concat(TextLayout.Make(text, TextStyle.Default, new(300, 100)).Runs.Select(static run => run.Letters)));
+        Assert.Equal(expectedText, string.Concat(TextLayout.Create(text, TextStyle.Default, new(300, 100)).Runs.Select(static run => run.Letters)));
 }

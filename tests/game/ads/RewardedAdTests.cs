@@ -5,85 +5,85 @@ using Vantor.Assemble;
 namespace Tests.Game.Purchases;
 
 /// <summary>Watches one rewarded ad at each location in the workshops that offers any.</summary>
-public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
+public sealed class AdsInWorkshopsTests : WorkshopJourneyTest
 {
-    static double MinutesOf(DateTime? time) => ((time ?? GameTimeController.GetServerCurrentTime()) - DateTime.UnixEpoch).TotalMinutes;
+    static double ToMinutes(DateTime? time) => ((time ?? GameTimeController.GetServerCurrentTime()) - DateTime.UnixEpoch).TotalMinutes;
 
     /// <summary>Returns the time at which a machine finishes, in minutes. Machines that have already finished count as finishing now.</summary>
-    static double EndOf(TimerUI timer) => MinutesOf(timer.GetEndDateTime());
+    static double GetEndMinutes(TimerUI timer) => ToMinutes(timer.GetEndDateTime());
 
     /// <param name="savedFraction">The share of the total time by which an ad shortens the wait, or null if it is always half an hour.</param>
-    void Work<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? savedFraction = null)
+    void CheckWorkshopAds<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? savedFraction = null)
         where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
     {
-        var machine = menu.Machines[0];
+        var machine = menu.MachineControls[0];
         if (machine.machine.State != MachineState.Working)
             PutFirstItemIntoMachine(menu.inventory, machine,
                 savedFraction is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
         RunSteps(60);
         var savedMinutes = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
-        WatchAdAt(AdLocations.GetHurryUpId(type), () => EndOf(machine.timerUI), -Math.Min(savedMinutes, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
-        WatchAdAt(AdLocations.GetSlotRentalId(type), () => menu.Machines.Count, 1);
+        AssertAdReward(AdLocationIds.GetHurryUpId(type), () => GetEndMinutes(machine.timerUI), -Math.Min(savedMinutes, GetEndMinutes(machine.timerUI) - ToMinutes(null)), 0.5);
+        AssertAdReward(AdLocationIds.GetSlotRentalId(type), () => menu.MachineControls.Count, 1);
     }
 
     [Fact]
     public void Each_shortens_a_wait_rents_a_place_or_betters_a_chance()
     {
-        Work(Enter<CleaningController>(BuildingType.CLEANING), BuildingType.CLEANING);
-        Leave();
-        Work(EnterWorkshop<CollegeController>(BuildingType.COLLEGE), BuildingType.COLLEGE);
-        Leave();
+        CheckWorkshopAds(StartInWorkshop<CleaningController>(BuildingType.CLEANING), BuildingType.CLEANING);
+        LeaveWorkshop();
+        CheckWorkshopAds(EnterWorkshop<CollegeController>(BuildingType.COLLEGE), BuildingType.COLLEGE);
+        LeaveWorkshop();
 
         var repairs = EnterWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
         Press(repairs.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        WatchAdAt(AdLocations.RepairChance, static () => Items.Count, -1);
-        Work(repairs, BuildingType.REPAIRSHOP);
-        Leave();
+        AssertAdReward(AdLocationIds.BetterRepairChance, static () => StoredItems.Count, -1);
+        CheckWorkshopAds(repairs, BuildingType.REPAIRSHOP);
+        LeaveWorkshop();
 
         var yard = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        Work(yard, BuildingType.DISMANTLE, 0.3);
+        CheckWorkshopAds(yard, BuildingType.DISMANTLE, 0.3);
         Press(yard.tabGroup.GetTab($"{DismantleTab.FRAME}")!.Object.Get<Button>()!);
         RunSteps(80);
         var crane = yard.dismantleFrameMenu;
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(() => crane.mainPanel.ActiveInHierarchy);
-        WatchAdAt(AdLocations.HurryFrameDismantling, () => EndOf(crane.runningTimer), -15);
-        Leave();
+        RunUntil(() => crane.mainPanel.IsActiveInHierarchy);
+        AssertAdReward(AdLocationIds.HurryFrameDismantling, () => GetEndMinutes(crane.runningTimer), -15);
+        LeaveWorkshop();
         AssertAdsReturnNextDay();
     }
 }
 
 /// <summary>Watches one rewarded ad at each location in the pawnshop and the assembly hall that offers any.</summary>
-public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress.Full)
+public sealed class AdsInShopsTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     [Fact]
     public void Each_calls_a_buyer_gives_a_find_back_or_brings_help()
     {
-        var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
         RunSteps(60);
         // waits until no other buyer is due within the next 50 seconds, because the test counts the buyers
         RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { HasBuyer: false, endTime: { } comes }
             || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
-        WatchAdAt(AdLocations.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { HasBuyer: true }), 1);
-        WatchAdAt(AdLocations.GetSlotRentalId(BuildingType.PAWNSHOP), () => shop.GetSlots().Count, 1);
+        AssertAdReward(AdLocationIds.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { HasBuyer: true }), 1);
+        AssertAdReward(AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP), () => shop.GetSlots().Count, 1);
         shop.GetSlots()[0].onClickRemove.Invoke();
-        WatchAdAt(AdLocations.TakeItemBack, static () => Items.Count, 1);
-        Leave();
+        AssertAdReward(AdLocationIds.TakeItemBack, static () => StoredItems.Count, 1);
+        LeaveWorkshop();
 
         var hall = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         hall.SelectSlot(hall.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));
         RunSteps(120);
-        WatchAdAt(AdLocations.HurryAssembly, () => (hall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes, -54, 0.05);
+        AssertAdReward(AdLocationIds.HurryAssembly, () => (hall.CurrentSlot!.assembleEndTime!.Value - DateTime.UnixEpoch).TotalMinutes, -54, 0.05);
         hall.Close();
         RunSteps(90);
-        Leave();
+        LeaveWorkshop();
         AssertAdsReturnNextDay();
     }
 }
 
 /// <summary>Watches one rewarded ad at each location in the city, in the store and on the map that offers any.</summary>
-public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class AdsInCityTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Fact]
     public void Each_brings_gifts_energy_and_time()
@@ -107,12 +107,12 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         World.Scenes.Find<RewardedVideoCityObjView>()!.OnInteractableObj();
         WatchAd();
         RunUntil(() => Player.playerWallet.hc == gems + 1);
-        AssertAdCounted(AdLocations.CityGift);
+        AssertAdCounted(AdLocationIds.CityGift);
 
         foreach (var (type, location, open, secondsOf) in ((BuildingType, string, Action, Func<BuildingView, int>)[])
         [
-            (BuildingType.AUCTION, AdLocations.HurryBuilding, static () => CityPages.Open(CityPages.BuildTimer), static view => view.GetSecondsToBuild()),
-            (BuildingType.DEPOSIT, AdLocations.HurryUpgrade, static () => CityPages.OpenPopup(CityPages.Upgrade),
+            (BuildingType.AUCTION, AdLocationIds.HurryConstruction, static () => CityPages.OpenPage(CityPages.BuildTimer), static view => view.GetSecondsToBuild()),
+            (BuildingType.DEPOSIT, AdLocationIds.HurryUpgrade, static () => CityPages.OpenPopup(CityPages.Upgrade),
                 static view => view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data.secondsToBuild),
         ])
         {
@@ -121,28 +121,28 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
             DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(view.buildingSaveData);
             open();
             RunSteps(60);
-            WatchAdAt(location, () => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds, -0.1 * secondsOf(view), 1);
+            AssertAdReward(location, () => (view.buildingSaveData!.endDateTime!.Value - DateTime.UnixEpoch).TotalSeconds, -0.1 * secondsOf(view), 1);
             HelperCity.GoToCityPage();
             Send(new TriggerClosePopup(closeAllPopups: true));
-            RunUntil(static () => IsCityFree);
+            RunUntil(static () => IsCityIdle);
         }
-        CityPages.Open(CityPages.Incomes);
+        CityPages.OpenPage(CityPages.Incomes);
         RunSteps(60);
         // allows a difference from the calculated income, because more income arrives while the ad is running
-        var income = CollectableIncome.Calculate([.. Player.playerCity.GetBuildingsIncomeData()],
-            DataContainers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
-        WatchAdAt(AdLocations.CollectAllIncome, static () => Player.playerWallet.sc,
+        var income = CollectableIncome.CalculateTotal([.. Player.playerCity.GetBuildingsIncomeData()],
+            DataContainers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).Coins;
+        AssertAdReward(AdLocationIds.CollectAllIncome, static () => Player.playerWallet.sc,
             income * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
         HelperCity.GoToCityPage();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
 
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
         Press(World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab("IN_MISSIONS")!);
-        WatchAdAt(AdLocations.MissionReward, static () => Player.playerWallet.sc, 96);
+        AssertAdReward(AdLocationIds.MissionReward, static () => Player.playerWallet.sc, 96);
         Send(new TriggerClosePopup(closeAllPopups: true));
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
 
         // opens the store, where the first energy of each day is free and later energy needs an ad
         Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
@@ -165,7 +165,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
             RunSteps(90);
             // the button must now say that an ad is needed, or when the next ad is available
             Assert.Contains(time == 1 ? "Watch" : HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME), free.buyButton.button.textButton!.Content);
-            Assert.Equal(time == 1, tag.ActiveSelf);
+            Assert.Equal(time == 1, tag.IsActiveSelf);
             Assert.Equal(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), tag.GetInBranch<Text>(withInactive: true)!.Content);
         }
         Assert.False(free.buyButton.IsInteractable);
@@ -174,7 +174,7 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
 }
 
 /// <summary>Watches one rewarded ad at each location on the way to an auction, during it and on the way home.</summary>
-public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.Middle)
+public sealed class AdsInAuctionsTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Fact]
     public void Each_saves_energy_leads_back_or_brings_more_home()
@@ -183,29 +183,29 @@ public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.M
         ChangePlayer(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy) = (30, 1_000_000, 60));
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_5")!;
         HelperCore.GoToGameplayPin(null, null, immediate: true);
-        WaitFor(MapPages.Map);
+        WaitForPage(MapPages.Map);
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin.id)!.EnterPinPreAction();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         var price = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!.entrances[0].cost[0].price;
-        WatchAdAt(AdLocations.AuctionEntry, static () => Player.playerWallet.energy, -price / 2);
+        AssertAdReward(AdLocationIds.AuctionEntryDiscount, static () => Player.playerWallet.energy, -price / 2);
 
         RunUntilBidding();
         Send(new OnBotUsedKick(1));
-        WatchAdAt("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, 1);
+        AssertAdReward("kick_retry_ad", static () => Auction.usedKickRetry ? 1 : 0, 1);
 
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         RunSteps(120);
         Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
-        WatchAdAt(AdLocations.CarBucket, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.BucketSlots, 3);
+        AssertAdReward(AdLocationIds.CarBucketRental, static () => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.BucketSlots, 3);
         // sets the player to level 1, at which the ad is offered even for a few coins
         Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPages.HaulChoice, static _ => false);
         var baseValue = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
-        WatchAdAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, baseValue * 0.8, 1, isCountedLater: true);
+        AssertAdReward(AdLocationIds.HaulSale, static () => Player.playerWallet.sc, baseValue * 0.8, 1, isCountedLater: true);
         Player.playerStatus.level = 30;
         // returns to the city, because the server only learns of the sale from the report at the end of the auction
-        PlayUntil(static () => IsHome, static _ => false);
-        AssertAdCounted(AdLocations.HaulSale);
+        PlayUntil(static () => IsBackInCity, static _ => false);
+        AssertAdCounted(AdLocationIds.HaulSale);
         Assert.Equal(ServerPlayer.playerWallet.sc, Player.playerWallet.sc);
         AssertAdsReturnNextDay();
     }

@@ -2,24 +2,24 @@ namespace Tests.Game.App;
 
 public sealed class ConfigurationDownloadTests : NetworkFaultTest
 {
-    readonly List<string> reports = [];
+    readonly List<string> loggedReports = [];
 
     public ConfigurationDownloadTests()
     {
         Assert.NotNull(WebRequestController.Instance);
-        Log.MessageWritten += Note;
+        Log.MessageWritten += RecordReport;
     }
 
     public override void Dispose()
     {
-        Log.MessageWritten -= Note;
+        Log.MessageWritten -= RecordReport;
         base.Dispose();
     }
 
-    void Note(LogLevel level, string text, Exception? failure)
+    void RecordReport(LogLevel level, string text, Exception? failure)
     {
         if (text.StartsWith("settings", StringComparison.Ordinal))
-            reports.Add(text);
+            loggedReports.Add(text);
     }
 
     [Theory]
@@ -30,13 +30,13 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
     [InlineData("GalleryConfig", """5""")]
     public void A_broken_section_is_reported_by_name_and_the_others_serve(string section, string invalidJson)
     {
-        Proxy.Reply = (200,
+        Proxy.ResponseWithoutServer = (200,
             $$"""{"{{section}}":{{invalidJson}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""");
         var state = new RuntimeSystemInitializedScriptable("configuration");
         new SceneObject("start").Add<InitializeScriptableDatabasesSystem>(start => start.initializationState = state);
         RunUntil(() => state.Data.hasCompletedInitialization);
         Assert.True(state.Data.hasSuccessfullyInitialized);
-        Assert.StartsWith($"settings \"{section}\"", Assert.Single(reports.Distinct()));
+        Assert.StartsWith($"settings \"{section}\"", Assert.Single(loggedReports.Distinct()));
         Assert.Equal("sent", DataContainers.Get<SettingsVisitCityScriptable>().Data.id);
         Assert.NotNull(DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
         Assert.NotNull(DataContainers.Get<DatabaseItemsScriptable>().GetItemById("sent"));

@@ -7,14 +7,14 @@ namespace Tests.Game.App;
 /// </summary>
 public abstract class DataFolderTest : IDisposable
 {
-    const int mostSteps = 10_000;
+    const int maxSteps = 10_000;
 
-    protected string Folder { get; } = Directory.CreateTempSubdirectory("played-").FullName;
+    protected string DataFolderPath { get; } = Directory.CreateTempSubdirectory("played-").FullName;
 
-    public void Dispose() => Directory.Delete(Folder, recursive: true);
+    public void Dispose() => Directory.Delete(DataFolderPath, recursive: true);
 
     /// <summary>How a start ended: the id of the player whose city has opened, or the problem that the screen shows instead.</summary>
-    protected readonly record struct StartResult(string Player, string Named);
+    protected readonly record struct StartResult(string PlayerId, string ShownProblem);
 
     /// <summary>Starts the game, plays until a city or an error message appears, and closes the game normally.</summary>
     /// <param name="newPlayerSignOn">How to sign in as a new player whenever the game offers that. If null, the start ends with the message.</param>
@@ -23,38 +23,38 @@ public abstract class DataFolderTest : IDisposable
     {
         var clock = new ManualClock();
         using var world = new World(clock);
-        using var start = StartUp.Begin(Folder, progress);
-        if (start.Fault is { } fault)
+        using var start = StartUp.Begin(DataFolderPath, progress);
+        if (start.StartError is { } fault)
             return new("", fault.Path);
-        Features.AddAllTo(world);
+        FeatureLoader.AddAllFeatures(world);
         world.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
-        world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
+        world.Scenes.Find<LocalServer>()!.serverPath = Path.Combine(AppContext.BaseDirectory, "Server");
         var named = "";
         world.Scenes.Load(GameScenes.Loading);
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(trouble => named = trouble.errorMessage);
         EventManager.Instance.AddListener<TriggerNoInternetError>(_ => named = "no connection");
-        EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.Post(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
+        EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.PostToMainThread(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
         EventManager.Instance.AddListener<TriggerSignInError>(error =>
         {
             if (newPlayerSignOn is null)
                 named = error.isPlayerUnknown ? "unknown player" : "sign-in failed";
             else
-                world.Post(() => world.Scenes.Find<UISignInError>()!.StartNewGame());
+                world.PostToMainThread(() => world.Scenes.Find<UISignInError>()!.StartNewGame());
         });
         EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
         {
             if (newPlayerSignOn is { } type)
-                world.Post(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(type));
+                world.PostToMainThread(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(type));
             else
                 named = "asked how to sign in";
         });
         for (var steps = 0; named.Length == 0 && world.Scenes.Find(GameScenes.City) is null; steps++)
         {
-            Assert.True(steps < mostSteps, $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
-            clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            Assert.True(steps < maxSteps, $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
             world.Step();
             world.EndFrame();
-            world.WaitForBackgroundTasks(() => world.TrackedTasks > 0);
+            world.WaitForBackgroundTasks(() => world.TrackedTaskCount > 0);
         }
         world.Quit();
         return new(named.Length == 0 ? SaveGameController.UserID : "", named);

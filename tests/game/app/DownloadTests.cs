@@ -3,68 +3,68 @@ namespace Tests.Game.App;
 public sealed class DownloadTests : StartScreenTest
 {
     /// <summary>Simulates game files that still have to be downloaded. Each download takes a few frames and may fail.</summary>
-    sealed class Missing : IRemoteAssets
+    sealed class MissingAssets : IRemoteAssets
     {
-        public long Size = 85_000_000;
-        public int FailingDownloads;
+        public long DownloadSize = 85_000_000;
+        public int FailingDownloadCount;
         public readonly List<string> Calls = [];
-        public readonly List<Operation> Operations = [];
+        public readonly List<DownloadOperation> Operations = [];
 
-        public sealed class Operation(bool succeeds, int frames) : IAssetOperation
+        public sealed class DownloadOperation(bool succeeds, int frames) : IAssetOperation
         {
-            int seen;
-            public int Releases;
+            int passedFrames;
+            public int ReleaseCount;
 
-            public bool IsDone => seen >= frames;
+            public bool IsDone => passedFrames >= frames;
             public bool HasSucceeded => IsDone && succeeds;
             public Exception? OperationException => null;
 
-            public DownloadStatus GetDownloadStatus() => new(frames * 1048576L, seen++ * 1048576L, IsDone);
+            public DownloadStatus GetDownloadStatus() => new(frames * 1048576L, passedFrames++ * 1048576L, IsDone);
 
-            public void Release() => Releases++;
+            public void Release() => ReleaseCount++;
         }
 
         public Task<IReadOnlyList<string>> CheckForCatalogUpdates() => Task.FromResult<IReadOnlyList<string>>(["town"]);
 
-        public Task UpdateCatalogs(IReadOnlyList<string> catalogs) => Note("update " + string.Join(',', catalogs));
+        public Task UpdateCatalogs(IReadOnlyList<string> catalogs) => RecordCall("update " + string.Join(',', catalogs));
 
-        public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(Size);
+        public Task<long> GetDownloadSize(IReadOnlyList<string> keys) => Task.FromResult(DownloadSize);
 
         public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys)
         {
-            Note("load " + string.Join(',', keys));
-            return Begin(new Operation(FailingDownloads-- <= 0, frames: 10));
+            RecordCall("load " + string.Join(',', keys));
+            return AddOperation(new DownloadOperation(FailingDownloadCount-- <= 0, frames: 10));
         }
 
-        public IAssetOperation InitializeAgain() => Begin(new Operation(true, frames: 0));
+        public IAssetOperation ReloadCatalogs() => AddOperation(new DownloadOperation(true, frames: 0));
 
-        Operation Begin(Operation operation)
+        DownloadOperation AddOperation(DownloadOperation operation)
         {
             Operations.Add(operation);
             return operation;
         }
 
-        Task Note(string call)
+        Task RecordCall(string call)
         {
             Calls.Add(call);
             return Task.CompletedTask;
         }
     }
 
-    readonly Missing assets = new();
-    readonly RuntimeSystemInitializedScriptable status = new("downloads");
+    readonly MissingAssets assets = new();
+    readonly RuntimeSystemInitializedScriptable initializationState = new("downloads");
 
     static RuntimeDownloadFilesData Data => DataContainers.Get<RuntimeDownloadFilesScriptable>().Data;
 
-    DownloadFilesController Start()
+    DownloadFilesController StartDownloads()
     {
         var system = new SceneObject("downloads").Add<DownloadFilesController>(system =>
         {
-            (system.initializationState, system.Assets) = (status, assets);
+            (system.initializationState, system.RemoteAssets) = (initializationState, assets);
             (system.remoteFiles, system.essentialFiles) = (["all"], ["first"]);
-            system.UseScreens(Screens.downloads);
+            system.SetScreens(Screens.downloads);
         });
-        Step(30);
+        StepWorld(30);
         return system;
     }
 
@@ -73,12 +73,12 @@ public sealed class DownloadTests : StartScreenTest
     [InlineData(85_000_000, false)]
     public void Nothing_missing_and_a_refusal_let_the_start_go_on(long missingBytes, bool isNothingMissing)
     {
-        assets.Size = missingBytes;
-        Start();
-        Assert.Equal((isNothingMissing, isNothingMissing), (status.Data.hasSuccessfullyInitialized, Data.downloadAllDependencies));
+        assets.DownloadSize = missingBytes;
+        StartDownloads();
+        Assert.Equal((isNothingMissing, isNothingMissing), (initializationState.Data.hasSuccessfullyInitialized, Data.downloadAllDependencies));
         if (!isNothingMissing)
             Press("download_no");
-        Assert.True(status.Data.hasSuccessfullyInitialized && Data.downloadAllDependencies);
+        Assert.True(initializationState.Data.hasSuccessfullyInitialized && Data.downloadAllDependencies);
         Assert.Equal(["update town"], assets.Calls);
     }
 
@@ -88,36 +88,36 @@ public sealed class DownloadTests : StartScreenTest
     [InlineData(6, 6, false)]
     public void A_download_is_tried_six_times(int failedDownloads, int expectedTries, bool shouldSucceed)
     {
-        assets.FailingDownloads = failedDownloads;
-        var (reports, faults) = (Hear<TriggerAnalytics>(), Hear<TriggerNoInternetError>());
-        Start();
+        assets.FailingDownloadCount = failedDownloads;
+        var (reports, faults) = (RecordEvents<TriggerAnalytics>(), RecordEvents<TriggerNoInternetError>());
+        StartDownloads();
         Assert.Contains("81 MB", Screens.downloads.permission.text.Content);
         Tap("download_yes");
-        Step(5);
-        Assert.True(Screens.downloads.allFiles.Object.ActiveInHierarchy);
-        Assert.InRange(Data.downloadStatus.Percent, 0.1f, 0.9f);
-        Step(120);
+        StepWorld(5);
+        Assert.True(Screens.downloads.allFiles.Object.IsActiveInHierarchy);
+        Assert.InRange(Data.downloadStatus.DownloadedFraction, 0.1f, 0.9f);
+        StepWorld(120);
         Assert.Equal((expectedTries, shouldSucceed ? 0 : 1), (reports.Count, faults.Count));
         Assert.All(reports, static report => Assert.Equal("dlc_download", report.analyticsData.eventName));
-        Assert.Equal(shouldSucceed, status.Data.hasCompletedInitialization);
+        Assert.Equal(shouldSucceed, initializationState.Data.hasCompletedInitialization);
         Assert.True(Data.downloadAllDependencies);
-        Assert.False(Screens.downloads.allFiles.Object.ActiveInHierarchy);
-        Assert.All(assets.Operations, static operation => Assert.Equal(1, operation.Releases));
+        Assert.False(Screens.downloads.allFiles.Object.IsActiveInHierarchy);
+        Assert.All(assets.Operations, static operation => Assert.Equal(1, operation.ReleaseCount));
     }
 
     [Fact]
     public void A_new_player_begins_with_the_essential_files()
     {
         DataContainers.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
-        Start();
+        StartDownloads();
         Tap("download_yes");
-        RunUntil(() => status.Data.hasCompletedInitialization);
+        RunUntil(() => initializationState.Data.hasCompletedInitialization);
         Assert.False(Data.downloadAllDependencies);
-        Assert.True(Data.WaitDownloadDependencies().KeepWaiting);
-        Step(5);
-        Assert.True(Data.downloadEssentialFilesView!.Object.ActiveInHierarchy);
-        Step(30);
-        Assert.False(Data.WaitDownloadDependencies().KeepWaiting);
+        Assert.True(Data.WaitDownloadDependencies().ShouldKeepWaiting);
+        StepWorld(5);
+        Assert.True(Data.downloadEssentialFilesView!.Object.IsActiveInHierarchy);
+        StepWorld(30);
+        Assert.False(Data.WaitDownloadDependencies().ShouldKeepWaiting);
         Assert.Equal(["update town", "load first", "load all"], assets.Calls);
     }
 
@@ -128,7 +128,7 @@ public sealed class DownloadTests : StartScreenTest
         var popup = Screens.downloads.permission;
         popup.Fill(choices.Add);
         popup.EnablePopup(true);
-        Step(30);
+        StepWorld(30);
         Tap("download_yes");
         Tap("download_no");
         Assert.Equal([true], choices);
@@ -145,11 +145,11 @@ public sealed class DownloadTests : StartScreenTest
     [Fact]
     public void A_download_ends_with_its_scene()
     {
-        var system = Start();
+        var system = StartDownloads();
         Tap("download_yes");
         system.Object.Destroy();
-        Step(30);
-        Assert.False(status.Data.hasCompletedInitialization);
-        Assert.Equal(1, Assert.Single(assets.Operations).Releases);
+        StepWorld(30);
+        Assert.False(initializationState.Data.hasCompletedInitialization);
+        Assert.Equal(1, Assert.Single(assets.Operations).ReleaseCount);
     }
 }

@@ -4,26 +4,26 @@ namespace Tests.Game.App;
 public abstract class GameTest : GameWithServerTest
 {
     /// <summary>Names of the events with which the game has asked the player a question, such as accepting the terms.</summary>
-    protected readonly List<string> questions = [];
+    protected readonly List<string> askedQuestions = [];
 
-    protected readonly List<string> errors = [];
+    protected readonly List<string> loggedErrors = [];
 
     /// <summary>Set this if the test causes errors on purpose, because logged errors fail the test otherwise. It isn't needed for network faults.</summary>
     protected bool expectsErrors;
 
-    protected GameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : base(progress, isTaught) => Log.MessageWritten += Note;
+    protected GameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : base(progress, isTaught) => Log.MessageWritten += RecordError;
 
-    void Note(LogLevel level, string text, Exception? failure)
+    void RecordError(LogLevel level, string text, Exception? failure)
     {
         if (level >= LogLevel.Error && !Proxy.HasCausedFault)
-            errors.Add(text);
+            loggedErrors.Add(text);
     }
 
     public override void Dispose()
     {
-        Log.MessageWritten -= Note;
+        Log.MessageWritten -= RecordError;
         base.Dispose();
-        Assert.True(expectsErrors || errors.Count == 0, string.Join('\n', errors.Distinct()));
+        Assert.True(expectsErrors || loggedErrors.Count == 0, string.Join('\n', loggedErrors.Distinct()));
     }
 
     /// <summary>
@@ -33,18 +33,18 @@ public abstract class GameTest : GameWithServerTest
     protected void AdvanceClockTo(string moment)
     {
         var now = Clock.GetUtcNow().UtcDateTime;
-        Clock.Advance(OffsetClock.FindNext(moment, now)!.Value - now);
+        Clock.Advance(OffsetClock.FindNextTime(moment, now)!.Value - now);
     }
 
     /// <param name="loadsCity">True to load the real city scene, false to replace it with an empty one.</param>
-    protected void Start(bool loadsCity = true)
+    protected void StartGame(bool loadsCity = true)
     {
-        DataFolder.Path = Folder;
-        World.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFile("account"),
+        DataFolder.Path = DataFolderPath;
+        World.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFilePath("account"),
             static () => FirebaseController.Auth!.AccountCredential);
-        Features.AddAllTo(World);
+        FeatureLoader.AddAllFeatures(World);
         // marks the newspaper as already shown, so that it doesn't open by itself
-        World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = true;
+        World.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening = true;
         if (!loadsCity)
             World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
         World.Scenes.Load(GameScenes.Loading);
@@ -55,25 +55,25 @@ public abstract class GameTest : GameWithServerTest
     /// <summary>Answers the questions of the start screens automatically. Needed after each restart, because the game then has a new event manager.</summary>
     void AnswerQuestions()
     {
-        On<TriggerSignInSelection>(() => World.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS));
-        On<TriggerSignInError>(() => World.Scenes.Find<UISignInError>()!.ClosePopupAndRetriggerLogin());
-        On<TriggerPrivacyPopup>(AnswerTerms);
-        On<TriggerPlayerDisconnected>(HelperCore.ResetGame);
-        On<TriggerNoInternetError>(HelperCore.ResetGame);
+        AnswerQuestion<TriggerSignInSelection>(() => World.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS));
+        AnswerQuestion<TriggerSignInError>(() => World.Scenes.Find<UISignInError>()!.ClosePopupAndRetriggerLogin());
+        AnswerQuestion<TriggerPrivacyPopup>(AcceptTerms);
+        AnswerQuestion<TriggerPlayerDisconnected>(HelperCore.ResetGame);
+        AnswerQuestion<TriggerNoInternetError>(HelperCore.ResetGame);
     }
 
-    protected virtual void AnswerTerms() => World.Scenes.Find<PrivacyPolicyPopup>()!.Agree();
+    protected virtual void AcceptTerms() => World.Scenes.Find<PrivacyPolicyPopup>()!.Agree();
 
-    void On<T>(Action onEvent) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
+    void AnswerQuestion<T>(Action onEvent) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
     {
-        questions.Add(typeof(T).Name);
-        World.Post(onEvent);
+        askedQuestions.Add(typeof(T).Name);
+        World.PostToMainThread(onEvent);
     });
 
     protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     /// <summary>Runs the game until it has loaded a new city.</summary>
-    protected void RunUntilCity()
+    protected void RunUntilCityLoaded()
     {
         var (bus, old) = (EventManager.Instance, World.Scenes.Find(GameScenes.City));
         RunUntil(() =>

@@ -4,28 +4,28 @@ namespace Tests.Game.App;
 
 public sealed class LocalSaveTests : WorldTest
 {
-    const string file = "vantor4_v2.sv";
+    const string saveFileName = "vantor4_v2.sv";
 
     readonly string folder = Directory.CreateTempSubdirectory("save-").FullName;
-    readonly List<string> reports = [];
+    readonly List<string> reportedKeys = [];
 
     public LocalSaveTests()
     {
         DataFolder.Path = folder;
-        Log.MessageWritten += Report;
+        Log.MessageWritten += RecordReport;
     }
 
     public override void Dispose()
     {
-        Log.MessageWritten -= Report;
+        Log.MessageWritten -= RecordReport;
         base.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
-    void Report(LogLevel level, string text, Exception? failure)
+    void RecordReport(LogLevel level, string text, Exception? failure)
     {
         if (failure is LocalSaveException)
-            reports.Add(failure.Data["key"] is string { Length: > 0 } key ? key : "whole");
+            reportedKeys.Add(failure.Data["key"] is string { Length: > 0 } key ? key : "whole");
     }
 
     static PlayerConfigs Configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
@@ -42,9 +42,9 @@ public sealed class LocalSaveTests : WorldTest
     public void A_broken_part_costs_only_itself(string json, string expectedValues, string expectedReport, bool isReadable)
     {
         Configs.languageCode = "fr";
-        Assert.Equal(isReadable, new LocalSaveContainer().Read(json));
+        Assert.Equal(isReadable, new LocalSaveContainer().ReadJson(json));
         Assert.Equal(expectedValues, $"{Configs.languageCode} {Review.latestGameReviewLevel}");
-        Assert.Equal(expectedReport, string.Join(' ', reports));
+        Assert.Equal(expectedReport, string.Join(' ', reportedKeys));
     }
 
     [Fact]
@@ -55,17 +55,17 @@ public sealed class LocalSaveTests : WorldTest
         {
             featureMetadata = { ["item"] = new() { slotMetadata = { [MetadataInfo.HURRY_UP] = "HC" } } },
         };
-        var text = new LocalSaveContainer().Write();
-        new LocalSaveContainer().Read("");
+        var text = new LocalSaveContainer().WriteJson();
+        new LocalSaveContainer().ReadJson("");
         Assert.True(Configs.enabledMusic);
-        Assert.True(new LocalSaveContainer().Read(text));
+        Assert.True(new LocalSaveContainer().ReadJson(text));
         Assert.Equal((false, 12), (Configs.enabledMusic, Review.latestGameReviewLevel));
         Assert.Equal("HC",
             DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
     }
 
     /// <summary>Saves in an endless loop. The test runs this in a second process and kills it.</summary>
-    internal static void WriteForEver(string folder)
+    internal static void WriteUntilKilled(string folder)
     {
         using var world = new World();
         DataFolder.Path = folder;
@@ -89,7 +89,7 @@ public sealed class LocalSaveTests : WorldTest
         for (var round = 0; round < ProcessKiller.RepetitionCount; round++)
         {
             ProcessKiller.KillWhileWriting("save", folder, milliseconds: round % 10 * 3);
-            var saved = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)))!["json"]!.GetValue<string>();
+            var saved = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, saveFileName)))!["json"]!.GetValue<string>();
             Assert.Single(JsonNode.Parse(saved)!["playerConfigs"]!["languageCode"]!.GetValue<string>().Distinct());
         }
     }

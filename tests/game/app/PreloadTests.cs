@@ -2,13 +2,13 @@ namespace Tests.Game.App;
 
 public sealed class PreloadTests : WorldTest
 {
-    sealed class Record(string path) : Vantor.ILoad
+    sealed class CountingLoader(string path) : Vantor.ILoad
     {
-        public int Loads;
+        public int LoadCount;
 
         public Task Load()
         {
-            Loads++;
+            LoadCount++;
             DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(path);
             return Task.CompletedTask;
         }
@@ -17,11 +17,11 @@ public sealed class PreloadTests : WorldTest
     [Fact]
     public void Operations_named_by_their_paths_are_loaded_each_by_itself()
     {
-        var (lamp, horn) = (new Record("lighthouse/lamp"), new Record("lighthouse/horn"));
+        var (lamp, horn) = (new CountingLoader("lighthouse/lamp"), new CountingLoader("lighthouse/horn"));
         var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
         preload.preloadEndpointsData.AddRange([new(new(lamp, "lighthouse/lamp", "lighthouse")), new(new(horn, "lighthouse/horn", "lighthouse"))]);
         preload.LoadAgain("lighthouse/lamp");
         Assert.Equal((1, 0, true, false),
-            (lamp.Loads, horn.Loads, preload.CheckLoadedEndpoint("lighthouse/lamp"), preload.CheckLoadedEndpoint("lighthouse/horn")));
+            (lamp.LoadCount, horn.LoadCount, preload.CheckLoadedEndpoint("lighthouse/lamp"), preload.CheckLoadedEndpoint("lighthouse/horn")));
     }
 }

@@ -3,23 +3,23 @@ namespace Tests.Game.App;
 public sealed class PrivacyTests : StartScreenTest
 {
     /// <summary>A consent service for tests, which returns fixed results and counts its calls.</summary>
-    sealed class Service(ConsentStatus status, string? updateFault, string? formFault) : IConsentService
+    sealed class FakeConsentService(ConsentStatus status, string? updateFault, string? formFault) : IConsentService
     {
-        public int Updates, Forms;
+        public int UpdateCount, FormCount;
 
         public ConsentStatus Status => status;
         public PrivacyOptionsRequirement PrivacyOptions => PrivacyOptionsRequirement.Required;
 
-        public async Task<string?> UpdateInformation(bool isUnderAge)
+        public async Task<string?> UpdateRequirements(bool isUnderAge)
         {
-            Updates++;
+            UpdateCount++;
             await Wait.Seconds(0.2f);
             return updateFault == "breaks off" ? throw new IOException(updateFault) : updateFault;
         }
 
         public async Task<string?> ShowFormIfRequired()
         {
-            Forms++;
+            FormCount++;
             await Wait.Seconds(0.2f);
             return formFault == "breaks off" ? throw new IOException(formFault) : formFault;
         }
@@ -27,11 +27,11 @@ public sealed class PrivacyTests : StartScreenTest
 
     static PlayerConfigs configs => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data;
 
-    InitializedSystemData StartSystem()
+    InitializedSystemData StartPrivacySystem()
     {
         var status = new RuntimeSystemInitializedScriptable("privacy");
         new SceneObject("privacy system").Add<PrivacyPolicyInitializationController>(system => system.initializationState = status);
-        Step(30);
+        StepWorld(30);
         return status.Data;
     }
 
@@ -46,26 +46,26 @@ public sealed class PrivacyTests : StartScreenTest
     public void The_first_start_waits_for_the_player_and_goes_on_whatever_the_service_does(ConsentStatus status,
         string? updateFault, string? formFault, bool showsForm)
     {
-        var service = new Service(status, updateFault, formFault);
-        Kicmp.Service = service;
-        var system = StartSystem();
-        Assert.True(IsSeen("privacy_continue") && !IsSeen("privacy_agree") && !IsSeen("close"));
-        Step(200);
+        var service = new FakeConsentService(status, updateFault, formFault);
+        Kicmp.ConsentService = service;
+        var system = StartPrivacySystem();
+        Assert.True(IsVisible("privacy_continue") && !IsVisible("privacy_agree") && !IsVisible("close"));
+        StepWorld(200);
         // taps outside the popup, which must not close it, because it has no close button either
         Tap(new Vector2(20, 360));
-        Step(30);
-        Assert.True(IsSeen("privacy_continue") && !system.hasCompletedInitialization);
+        StepWorld(30);
+        Assert.True(IsVisible("privacy_continue") && !system.hasCompletedInitialization);
         Tap("privacy_continue");
         Screens.privacy.TryOpenCMPFlow();
-        Step(40);
-        Assert.Equal(showsForm, IsSeen("warmup_continue"));
+        StepWorld(40);
+        Assert.Equal(showsForm, IsVisible("warmup_continue"));
         if (showsForm)
             Press("warmup_continue");
-        Step(30);
-        Assert.Equal((1, showsForm ? 1 : 0), (service.Updates, service.Forms));
+        StepWorld(30);
+        Assert.Equal((1, showsForm ? 1 : 0), (service.UpdateCount, service.FormCount));
         Assert.True(configs is { hasSawPrivacyPopup: true, hasAcceptedPrivacy: true });
         Assert.True(system.hasSuccessfullyInitialized);
-        Assert.False(IsSeen("privacy_continue") || IsSeen("warmup_continue"));
+        Assert.False(IsVisible("privacy_continue") || IsVisible("warmup_continue"));
         Assert.Null(Kicmp.consentHandler);
     }
 
@@ -73,9 +73,9 @@ public sealed class PrivacyTests : StartScreenTest
     public void Later_starts_ask_nothing_and_the_options_show_it_again()
     {
         configs.hasSawPrivacyPopup = true;
-        Assert.True(StartSystem().hasSuccessfullyInitialized);
-        Assert.False(IsSeen("privacy_agree"));
-        var closed = Hear<OnChangedPrivacy>();
+        Assert.True(StartPrivacySystem().hasSuccessfullyInitialized);
+        Assert.False(IsVisible("privacy_agree"));
+        var closed = RecordEvents<OnChangedPrivacy>();
         Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
         var paper = World.Scenes.Find<DocumentPopup>()!;
         foreach (var name in (string[])["terms", "privacy_policy"])
@@ -91,19 +91,19 @@ public sealed class PrivacyTests : StartScreenTest
         Press(Key.Enter);
         Assert.True(configs.hasAcceptedPrivacy);
         Assert.Equal(2, closed.Count);
-        Assert.False(IsSeen("privacy_agree"));
+        Assert.False(IsVisible("privacy_agree"));
     }
 
     [Fact]
     public void Without_a_warm_up_screen_the_form_comes_at_once()
     {
         World.Scenes.FindObject("KicmpWarmupPopup")!.Destroy();
-        var service = new Service(ConsentStatus.Unknown, null, null);
-        Kicmp.Service = service;
+        var service = new FakeConsentService(ConsentStatus.Unknown, null, null);
+        Kicmp.ConsentService = service;
         Send(new TriggerPrivacyPopup());
         Press("privacy_continue");
-        Step(30);
-        Assert.Equal(1, service.Forms);
+        StepWorld(30);
+        Assert.Equal(1, service.FormCount);
         Assert.True(configs.hasAcceptedPrivacy);
         Assert.Throws<ArgumentNullException>(static () => Kicmp.RequestLaunchCompleteConsentInformation(null!));
     }

@@ -18,11 +18,11 @@ public sealed class SplashTests : WorldTest
         {
             // touches the screen at the given time, without lifting the finger
             if (steps == (int)(secondsUntilTouch * 60))
-                World.Input.Add(new InputEvent(InputKind.PointerDown, Vector2.One));
-            Step();
+                World.Input.AddEvent(new InputEvent(InputKind.PointerDown, Vector2.One));
+            StepWorld();
         }
         Assert.InRange(steps, expectedSteps, expectedSteps + 5);
-        Step(300);
+        StepWorld(300);
         Assert.Equal(1, loads);
     }
 }

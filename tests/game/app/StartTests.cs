@@ -8,12 +8,12 @@ namespace Tests.Game.App;
 public sealed class StartTests : GameTest
 {
     /// <summary>Number of requests that the game sends during a start.</summary>
-    const int requests = 12;
+    const int startRequestCount = 12;
 
     public static IEnumerable<object[]> Faults()
     {
         var faults = Enum.GetValues<Fault>();
-        for (var request = 0; request < requests; request++)
+        for (var request = 0; request < startRequestCount; request++)
             foreach (var fault in faults)
                 // tests each request with only one type of fault, unless LONG_CHECK is set
                 if (fault != Fault.None && (Environment.GetEnvironmentVariable("LONG_CHECK") is not null || (int)fault == request % (faults.Length - 1) + 1))
@@ -26,10 +26,10 @@ public sealed class StartTests : GameTest
     {
         var startTime = Clock.GetUtcNow().UtcDateTime;
         for (var before = 0; before < requestIndex; before++)
-            Proxy.Faults.Enqueue(Fault.None);
-        Proxy.Faults.Enqueue(fault);
-        Start(loadsCity: false);
-        RunUntilCity();
+            Proxy.NextFaults.Enqueue(Fault.None);
+        Proxy.NextFaults.Enqueue(fault);
+        StartGame(loadsCity: false);
+        RunUntilCityLoaded();
         Assert.NotEmpty(SaveGameController.UserID);
         Assert.InRange(HelperCore.GetUserCreationDate(), startTime, Clock.GetUtcNow().UtcDateTime);
         Assert.NotEmpty(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData);
@@ -40,22 +40,22 @@ public sealed class StartTests : GameTest
     [InlineData(false)]
     public void A_fresh_start_asks_nothing_and_leaves_nothing_behind(bool isSoftReset)
     {
-        Start();
-        RunUntilCity();
-        Assert.Equal([nameof(TriggerSignInSelection), nameof(TriggerPrivacyPopup)], questions);
-        questions.Clear();
+        StartGame();
+        RunUntilCityLoaded();
+        Assert.Equal([nameof(TriggerSignInSelection), nameof(TriggerPrivacyPopup)], askedQuestions);
+        askedQuestions.Clear();
         var counts = new List<(int Components, int Listeners, int Assets)>();
         for (var round = 0; round < 3; round++)
         {
             DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
             HelperCore.ResetGame();
-            RunUntilCity();
-            Step(240);
+            RunUntilCityLoaded();
+            StepWorld(240);
             // the objects that show items from boxes must still have the containers for their 3D models
             Assert.DoesNotContain(World.Scenes.FindAll<Item3DUI>(withInactive: true), static view => view.container3DItem.IsDestroyed);
-            counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.UnreleasedCount));
+            counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.UnreleasedHandleCount));
         }
-        Assert.Empty(questions);
+        Assert.Empty(askedQuestions);
         Assert.Equal(counts[1], counts[2]);
         Assert.NotNull(IAPController.InstanceOrNull);
         Assert.Same(DataContainers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.Status);
@@ -71,13 +71,13 @@ public sealed class StartTests : GameTest
     [InlineData(45, false)]
     public void Of_two_fresh_starts_one_leads_into_the_city(int stepsBetween, bool isSoftReset)
     {
-        Start(loadsCity: false);
-        RunUntilCity();
+        StartGame(loadsCity: false);
+        RunUntilCityLoaded();
         DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
         HelperCore.ResetGame();
-        Step(stepsBetween);
+        StepWorld(stepsBetween);
         HelperCore.ResetGame();
-        RunUntilCity();
+        RunUntilCityLoaded();
         RunUntil(() => !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
         Assert.Single(World.Scenes.Loaded, static scene => scene.Name == GameScenes.City);
     }
@@ -85,10 +85,10 @@ public sealed class StartTests : GameTest
     [Fact]
     public void A_game_that_is_killed_at_once_does_not_ask_for_the_terms_again_and_keeps_its_language()
     {
-        Start(loadsCity: false);
+        StartGame(loadsCity: false);
         RunUntil(static () => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.hasSawPrivacyPopup);
         StringTables.Language = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode = "de";
-        var saved = JsonNode.Parse(File.ReadAllText(DataFolder.GetFile("vantor4_v2.sv")))!["json"]!.GetValue<string>();
+        var saved = JsonNode.Parse(File.ReadAllText(DataFolder.GetFilePath("vantor4_v2.sv")))!["json"]!.GetValue<string>();
         var configs = JsonNode.Parse(saved)!["playerConfigs"]!;
         Assert.Equal((true, "de"), (configs["hasSawPrivacyPopup"]!.GetValue<bool>(), configs["languageCode"]!.GetValue<string>()));
     }
@@ -101,47 +101,47 @@ public sealed class StartTests : GameTest
     public void Who_comes_back_after_a_long_time_or_sets_his_clock_back_starts_afresh(int secondsAway,
         bool shouldRestart, bool isMachineAsleep, int clockChangeSeconds = 0)
     {
-        Start();
-        RunUntilCity();
+        StartGame();
+        RunUntilCityLoaded();
         var city = World.Scenes.Find(GameScenes.City);
         if (!isMachineAsleep)
             World.SetFocus(false);
         Clock.Advance(TimeSpan.FromSeconds(secondsAway));
-        Clock.Offset = TimeSpan.FromSeconds(clockChangeSeconds);
+        Clock.DateOffset = TimeSpan.FromSeconds(clockChangeSeconds);
         World.SetFocus(true);
         if (shouldRestart)
-            RunUntilCity();
+            RunUntilCityLoaded();
         else
-            Step(120);
+            StepWorld(120);
         Assert.Equal(shouldRestart, World.Scenes.Find(GameScenes.City) != city);
     }
 
     [Fact]
     public void What_the_player_has_set_outlives_a_fresh_start_that_fails()
     {
-        Start(loadsCity: false);
-        RunUntilCity();
+        StartGame(loadsCity: false);
+        RunUntilCityLoaded();
         DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic = false;
-        Step(1);
+        StepWorld(1);
         var isHeard = false;
-        World.StepEnds += () => isHeard |= World.Audio.GetVolume("BGMVolume") > -60;
+        World.StepEnds += () => isHeard |= World.Audio.GetChannelVolume("BGMVolume") > -60;
         // lets the first request fail with all its repetitions, and also the request for a new token that they need
         for (var fault = 0; fault <= Constants.NETWORK_RETRY_LIMIT + 1; fault++)
-            Proxy.Faults.Enqueue(Fault.Status500);
+            Proxy.NextFaults.Enqueue(Fault.Status500);
         HelperCore.ResetGame();
-        RunUntilCity();
-        Assert.Contains(nameof(TriggerPlayerDisconnected), questions);
+        RunUntilCityLoaded();
+        Assert.Contains(nameof(TriggerPlayerDisconnected), askedQuestions);
         Assert.False(isHeard || DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic);
-        Step(240);
+        StepWorld(240);
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
     }
 
     [Fact]
     public void Whoever_left_over_an_open_box_finds_all_as_it_is_now_and_the_box_behind_it()
     {
-        Start();
-        RunUntilCity();
-        Step(60);
+        StartGame();
+        RunUntilCityLoaded();
+        StepWorld(60);
         var coins = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.sc;
         var areAllClosed = false;
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areAllClosed = true);
@@ -155,10 +155,10 @@ public sealed class StartTests : GameTest
         Send(new TriggerOpenPopup(CityPages.Settings));
         World.Scenes.Find<UIServerMaintenanceError>()!.popup.DoTween(true);
         World.Scenes.Find<QuitGamePopup>()!.thisPopup.DoPageOpen();
-        FakeMediationCanvas.Open(TheatrePlay.All[0], isFree: false);
-        Step(60);
+        FakeMediationCanvas.OpenTheatre(TheatrePlay.AllPlays[0], isFree: false);
+        StepWorld(60);
         HelperCore.ResetGame();
-        RunUntilCity();
+        RunUntilCityLoaded();
         Assert.False(World.Scenes.Find<PopupSettings>()!.Object.Get<UIPage>()!.isPageEnabled);
         Assert.False(World.Scenes.Find<UIServerMaintenanceError>()!.popup.hasEntered);
         Assert.False(World.Scenes.Find<QuitGamePopup>()!.thisPopup.isPageEnabled);

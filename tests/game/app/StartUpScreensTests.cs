@@ -18,18 +18,18 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.True(configs is { enabledSound: false, enabledMusic: false, enabledAmbience: false, acceptPushNotifications: false });
         Press("settings_music");
         Assert.True(configs.enabledMusic);
-        Assert.Equal((true, false), (Screens.settings.soundOff.ActiveInHierarchy, Screens.settings.musicOff.ActiveInHierarchy));
+        Assert.Equal((true, false), (Screens.settings.soundOff.IsActiveInHierarchy, Screens.settings.musicOff.IsActiveInHierarchy));
         Press(Key.Escape);
-        Assert.False(IsSeen("settings_sound"));
+        Assert.False(IsVisible("settings_sound"));
         Press(Key.Escape);
-        Assert.True(IsSeen("quit_leave"));
+        Assert.True(IsVisible("quit_leave"));
         Press(Key.Escape);
-        Assert.False(IsSeen("quit_leave"));
+        Assert.False(IsVisible("quit_leave"));
         Press(Key.Escape);
         Press(Key.Enter);
-        Assert.False(IsSeen("quit_leave") || World.IsEndRequested);
+        Assert.False(IsVisible("quit_leave") || World.IsEndRequested);
         Press(Key.Escape);
-        var quitEvents = Hear<WillQuitGame>();
+        var quitEvents = RecordEvents<WillQuitGame>();
         Press("quit_leave");
         Assert.True(quitEvents.Count == 1 && World.IsEndRequested);
     }
@@ -49,7 +49,7 @@ public sealed class StartUpScreensTests : StartScreenTest
         Tap("right");
         Tap("right");
         Assert.Equal("es", configs.languageCode);
-        Step(20);
+        StepWorld(20);
         Tap("right");
         Assert.Equal("it", configs.languageCode);
 
@@ -57,7 +57,7 @@ public sealed class StartUpScreensTests : StartScreenTest
         {
             configs.languageCode = oldLanguage;
             changeLanguage();
-            Step(20);
+            StepWorld(20);
             return configs.languageCode;
         }
     }
@@ -66,25 +66,25 @@ public sealed class StartUpScreensTests : StartScreenTest
     public void A_guest_can_link_an_account_once()
     {
         PlayerPrefs.SetObject("DidFirstSignOn", new LocalSave { didFirstLogin = true, currentSignOnType = SignOnType.ANONYMOUS });
-        var signIns = Hear<TriggerStartSignInProcess>();
+        var signIns = RecordEvents<TriggerStartSignInProcess>();
         OpenSettings();
         Press("settings_link");
         Assert.Equal([new(SignOnType.GOOGLE_PLAY, shouldTryLinkingAccount: true)], signIns);
         PlayerPrefs.SetObject("DidFirstSignOn", new LocalSave { didFirstLogin = true, currentSignOnType = SignOnType.GOOGLE_PLAY });
         Send(new OnSignOnProcessCompleted());
-        Assert.False(IsSeen("settings_link"));
+        Assert.False(IsVisible("settings_link"));
     }
 
     [Fact]
     public void The_first_sign_in_offers_the_ways_of_this_platform()
     {
-        var signIns = Hear<TriggerStartSignInProcess>();
+        var signIns = RecordEvents<TriggerStartSignInProcess>();
         Send(new TriggerSignInSelection(isFirstSignOn: false));
-        Assert.False(IsSeen("guest"));
+        Assert.False(IsVisible("guest"));
         Send(new TriggerSignInSelection(isFirstSignOn: true, "Ada"));
         Assert.Contains("Ada", World.Scenes.FindObject("sign_in_account")!.GetInBranch<Text>()!.Content);
         Press("guest");
-        Assert.False(IsSeen("guest"));
+        Assert.False(IsVisible("guest"));
         Send(new TriggerSignInSelection(isFirstSignOn: true));
         Press("sign_in_account");
         Assert.Equal([SignOnType.ANONYMOUS, SignOnType.GOOGLE_PLAY], signIns.Select(static signIn => signIn.desiredType));
@@ -93,23 +93,23 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void A_failed_sign_in_leads_back_to_the_choice_or_to_a_new_start()
     {
-        var resets = Hear<TriggerLoadScene>();
+        var resets = RecordEvents<TriggerLoadScene>();
         Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
         Press("generic_ok");
-        Assert.False(IsSeen("generic_ok"));
+        Assert.False(IsVisible("generic_ok"));
         Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
-        Step(60);
-        World.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
-        Step(60);
-        Assert.False(IsSeen("generic_ok"));
+        StepWorld(60);
+        World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
+        StepWorld(60);
+        Assert.False(IsVisible("generic_ok"));
         Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true));
-        Assert.False(IsSeen("generic_ok"));
-        var again = Hear<TriggerSignInAgain>();
+        Assert.False(IsVisible("generic_ok"));
+        var again = RecordEvents<TriggerSignInAgain>();
         Press("try_again");
-        Assert.True(again.Count == 1 && !IsSeen("sign_out"));
+        Assert.True(again.Count == 1 && !IsVisible("sign_out"));
         Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
         Press("link again");
-        Assert.Equal((2, false), (again.Count, IsSeen("link again")));
+        Assert.Equal((2, false), (again.Count, IsVisible("link again")));
         Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true));
         Press("sign_out");
         Assert.True(GetLoginStatusObject() is { forceRefresh: true, didFirstLogin: false });
@@ -135,7 +135,7 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void A_lost_connection_is_told_copied_and_begins_the_game_anew()
     {
-        var resets = Hear<TriggerLoadScene>();
+        var resets = RecordEvents<TriggerLoadScene>();
         Send(new TriggerNoInternetError());
         Send(new TriggerPlayerDisconnected(500, "a <b>bad</b> answer + more"));
         Press("copy");
@@ -147,13 +147,13 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.Empty(resets);
         Press(Key.Enter);
         Assert.Single(resets);
-        Assert.False(IsSeen("again"));
+        Assert.False(IsVisible("again"));
     }
 
     [Fact]
     public void A_cause_as_long_as_a_web_page_leaves_the_way_on_in_sight()
     {
-        var resets = Hear<TriggerLoadScene>();
+        var resets = RecordEvents<TriggerLoadScene>();
         Send(new TriggerPlayerDisconnected(200, string.Concat(Enumerable.Repeat("<p>Please sign in to this network</p>\n", 5000))));
         Press("again");
         Assert.Single(resets);
@@ -164,17 +164,17 @@ public sealed class StartUpScreensTests : StartScreenTest
     {
         var group = World.Scenes.FindObject("waiting")!.Find("content")!.Get<CanvasGroup>()!;
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
-        Step(20);
+        StepWorld(20);
         Assert.True(World.Ui.Input.IsOverInterface(new(640, 600)));
         HelperCore.FinishLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
         Assert.False(World.Ui.Input.IsOverInterface(new(640, 600)));
-        Step(20);
-        Assert.Equal((0, false), (group.Alpha, group.Object.ActiveSelf));
+        StepWorld(20);
+        Assert.Equal((0, false), (group.Alpha, group.Object.IsActiveSelf));
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
-        Step(60);
+        StepWorld(60);
         Assert.Equal(1, group.Alpha);
-        Canvas.Create("gain", 0).Object.IconBurst();
-        Step(20);
+        Canvas.Create("gain", 0).Object.AddIconBurst();
+        StepWorld(20);
         Assert.Equal(0, group.Alpha);
     }
 
@@ -192,14 +192,14 @@ public sealed class StartUpScreensTests : StartScreenTest
     {
         Send(new TriggerServerVersionLock());
         Press("version_button");
-        Assert.Equal(["https://vantor.example/store/apps/details?id=com.vantor.game"], OpenedAddresses);
-        Assert.True(IsSeen("version_button"));
+        Assert.Equal(["https://vantor.example/store/apps/details?id=com.vantor.game"], OpenedUrls);
+        Assert.True(IsVisible("version_button"));
     }
 
     [Fact]
     public void A_mail_to_the_support_carries_everything_encoded()
     {
-        var address = UserSupport.MailAddress(new("7", null, "1.0", "Linux & more", "a+b"), "50% off?");
+        var address = UserSupport.CreateMailLink(new("7", null, "1.0", "Linux & more", "a+b"), "50% off?");
         Assert.StartsWith($"mailto:{UserSupport.SupportEmail}?subject=Support%20-%20Vantor%203&body=%0A*%20describe%20your%20issue%20here", address);
         Assert.DoesNotContain('+', address);
         Assert.EndsWith("\n-UserId: 7;\n-Firebase UserId: ;\n-Version: 1.0;\n-OS: Linux & more;\n-Device: a+b;\n\n50% off?\n",
@@ -216,20 +216,20 @@ public sealed class StartUpScreensTests : StartScreenTest
     public void Only_web_pages_and_mails_are_opened(string address, bool shouldOpen)
     {
         Assert.Equal(shouldOpen, GameLinks.Open(address));
-        Assert.Equal(shouldOpen ? [address] : [], OpenedAddresses);
+        Assert.Equal(shouldOpen ? [address] : [], OpenedUrls);
     }
 
     [Fact]
     public void Where_nothing_opens_a_mail_the_player_gets_the_address()
     {
-        World.GetSingleton<UrlOpener>().Launch = static _ => false;
+        World.GetSingleton<UrlOpener>().OpenWithSystem = static _ => false;
         GameLinks.Open("mailto:someone@vantor.example?subject=a%20b");
-        Step(30);
-        var note = World.Scenes.Find<CopiedLinkMessage>()!.note;
+        StepWorld(30);
+        var note = World.Scenes.Find<CopiedLinkMessage>()!.message;
         Assert.Equal("someone@vantor.example", World.Clipboard);
         Assert.Contains(World.Clipboard, note.text.Content);
         Assert.True(note.transition.hasEntered);
-        Step(600);
+        StepWorld(600);
         Assert.False(note.transition.hasEntered);
     }
 }

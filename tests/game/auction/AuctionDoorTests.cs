@@ -4,9 +4,9 @@ namespace Tests.Game.Auction;
 
 public sealed class AuctionDoorTests : WorldTest
 {
-    static GameplayUnitModel Unit => DataContainers.Get<RuntimeGameplayScriptable>().Data.GetCurrentUnit();
+    static GameplayUnitModel CurrentUnit => DataContainers.Get<RuntimeGameplayScriptable>().Data.GetCurrentUnit();
 
-    public AuctionDoorTests() => Features.AddAllTo(World);
+    public AuctionDoorTests() => FeatureLoader.AddAllFeatures(World);
 
     [Theory]
     [InlineData(1)]
@@ -14,13 +14,13 @@ public sealed class AuctionDoorTests : WorldTest
     [InlineData(100)]
     public void Whenever_the_opening_is_skipped_the_door_stands_open(int steps)
     {
-        StandaloneAuction.Start(World, AuctionPlaces.Garage.Id);
+        StandaloneAuction.StartAuction(World, AuctionPlaces.Garage.Id);
         AuctionCameraAnimation? opening = null;
-        RunUntil(() => (opening = World.Scenes.Find<AuctionCameraAnimation>()) is { Object.ActiveInHierarchy: true });
-        Step(steps);
+        RunUntil(() => (opening = World.Scenes.Find<AuctionCameraAnimation>()) is { Object.IsActiveInHierarchy: true });
+        StepWorld(steps);
         opening!.Skip();
-        Step(150);
-        Assert.True(Unit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!.doorTransition.hasEntered);
+        StepWorld(150);
+        Assert.True(CurrentUnit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!.doorTransition.hasEntered);
     }
 
     [Fact]
@@ -29,7 +29,7 @@ public sealed class AuctionDoorTests : WorldTest
         var (reached, begun) = (0, 0);
         EventManager.Instance.AddListener<OnAuctionCameraMovedToUnit>(_ => reached++);
         EventManager.Instance.AddListener<OnGuessThePriceRoundStarted>(_ => begun++);
-        StandaloneAuction.Start(World, AuctionPlaces.Stage.Id);
+        StandaloneAuction.StartAuction(World, AuctionPlaces.Stage.Id);
         var (gameplay, quiz) = (DataContainers.Get<RuntimeGameplayScriptable>().Data, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data);
         RunUntil(() => gameplay.finishedPositioningItems);
         var doors = World.Scenes.Find<AuctionGenerator>()!.auctionSpaces;
@@ -38,27 +38,27 @@ public sealed class AuctionDoorTests : WorldTest
         for (var round = 1; round <= 3; round++)
         {
             RunUntil(() => reached == round);
-            Assert.Same(Unit.unitView!.doorCamera, World.Cameras.Active!.Object);
-            var outside = Unit.unitView.doorCamera.Position;
-            Turn(300);
-            Assert.Equal(outside, Unit.unitView.doorCamera.Position);
+            Assert.Same(CurrentUnit.unitView!.doorCamera, World.Cameras.ActiveCamera!.Object);
+            var outside = CurrentUnit.unitView.doorCamera.Position;
+            SwipeScreen(300);
+            Assert.Equal(outside, CurrentUnit.unitView.doorCamera.Position);
             RunUntil(() => begun == round);
-            Step(60);
-            var before = World.Cameras.ToScreen(Unit.unitView.focalPoint.Position);
-            Turn(20);
-            Assert.InRange(Vector3.Distance(before, World.Cameras.ToScreen(Unit.unitView.focalPoint.Position)), 0, 1);
+            StepWorld(60);
+            var before = World.Cameras.WorldToScreen(CurrentUnit.unitView.focalPoint.Position);
+            SwipeScreen(20);
+            Assert.InRange(Vector3.Distance(before, World.Cameras.WorldToScreen(CurrentUnit.unitView.focalPoint.Position)), 0, 1);
             quiz.gameplayView!.ChoosePrice(quiz.GetCorrectAlternativeIndex());
         }
     }
 
-    void Turn(float distance)
+    void SwipeScreen(float distance)
     {
         var position = World.Ui.ScreenSize / 2;
         foreach (var (kind, offsetX) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0),
             (InputKind.PointerMove, distance), (InputKind.PointerUp, distance)])
         {
-            World.Input.Add(new InputEvent(kind, position + new Vector2(offsetX, 0)));
-            Step(2);
+            World.Input.AddEvent(new InputEvent(kind, position + new Vector2(offsetX, 0)));
+            StepWorld(2);
         }
     }
 }

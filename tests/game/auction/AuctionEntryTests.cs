@@ -11,14 +11,14 @@ public sealed class AuctionEntryTests : AuctionGameTest
         StartInCity();
         var energy = Player.playerWallet.energy;
         for (var times = 0; times < 9; times++)
-            Proxy.Faults.Enqueue(FaultyProxy.Fault.Status500);
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.Status500);
         Send(new OnAuctionEnterButtonPressed("coast_1",
             DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
         RunSteps(200);
         Assert.Equal((BaseGameplayPin.PAGE_GAMEPLAY_INFO, energy), (Pages.currentPage, ServerPlayer.playerWallet.energy));
-        Proxy.Faults.Clear();
-        Enter();
+        Proxy.NextFaults.Clear();
+        EnterAuction();
     }
 
     [Fact]
@@ -29,7 +29,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
         string[] news = ["IN_AUCTION_UNKNOWN", "IN_AUCTION_UNSETTLED"];
         foreach (var popup in news)
             Send(new TriggerQueuedUIPage(popup, canAccumulate: false));
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         // opens a popup during the auction, which must be visible and close with the back key
         Send(new TriggerOpenPopup(PopupNews.PageName));
@@ -50,18 +50,18 @@ public sealed class AuctionEntryTests : AuctionGameTest
         StartInCity();
         var energy = Player.playerWallet.energy;
         for (var times = 0; times < lostResponses; times++)
-            Proxy.Faults.Enqueue(times == 0 ? FaultyProxy.Fault.Cut : FaultyProxy.Fault.Half);
+            Proxy.NextFaults.Enqueue(times == 0 ? FaultyProxy.Fault.ClosedBeforeResponse : FaultyProxy.Fault.ClosedDuringResponse);
         if (lostResponses > 2)
         {
-            GoTo("coast_1");
+            RequestAuctionEntry("coast_1");
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
-            Proxy.Faults.Clear();
+            Proxy.NextFaults.Clear();
             RunSteps(200);
             // the energy must be subtracted already, and the game must remember that the entry is paid
             Assert.Equal(energy - 3, Player.playerWallet.energy);
             Assert.True(AuctionRequests.HasPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
         }
-        Enter();
+        EnterAuction();
         Assert.Equal(energy - 3, ServerPlayer.playerWallet.energy);
     }
 
@@ -77,10 +77,10 @@ public sealed class AuctionEntryTests : AuctionGameTest
     {
         StartInCity();
         var energy = Player.playerWallet.energy;
-        GoTo("coast_1");
-        Step(steps);
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        RequestAuctionEntry("coast_1");
+        StepWorld(steps);
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
         RunSteps(200);
         Assert.Equal([GameScenes.Loading, GameScenes.City], World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.DoesNotContain(World.Scenes.Find<UILoadingScreen>()!.dictionaryLoadingScreen, static screen => screen.Value.showCount > 0);
@@ -89,8 +89,8 @@ public sealed class AuctionEntryTests : AuctionGameTest
         if (hasSeenIt)
             GoBack();
         RunSteps(60);
-        Assert.True(IsCityFree);
-        Enter();
+        Assert.True(IsCityIdle);
+        EnterAuction();
         Assert.Equal(energy - (hasSeenIt ? 6 : 3), ServerPlayer.playerWallet.energy);
     }
 }

@@ -11,19 +11,19 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         "go on", "continue", "confirm", "normal", "leave", "collect", "take", "letter_open", "letter_later"];
 
     /// <summary>Set this to wait for every animation instead of skipping it.</summary>
-    protected bool neverSkips;
+    protected bool neverSkipsAnimations;
 
     /// <summary>Number of taps that an auction has needed so far. Repeated taps on the same button count once.</summary>
     protected int tapCount;
-    Component? tapped;
+    Component? lastTappedButton;
 
     protected static RuntimeGameplayData Auction => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
     /// <summary>True if the player is back in the city after an auction, and no popup about its results is open or still to come.</summary>
-    protected static bool IsHome => IsCityFree && !Auction.isLeavingAuction
+    protected static bool IsBackInCity => IsCityIdle && !Auction.isLeavingAuction
         && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !DataContainers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
 
-    protected static int Items => Player.playerInventory.itemsData.Count;
+    protected static int StoredItemCount => Player.playerInventory.itemsData.Count;
 
     /// <summary>Gives the player enough money and energy to enter every auction and win every unit, on the server and in the game.</summary>
     protected void GiveMoneyAndEnergy()
@@ -31,7 +31,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         var state = ServerPlayer;
         state.playerWallet.sc = Player.playerWallet.sc = 1_000_000;
         state.playerWallet.energy = Player.playerWallet.energy = 200;
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
     }
 
     /// <summary>Runs the auction until the player can bid. All rivals get unlimited money, so they answer every bid.</summary>
@@ -42,7 +42,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         foreach (var rival in World.Scenes.FindAll<BidderBot>())
             rival.Initialize(rival.bidderIndex, unit, int.MaxValue, rival.characterData!);
         var button = World.Scenes.Find<BidButton>()!.button;
-        RunUntil(() => button is { Interactable: true, CanBeTapped: true });
+        RunUntil(() => button is { IsInteractable: true, CanBeTapped: true });
         return unit;
     }
 
@@ -53,7 +53,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         change(state);
         if (alsoInGame)
             change(Player);
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
     }
 
     /// <summary>Skips everything that comes before the bidding for the current unit.</summary>
@@ -70,14 +70,14 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     }
 
     /// <summary>Enters an auction from the city, and waits until it has opened.</summary>
-    protected void Enter(string auctionId = "coast_1")
+    protected void EnterAuction(string auctionId = "coast_1")
     {
-        GoTo(auctionId);
+        RequestAuctionEntry(auctionId);
         RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
     }
 
     /// <summary>Sends the event of the button that enters an auction, without waiting for the result.</summary>
-    protected void GoTo(string auctionId)
+    protected void RequestAuctionEntry(string auctionId)
     {
         var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         if (auction.gameplayType == GameplayType.BIG_5)
@@ -103,29 +103,29 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             World.Tap(glove.handContent.Object.Position with { Z = 0 });
             return;
         }
-        var dragTargets = World.Scenes.Find<ObjectEffectsController>()!.GetTargets(glove.effectReferences.targetObjectsSettings);
+        var dragTargets = World.Scenes.Find<ObjectEffectsController>()!.GetRequestTargets(glove.effectReferences.targetObjectsSettings);
         var (from, to) = (dragTargets[0].targetObject.Rect!.WorldBounds.Centre, dragTargets[1].targetObject);
-        var destination = World.Cameras.ToScreen(to.Position);
+        var destination = World.Cameras.WorldToScreen(to.Position);
         Drag(from, (to.Rect?.WorldBounds.Centre ?? new(destination.X, destination.Y)) - from);
     }
 
     /// <summary>Plays a whole auction and returns to the city. Popups about results are closed without collecting rewards.</summary>
-    protected void Play(string auctionId, Func<int, bool> wantsUnit)
+    protected void PlayAuction(string auctionId, Func<int, bool> wantsUnit)
     {
-        Enter(auctionId);
-        PlayHome(wantsUnit);
+        EnterAuction(auctionId);
+        FinishAuction(wantsUnit);
     }
 
     /// <summary>Plays the current auction to its end and returns to the city.</summary>
-    protected void PlayHome(Func<int, bool> wantsUnit)
+    protected void FinishAuction(Func<int, bool> wantsUnit)
     {
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction
-            && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsent, wantsUnit);
-        for (RunUntil(Stops); !IsHome; RunUntil(Stops))
+            && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsentReport, wantsUnit);
+        for (RunUntil(Stops); !IsBackInCity; RunUntil(Stops))
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         RunSteps(60);
 
-        static bool Stops() => IsHome || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
+        static bool Stops() => IsBackInCity || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
     }
 
     /// <summary>Plays auctions until the condition is true, by pressing the button that leads on again and again.</summary>
@@ -143,26 +143,26 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     protected static string DescribeOpenPage()
     {
         var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button.CanBeTapped)
-            .Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.Interactable}");
+            .Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.IsInteractable}");
         return $"""
             page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}, auction "{Auction.selectedAuction.id}", unit {Auction.currentUnitIndex}
-            city free {IsCityFree}, leaving {Auction.isLeavingAuction}, collection {RuntimeCollectionScriptableData.globalCollectionPageIsOpen}, level {DataContainers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp()}
+            city free {IsCityIdle}, leaving {Auction.isLeavingAuction}, collection {RuntimeCollectionScriptableData.globalCollectionPageIsOpen}, level {DataContainers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp()}
             within reach: {string.Join(", ", buttons)}
             """;
     }
 
     /// <summary>Returns the names of the buttons that win the current unit or leave it to the rivals, for all types of auctions.</summary>
-    static string[] GetChoices(bool wantsUnit)
+    static string[] GetDecisionButtons(bool wantsUnit)
     {
         var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
         var guess = wantsUnit ? quiz.GetCorrectAlternativeIndex() : quiz.GetWrongAlternativeIndexes().FirstOrDefault();
         return wantsUnit ? ["bid", "take the offer", $"price {guess + 1}"] : ["pass", "leave the offer", $"price {guess + 1}"];
     }
 
-    Button? FindWayOn(bool wantsUnit)
+    Button? FindContinueButton(bool wantsUnit)
     {
         var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
-        return continueButtons.Where(name => !neverSkips || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetChoices(wantsUnit)).Append("close")
+        return continueButtons.Where(name => !neverSkipsAnimations || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetDecisionButtons(wantsUnit)).Append("close")
             .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null);
     }
 
@@ -173,10 +173,10 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
-                && World.Ui.Input.Raycast(cell.Rect.WorldBounds.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
-            TapOn(cell);
-        else if (FindWayOn(wantsUnit) is { } continueButton)
-            TapOn(continueButton);
+                && World.Ui.Input.FindElementAt(cell.Rect.WorldBounds.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
+            PressAndCountTap(cell);
+        else if (FindContinueButton(wantsUnit) is { } continueButton)
+            PressAndCountTap(continueButton);
         else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
         {
             tapCount++;
@@ -184,13 +184,13 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         }
         else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && !Auction.hasEntered)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.Add(new InputEvent(kind, default, Key: fallbackKey));
+                World.Input.AddEvent(new InputEvent(kind, default, Key: fallbackKey));
     }
 
-    void TapOn(Component button)
+    void PressAndCountTap(Component button)
     {
         // counts repeated taps on the same button only once, because a tapped button may stay visible for a moment
-        tapCount += button == tapped ? 0 : 1;
-        Press(tapped = button);
+        tapCount += button == lastTappedButton ? 0 : 1;
+        Press(lastTappedButton = button);
     }
 }

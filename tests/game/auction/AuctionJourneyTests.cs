@@ -9,7 +9,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     public void Who_looks_away_for_long_comes_back_to_his_auction()
     {
         StartInCity();
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var auction = World.Scenes.Find<AuctionGenerator>()!;
         World.SetFocus(false);
@@ -27,15 +27,15 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
         PayWithPracticeCard();
-        Run(buying);
-        Enter();
+        WaitForTask(buying);
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         RunSteps(90 * 60);
         Assert.Equal((true, 0), (Auction.hasEntered, Player.playerStoreData.GetAmountPurchased("starter_bundle")));
         PlayUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1, static _ => false);
         Assert.False(Auction.hasEntered);
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
     }
 
     [Fact]
@@ -43,17 +43,17 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var (coins, items, level) = (Player.playerWallet.sc, Items, Player.playerStatus.level);
+        var (coins, items, level) = (Player.playerWallet.sc, StoredItemCount, Player.playerStatus.level);
         var heard = new HashSet<SoundName>();
         EventManager.Instance.AddListener<TriggerAudio>(sound => heard.Add(sound.data.audioClip));
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
         SoundName[] sounds = ["gate_open", AudioList.AUCTION_START, AudioList.AUCTIONEER_OPENED,
             AudioList.AUCTIONEER_ONCE, AudioList.AUCTIONEER_TWICE, "auction_end"];
         Assert.Empty(sounds.Except(heard));
         var (won, lost) = (Auction.auctionUnitModels[0], Auction.auctionUnitModels[1]);
         Assert.Equal((true, false), (won.IsOwnedByPlayer(), lost.IsOwnedByPlayer()));
-        PlayUntil(static () => IsHome, static _ => false);
+        PlayUntil(static () => IsBackInCity, static _ => false);
 
         var found = won.GetItems();
         var itemsBroughtHome = Player.playerInventory.itemsData[items..];
@@ -61,16 +61,16 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var valueLeftBehind = found.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
             .Sum(static item => item.price);
         var rewards = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
-        coins += HaulSaleCalculator.GetValue(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
+        coins += HaulSaleCalculator.GetSalePrice(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
             + Enumerable.Range(level + 1, Player.playerStatus.level - level)
                 .SelectMany(rewards.GetRewards)
                 .Where(static reward => reward.rewardSubType == CurrencyType.SC)
                 .Sum(static reward => reward.value);
         Assert.Equal(coins, Player.playerWallet.sc);
 
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
-        Assert.Equal((coins, items + itemsBroughtHome.Count), (Player.playerWallet.sc, Items));
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
+        Assert.Equal((coins, items + itemsBroughtHome.Count), (Player.playerWallet.sc, StoredItemCount));
     }
 
     [Fact]
@@ -78,7 +78,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
         for (var times = 0; times < 30; times++)
             Press(Key.Enter, stepsAfterwards: 12);
@@ -101,29 +101,29 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul, "a loaded car"])
         {
             var coins = ServerPlayer.playerWallet.sc;
-            Enter();
+            EnterAuction();
             PlayUntil(() => page == "a loaded car" ? haul.Data.carItems.Count == 2 : Pages.currentPage == page, unit => unit == 0 || page == "a loaded car");
             if (page == "a loaded car")
             {
                 // buys another slot on the car, which the player pays just before the game restarts
                 var (shop, coinsBefore) = (DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
-                Run(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
+                WaitForTask(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
                 RunSteps(2);
                 coins -= coinsBefore - Player.playerWallet.sc;
             }
             var (won, paid) = (haul.Data.allItems, -Player.playerWallet.tempSC);
             // the game must have stored its report about the auction, but not send it yet, because the report would end the auction on the server
-            Assert.Equal((won.Count > 0, null), (AuctionReportSender.HasUnsent, AuctionReportSender.CreateUnsentRequest()));
+            Assert.Equal((won.Count > 0, null), (AuctionReportSender.HasUnsentReport, AuctionReportSender.CreateUnsentReportRequest()));
             var expected = haul.Data.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
             Assert.Equal(haul.Data.carItems.ConvertAll(static item => item.playerItemId), expected.Take(haul.Data.carItems.Count));
             var valueLeftBehind = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
-            World.Post(HelperCore.ResetGame);
-            RunUntilCity();
+            World.PostToMainThread(HelperCore.ResetGame);
+            RunUntilCityLoaded();
             // waits for the popup that says that the auction has ended; it only appears if the player hasn't won anything
             if (won.Count == 0)
                 RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
-            PlayUntil(static () => IsHome && !AuctionReportSender.HasUnsent, static _ => false);
-            Assert.Equal((page, won.Count > 0, false), (page, expected.Count > 0, Auction.hasUnreadArrival));
+            PlayUntil(static () => IsBackInCity && !AuctionReportSender.HasUnsentReport, static _ => false);
+            Assert.Equal((page, won.Count > 0, false), (page, expected.Count > 0, Auction.hasUnreadItemArrival));
             Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(itemIds).Order());
             itemIds.AddRange(expected);
             Assert.Equal((page, Player.playerWallet.sc), (page, ServerPlayer.playerWallet.sc));
@@ -139,26 +139,26 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var items = Items;
-        Enter();
+        var items = StoredItemCount;
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
         for (var times = 0; times < 12; times++)
-            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction, static _ => false);
         // The items won already take up slots in the storage. The report about them must arrive before the player can use these slots for other items.
         var freeSpaces = Player.playerInventory.GetEmptySpaces();
-        World.Post(HelperCore.ResetGame);
-        RunUntilCity();
-        PlayUntil(static () => IsHome, static _ => false);
-        RunUntil(static () => !AuctionReportSender.HasUnsent);
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityLoaded();
+        PlayUntil(static () => IsBackInCity, static _ => false);
+        RunUntil(static () => !AuctionReportSender.HasUnsentReport);
         RunSteps(200);
         var serverPlayer = ServerPlayer;
-        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count), (Player.playerWallet.sc, Items));
+        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count), (Player.playerWallet.sc, StoredItemCount));
         Assert.Equal((serverPlayer.playerInventory.GetEmptySpaces(), freeSpaces), (freeSpaces, Player.playerInventory.GetEmptySpaces()));
-        Assert.InRange(Items, items + 1, items + 6);
-        Enter();
-        PlayUntil(static () => IsHome, static _ => false);
-        Assert.Single(Proxy.Requests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
+        Assert.InRange(StoredItemCount, items + 1, items + 6);
+        EnterAuction();
+        PlayUntil(static () => IsBackInCity, static _ => false);
+        Assert.Single(Proxy.ReceivedRequests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
     }
 
     /// <param name="quitsGame">True if the player quits the game before the results appear, false if the connection fails at that moment.</param>
@@ -169,19 +169,19 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         var experience = ServerPlayer.playerStatus.experience;
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => false);
         for (var times = 0; times < 12 && !quitsGame; times++)
-            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         if (quitsGame)
         {
-            World.Post(HelperCore.ResetGame);
-            RunUntilCity();
+            World.PostToMainThread(HelperCore.ResetGame);
+            RunUntilCityLoaded();
         }
         PlayUntil(static () =>
         {
             Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED", "IN_AUCTION_UNSETTLED"]);
-            return IsHome && !AuctionReportSender.HasUnsent;
+            return IsBackInCity && !AuctionReportSender.HasUnsentReport;
         }, static _ => false);
         Assert.NotEqual(experience, ServerPlayer.playerStatus.experience);
     }
@@ -191,18 +191,18 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCityWith(static state => state.playerStatus.level = 5);
         GiveMoneyAndEnergy();
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
-        storage.itemsLimitCount = Items + 2;
+        storage.itemsLimitCount = StoredItemCount + 2;
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
         Assert.Equal(haul.carItems, haul.GetItemsToTakeHome());
-        Assert.Equal(StringTables.Get(Texts.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.fullText.Content);
+        Assert.Equal(StringTables.Get(TextTables.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.fullText.Content);
         // the offer must be about the storage, because a larger car doesn't help when the storage is full
         var moreRoom = World.Scenes.Find<HaulView>()!.upgradeButton;
         Send(new OnPlayerDataChanged());
-        Assert.Equal(StringTables.Get(Texts.Haul, "more_storage"), moreRoom.Get<ButtonUI>()!.textButton!.Content);
+        Assert.Equal(StringTables.Get(TextTables.Haul, "more_storage"), moreRoom.Get<ButtonUI>()!.textButton!.Content);
         moreRoom.SetActive(true);
         RunSteps(10);
         Press(moreRoom.Get<Button>()!);
@@ -217,24 +217,24 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunSteps(60);
         Assert.Contains($"{storageLimit + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
-        BuyTwoPlaces();
+        BuyTwoCarSlots();
         // leaves the player only with the coins that are owed for the units won, so that gems must pay for the upgrade
         var owed = -Player.playerWallet.tempSC;
-        ChangePlayer(state => (StorageOf(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoInGame: false);
-        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(StorageOf(Player), upgradeWithoutFeedback: true);
+        ChangePlayer(state => (FindStorage(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoInGame: false);
+        DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(FindStorage(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
-        RunUntil(() => StorageOf(Player).endDateTime is not null);
+        RunUntil(() => FindStorage(Player).endDateTime is not null);
         Assert.Equal(owed, ServerPlayer.playerWallet.sc);
-        PlayUntil(static () => IsHome, static _ => false);
+        PlayUntil(static () => IsBackInCity, static _ => false);
         var serverPlayer = ServerPlayer;
-        Assert.Equal((serverPlayer.playerInventory.itemsData.Count, serverPlayer.playerWallet.sc), (Items, Player.playerWallet.sc));
+        Assert.Equal((serverPlayer.playerInventory.itemsData.Count, serverPlayer.playerWallet.sc), (StoredItemCount, Player.playerWallet.sc));
     }
 
-    static BuildingSaveData StorageOf(PlayerData state) =>
+    static BuildingSaveData FindStorage(PlayerData state) =>
         state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 
     /// <summary>Buys two slots for the car. The second one is offered by the popup that shows the first.</summary>
-    void BuyTwoPlaces()
+    void BuyTwoCarSlots()
     {
         var car = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
         Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
@@ -259,21 +259,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         SpendTimeInBackground(TimeSpan.FromDays(21));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
-        Enter();
+        EnterAuction();
         var haul = DataContainers.Get<RuntimeHaulScriptable>();
         PlayUntil(() => Pages.currentPage == AuctionPages.Haul && !haul.Data.HasSpaceOnCar, static _ => true);
         Send(new TriggerChangePage(StorePages.Store));
         RunSteps(60);
         var buying = IAPController.Instance.InitiatePurchase("monster_truck");
         PayWithPracticeCard();
-        Run(buying);
+        WaitForTask(buying);
         Send(new TriggerChangePage(AuctionPages.Haul));
         PlayUntil(() => haul.Data.carItems.Count == haul.Data.allItems.Count, static _ => false);
         RunSteps(60);
         var models = World.Scenes.Find<AnimatedHaulCarView>()!.carParent.GetAllInBranch<ModelView>();
         Assert.Equal(("monster_truck_haul", haul.Data.allItems.Count + 1), (models[0].ModelName, models.Count));
         var loaded = haul.Data.carItems.ConvertAll(static item => item.playerItemId);
-        PlayUntil(static () => IsHome, static _ => false);
+        PlayUntil(static () => IsBackInCity, static _ => false);
         Assert.Empty(loaded.Except(ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId)));
     }
 
@@ -283,16 +283,16 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         expectsErrors = true;
         StartInCity();
         GiveMoneyAndEnergy();
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => true);
         // requests another auction, as a second device with the same account would do
-        Run(AuctionRequests.GetAuction("coast_1",
+        WaitForTask(AuctionRequests.GetAuction("coast_1",
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
-        PlayUntil(static () => IsHome, static _ => false);
+        PlayUntil(static () => IsBackInCity, static _ => false);
         var serverPlayer = ServerPlayer;
         Assert.Equal((false, serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count),
-            (AuctionReportSender.HasUnsent, Player.playerWallet.sc, Items));
+            (AuctionReportSender.HasUnsentReport, Player.playerWallet.sc, StoredItemCount));
     }
 
     [Fact]
@@ -302,21 +302,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         Auction.forcedItems.Add(null!);
-        GoTo("coast_1");
+        RequestAuctionEntry("coast_1");
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
         Auction.forcedItems.Clear();
         RunSteps(60);
         GoBack();
         Send(new TriggerMapGoToCity());
-        RunUntil(static () => IsHome);
-        Enter();
+        RunUntil(static () => IsBackInCity);
+        EnterAuction();
     }
 
     [Fact]
     public void The_hammer_waits_while_the_game_asks_whether_he_wants_to_leave()
     {
         StartInCity();
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var (unit, beats) = ((ClassicAuctionUnitModel)Auction.GetCurrentUnit(), 0);
         EventManager.Instance.AddListener<TriggerAudio>(sound => beats += sound.data.audioClip == AudioList.AUCTION_HEARTBEAT ? 1 : 0);
@@ -339,18 +339,18 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        Enter();
+        EnterAuction();
         var unit = StartBiddingWithRichRivals();
         var bidButton = World.Scenes.Find<BidButton>()!;
         var (label, face) = (bidButton.labelText.Content, bidButton.image.Style);
         var voices = new List<string>();
         EventManager.Instance.AddListener<TriggerNpcAudio>(e => voices.Add(e.audio.npcAudioClip!.Name));
         Press(bidButton.button);
-        Assert.Equal((false, bidButton.leadingLook), (bidButton.button.Interactable, bidButton.image.Style));
+        Assert.Equal((false, bidButton.leadingStyle), (bidButton.button.IsInteractable, bidButton.image.Style));
         Assert.NotEqual(label, bidButton.labelText.Content);
         // the player's highest bid is reserved while it leads, so that it can't be spent on anything else
         Assert.Equal(unit.lastBidValue, Player.playerWallet.reservedSC);
-        RunUntil(() => bidButton.button.Interactable);
+        RunUntil(() => bidButton.button.IsInteractable);
         Assert.Equal(0, Player.playerWallet.reservedSC);
         Assert.Equal((label, face), (bidButton.labelText.Content, bidButton.image.Style));
         // taps the button just after a rival has raised the price; the tap was meant for the old price and must not bid
@@ -365,18 +365,18 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         Player.playerStatus.level = DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
-        Enter();
+        EnterAuction();
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
         // presses the button too briefly for automatic bidding, which bids once
-        Hold(button, 40);
-        RunUntil(() => button.Interactable);
+        HoldButton(button, 40);
+        RunUntil(() => button.IsInteractable);
         Assert.Equal(1, unit.bidsByPlayer);
         var hint = World.Scenes.Find<BidButton>()!.holderText;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
         RunSteps(130);
-        Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_let_go"), hint.Content);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, button.Rect.WorldBounds.Centre));
+        Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_let_go"), hint.Content);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, button.Rect.WorldBounds.Centre));
         // stops automatic bidding just before it would answer a rival; the second tap must then make a single bid
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
@@ -385,7 +385,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(3, unit.bidsByPlayer);
 
         // Automatic bidding ends when the money runs out. Neither new money nor the tap that should stop the bidding may start it again.
-        Hold(button, 130);
+        HoldButton(button, 130);
         RunUntil(() => unit.lastBidderIsPlayer);
         var (coinsBefore, bids) = (Player.playerWallet.sc, unit.bidsByPlayer);
         Player.playerWallet.sc = 0;
@@ -406,7 +406,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         StartInCity();
         GiveMoneyAndEnergy();
         Player.playerStatus.level = DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
-        Enter();
+        EnterAuction();
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
         RunUntil(() => unit.WasBiddenOn);
@@ -420,7 +420,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             RunUntil(() => isLast);
             RunSteps(60);
         }
-        World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
         RunSteps(10);
         if (!hasWonUnit)
             Send(new OnBotUsedKick(1));
@@ -433,16 +433,16 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var items = Items;
-        Enter();
+        var items = StoredItemCount;
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var button = World.Scenes.Find<BidButton>()!.button;
-        RunUntil(() => button is { Interactable: true, CanBeTapped: true });
+        RunUntil(() => button is { IsInteractable: true, CanBeTapped: true });
         Press(World.Scenes.FindObject("pass")!.GetInBranch<Button>()!);
         for (var steps = 0; steps < 60 && Pages.currentPage == AuctionPages.Auction; steps++)
         {
-            Step();
-            Assert.False(button.Interactable);
+            StepWorld();
+            Assert.False(button.IsInteractable);
         }
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit > 0);
         Assert.Equal([false, true], Auction.auctionUnitModels.Take(2).Select(static unit => unit.IsOwnedByPlayer()));
@@ -452,12 +452,12 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(0, Player.playerWallet.reservedSC);
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
         // leaves only one free slot in the storage, as if the player had received items in the meantime
-        Player.playerInventory.itemsLimitCount = Items + 1;
+        Player.playerInventory.itemsLimitCount = StoredItemCount + 1;
         PlayUntil(() => haul.carItems.Count == 1, static _ => false);
         var chosen = haul.carItems[0].playerItemId;
-        PlayUntil(static () => IsHome, static _ => false);
+        PlayUntil(static () => IsBackInCity, static _ => false);
         var serverPlayer = ServerPlayer;
         Assert.Equal([chosen], serverPlayer.playerInventory.itemsData[items..].Select(static item => item.playerItemId));
-        Assert.Equal(GameJson.Write(serverPlayer.mapPinsData), GameJson.Write(Player.mapPinsData));
+        Assert.Equal(GameJson.Serialize(serverPlayer.mapPinsData), GameJson.Serialize(Player.mapPinsData));
     }
 }

@@ -27,33 +27,33 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     [InlineData(500, "", true)]
     public void Only_the_server_itself_takes_a_report_off_the_players_hands(int status, string text, bool keepsReport)
     {
-        Proxy.Reply = (status, text);
-        var isSettled = Send();
-        Assert.Equal((keepsReport, text.Contains("Wallet")), (AuctionReportSender.HasUnsent, isSettled));
+        Proxy.ResponseWithoutServer = (status, text);
+        var isSettled = SendReport();
+        Assert.Equal((keepsReport, text.Contains("Wallet")), (AuctionReportSender.HasUnsentReport, isSettled));
     }
 
     [Fact]
     public void A_report_over_which_the_server_fails_bars_the_way_to_nothing_else()
     {
-        Proxy.Reply = (500, """{"code":50000,"detail":"The server failed"}""");
-        Send();
-        EventManager.Instance.DispatchEvent(AuctionReportSender.CreateUnsentRequest()!);
-        RunUntil(static () => AuctionReportSender.CreateUnsentRequest() is null);
-        Assert.True(AuctionReportSender.HasUnsent);
+        Proxy.ResponseWithoutServer = (500, """{"code":50000,"detail":"The server failed"}""");
+        SendReport();
+        EventManager.Instance.DispatchEvent(AuctionReportSender.CreateUnsentReportRequest()!);
+        RunUntil(static () => AuctionReportSender.CreateUnsentReportRequest() is null);
+        Assert.True(AuctionReportSender.HasUnsentReport);
     }
 
     [Fact]
     public void Each_player_of_a_device_has_a_report_of_his_own()
     {
-        Proxy.Reply = (500, "");
+        Proxy.ResponseWithoutServer = (500, "");
         SaveGameController.UserID = "ada";
-        Send();
-        Proxy.Reply = (200, """{"playerWallet":{}}""");
+        SendReport();
+        Proxy.ResponseWithoutServer = (200, """{"playerWallet":{}}""");
         SaveGameController.UserID = "bob";
-        Send();
-        Assert.False(AuctionReportSender.HasUnsent);
+        SendReport();
+        Assert.False(AuctionReportSender.HasUnsentReport);
         SaveGameController.UserID = "ada";
-        Assert.True(AuctionReportSender.HasUnsent);
+        Assert.True(AuctionReportSender.HasUnsentReport);
     }
 
     [Fact]
@@ -61,14 +61,14 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     {
         SaveGameController.UserID = "ada";
         File.WriteAllText(Path.Combine(folder, "auction-report.json"), """{"player":"ada","report":{"playerAuctionId":"old"}}""");
-        Assert.True(AuctionReportSender.HasUnsent);
-        Assert.NotNull(AuctionReportSender.CreateUnsentRequest());
+        Assert.True(AuctionReportSender.HasUnsentReport);
+        Assert.NotNull(AuctionReportSender.CreateUnsentReportRequest());
     }
 
     /// <returns>True if the server accepted the report.</returns>
-    bool Send()
+    bool SendReport()
     {
-        var sending = AuctionReportSender.Send(new() { playerAuctionId = "a" });
+        var sending = AuctionReportSender.SendReport(new() { playerAuctionId = "a" });
         RunUntil(() => sending.IsCompleted);
         return sending.Result;
     }

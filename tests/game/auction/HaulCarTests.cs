@@ -7,29 +7,29 @@ public sealed class HaulCarTests : WorldTest
 
     public HaulCarTests() => car = new("car");
 
-    Animator Motion => car.Get<Animator>()!;
+    Animator CarAnimator => car.Get<Animator>()!;
 
-    HaulCarModel Load(string model)
+    HaulCarModel LoadCar(string model)
     {
         car.Add<ModelView>(view => view.ModelName = model);
-        HaulCarModel.AddTo(car);
+        HaulCarModel.AddCarAnimations(car);
         return car.Get<HaulCarModel>()!;
     }
 
-    string[] Boxes => [.. car.Get<ModelView>()!.GetPart("body")!.Find("bed")!.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
+    string[] LoadedBoxes => [.. car.Get<ModelView>()!.FindPart("body")!.Find("bed")!.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
 
     [Fact]
     public void Who_loads_before_the_car_stands_does_not_hold_it_up()
     {
-        Load("pickup_haul");
-        Motion.Play(HaulCarModel.Enter);
-        Step(30);
+        LoadCar("pickup_haul");
+        CarAnimator.Play(HaulCarModel.EnterState);
+        StepWorld(30);
         var startZ = car.LocalPosition.Z;
-        Motion.Play(HaulCarModel.AddBox);
-        Step();
+        CarAnimator.Play(HaulCarModel.AddBoxState);
+        StepWorld();
         Assert.InRange(car.LocalPosition.Z, startZ - 1, startZ);
-        Step(200);
-        Assert.Equal((0, 1), (car.LocalPosition.Z, Boxes.Length));
+        StepWorld(200);
+        Assert.Equal((0, 1), (car.LocalPosition.Z, LoadedBoxes.Length));
     }
 
     [Theory]
@@ -39,33 +39,33 @@ public sealed class HaulCarTests : WorldTest
     [InlineData("monster_truck_haul")]
     public void The_box_of_a_find_that_stays_behind_is_the_one_that_goes(string model)
     {
-        var load = Load(model);
+        var load = LoadCar(model);
         foreach (var box in (string[])["box_toys", "box_nature", "box_technology"])
         {
             load.NextBoxModel = box;
-            Motion.Play(HaulCarModel.AddBox);
-            Step(40);
+            CarAnimator.Play(HaulCarModel.AddBoxState);
+            StepWorld(40);
         }
-        World.Stage.Prepare(new View(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, Quality.Middle);
+        World.Stage.SelectVisible(new View(new Vector3(0, 3, 20), -Vector3.UnitZ, 40), 16 / 9f, 720, Quality.Middle);
         Assert.Equal(0, World.Stage.StillCasters.Count); // the car moves on its springs, so its shadow is drawn anew in each frame
         Assert.NotEqual(0, World.Stage.MovingCasters.Count);
         load.NextRemovedBox = 1;
-        Motion.Play(HaulCarModel.RemoveBox);
-        Motion.Play(HaulCarModel.Refuse);
-        Step(120);
-        Assert.Equal(["box_toys", "box_technology"], Boxes);
+        CarAnimator.Play(HaulCarModel.RemoveBoxState);
+        CarAnimator.Play(HaulCarModel.RejectBoxState);
+        StepWorld(120);
+        Assert.Equal(["box_toys", "box_technology"], LoadedBoxes);
     }
 
     [Fact]
     public void The_engine_of_a_car_that_is_gone_runs_no_longer()
     {
-        var sounds = AudioController.Build(World);
-        Step(2);
+        var sounds = AudioController.GetOrCreate(World);
+        StepWorld(2);
         car.Add<AnimatedHaulCarView>(static view => (view.carParent, view.scenery) = (view.Object, new("yard"))).SetCarEnter();
-        Step(150);
+        StepWorld(150);
         Assert.Contains(sounds.ambienceSources, static source => source.IsPlaying);
         car.Destroy();
-        Step();
+        StepWorld();
         Assert.DoesNotContain(sounds.ambienceSources, static source => source.IsPlaying);
     }
 }

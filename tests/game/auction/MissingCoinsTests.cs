@@ -13,12 +13,12 @@ public sealed class MissingCoinsTests : AuctionGameTest
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
         var state = ServerPlayer;
         (state.playerWallet.sc, state.playerWallet.hc) = (Player.playerWallet.sc, Player.playerWallet.hc) = (5, 500);
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
-        Enter();
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        EnterAuction();
         var unit = StartBiddingWithRichRivals();
-        Hold(World.Scenes.Find<BidButton>()!.button, steps);
+        HoldButton(World.Scenes.Find<BidButton>()!.button, steps);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
-        Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
+        Assert.Equal(StringTables.Get(TextTables.Auction, "auto_bid_hold"), World.Scenes.Find<BidButton>()!.holderText.Content);
         var (price, bid) = (unit.nextBidValue, unit.lastBidValue);
         RunSteps(20 * 60);
         // presses the key for bidding, which must not spend gems in this popup
@@ -29,7 +29,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
         Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal((1505, 410), (Player.playerWallet.sc, Player.playerWallet.hc));
-        RunUntil(() => unit.IsOwnedByPlayer() || World.Scenes.Find<BidButton>()!.button is { Interactable: true, CanBeTapped: true });
+        RunUntil(() => unit.IsOwnedByPlayer() || World.Scenes.Find<BidButton>()!.button is { IsInteractable: true, CanBeTapped: true });
         Press(World.Scenes.Find<BidButton>()!.button);
         RunUntil(() => unit.lastBidderIsPlayer);
         Assert.True(unit.lastBidValue >= price);
@@ -39,7 +39,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
     public void What_the_store_gives_without_a_play_does_not_stop_the_hammer()
     {
         StartInCity();
-        Enter();
+        EnterAuction();
         var unit = StartBiddingWithRichRivals();
         Send(new TriggerShowAd(AdType.VIDEO, "energy_ad", isFree: true));
         var bids = unit.totalBids;

@@ -5,8 +5,8 @@ public sealed class RivalsTests : WorldTest
     [Fact]
     public void Whoever_wins_a_unit_has_the_last_word_although_he_spoke_a_moment_ago()
     {
-        Features.AddAllTo(World);
-        SampleCity.UseWithoutPlayer();
+        FeatureLoader.AddAllFeatures(World);
+        SampleCity.EnsurePlayerExists();
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         gameplay.selectedAuction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
         gameplay.characterData = [new(CharacterType.EDGAR, CharacterMood.BALANCED, [], [])];
@@ -17,11 +17,11 @@ public sealed class RivalsTests : WorldTest
             if (e.doShow)
                 said.Add(e.text);
         });
-        Step();
+        StepWorld();
         EventManager.Instance.DispatchEvent(new OnAuctionGoingTwice(0, 500));
-        Step(30);
+        StepWorld(30);
         EventManager.Instance.DispatchEvent(new OnAuctionClosed(0, 500, new ClassicAuctionUnitModel([], new(Task.FromResult<List<ItemView>>([])), 0)));
-        Step(30);
+        StepWorld(30);
         Assert.Equal(2, said.Distinct().Count());
     }
 }

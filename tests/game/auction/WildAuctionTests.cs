@@ -5,7 +5,7 @@ namespace Tests.Game.Auction;
 /// <summary>Taps random buttons in each type of auction. Every auction must still end in the city.</summary>
 public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
 {
-    static readonly string[] kinds = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1", "lost_temple_1"];
+    static readonly string[] auctionIds = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1", "lost_temple_1"];
 
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 10)];
 
@@ -15,21 +15,21 @@ public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
     {
         var random = new Random(seed);
         StartInCityWith(ResetTutorials);
-        foreach (var kind in kinds)
+        foreach (var kind in auctionIds)
         {
             GiveMoneyAndEnergy();
-            Enter(kind);
-            for (var taps = 0; taps < 250 && !IsCityFree; taps++)
+            EnterAuction(kind);
+            for (var taps = 0; taps < 250 && !IsCityIdle; taps++)
             {
                 Tap();
                 RunSteps(random.Next(1, 25));
             }
-            PlayUntil(static () => IsHome, static _ => false);
-            RunUntil(static () => !AuctionReportSender.HasUnsent);
+            PlayUntil(static () => IsBackInCity, static _ => false);
+            RunUntil(static () => !AuctionReportSender.HasUnsentReport);
             RunSteps(100);
             var serverPlayer = ServerPlayer;
             Assert.Equal((kind, serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerInventory.itemsData.Count),
-                (kind, Player.playerWallet.sc, Player.playerWallet.hc, Items));
+                (kind, Player.playerWallet.sc, Player.playerWallet.hc, StoredItemCount));
         }
 
         void Tap()

@@ -11,11 +11,11 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         // opens the building menu without a selected lot, so the game must select a free one
         Send(new TriggerChangePage(CityPages.BuildMenu));
         RunUntil(static () => City.SelectedLot is not null && Pages.currentPage == CityPages.BuildMenu);
-        Step(90);
+        StepWorld(90);
         GoBack();
         var (marked, lot) = (City.GetLotView("27_lot")!, City.GetLotView("28_lot")!);
         marked.OnTapLot();
-        Step(90);
+        StepWorld(90);
         var menu = World.Scenes.Find<CityBuildingSelectionView>()!;
         var cottage = menu.GetBuildingButton("001_renthouse_v_1")!;
         Assert.True(cottage.canPlace);
@@ -23,24 +23,24 @@ public sealed class BuildMenuJourneyTests : CityGameTest
 
         Drag(cottage, new(400, 30));
         Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
-        Step(30);
+        StepWorld(30);
         var middle = new Box2(new(200, 350), new(1080, 600));
         DragBuildingToLot("001_renthouse_v_1", City.LotsView
-            .First(lotView => !lotView.unlocked && World.Cameras.ToScreen(lotView.GetCenterPosition()) is var position
+            .First(lotView => !lotView.unlocked && World.Cameras.WorldToScreen(lotView.GetCenterPosition()) is var position
                 && middle.Contains(new(position.X, position.Y))).GetId());
         Assert.Equal((CityPages.BuildMenu, marked), (Pages.currentPage, City.SelectedLot));
-        Step(30);
+        StepWorld(30);
         DragBuildingToLot("001_renthouse_v_1", lot.GetId());
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         var house = City.BuildingsView.Find(view => view.GetLotId() == lot.GetId())!;
         Assert.Equal((BuildingStatus.BUILDING, coins - 200), (house.GetBuildingStatus(), Player.playerWallet.sc));
 
         marked.OnTapLot();
-        Step(90);
+        StepWorld(90);
         Assert.False(cottage.canPlace);
         Assert.Equal("1/1", cottage.txtLimit.Content);
         GoBack();
-        Assert.True(IsCityFree);
+        Assert.True(IsCityIdle);
     }
 
     [Fact]
@@ -49,12 +49,12 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         StartInCity();
         var lot = City.GetLotView("27_lot")!;
         lot.OnTapLot();
-        WaitFor(CityPages.BuildMenu);
+        WaitForPage(CityPages.BuildMenu);
         var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!.Rect.WorldBounds.Centre;
-        var position = World.Cameras.ToScreen(lot.GetCenterPosition());
+        var position = World.Cameras.WorldToScreen(lot.GetCenterPosition());
         Drag(card, new Vector2(position.X, position.Y) - card, beforeRelease: GoBack);
         RunSteps(30);
-        Assert.True(IsCityFree);
+        Assert.True(IsCityIdle);
     }
 
     [Fact]
@@ -64,25 +64,25 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         // adds a second free lot, which the cards of the building menu cover, while the other lot stays visible
         StartInCityWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = "60_lot" }));
         City.GetLotView("27_lot")!.OnTapLot();
-        WaitFor(CityPages.BuildMenu);
-        Step(90);
+        WaitForPage(CityPages.BuildMenu);
+        StepWorld(90);
         var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(House)!;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, card.Rect.WorldBounds.Centre));
-        Step(2);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, card.Rect.WorldBounds.Centre));
+        StepWorld(2);
         var position = Vector3.Zero;
         foreach (var lot in (string[])["28_lot", "60_lot"])
         {
-            position = World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition());
-            World.Input.Add(new InputEvent(InputKind.PointerMove, new(position.X, position.Y)));
-            Step(3);
+            position = World.Cameras.WorldToScreen(City.GetLotView(lot)!.GetCenterPosition());
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, new(position.X, position.Y)));
+            StepWorld(3);
             Assert.Equal("28_lot", City.SelectedLot!.GetId());
         }
-        World.Input.Add(new InputEvent(InputKind.PointerUp, new(position.X, position.Y)));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, new(position.X, position.Y)));
         RunSteps(30);
         Press(card);
-        WaitFor(CityPages.Info);
+        WaitForPage(CityPages.BuildingInfo);
         Press(World.Scenes.Find<CityBuildingInfoView>()!.costButton);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.Equal("27_lot", City.BuildingsView.Single(static view => view.GetSettingBuildingId() == House).GetLotId());
     }
 
@@ -95,16 +95,16 @@ public sealed class BuildMenuJourneyTests : CityGameTest
             state.playerCity.GetBuildingSaveData(BuildingType.DISMANTLE)!.cityBuildingStatus = BuildingStatus.NORMAL;
         });
         City.GetLotView("27_lot")!.OnTapLot();
-        WaitFor(CityPages.BuildMenu);
+        WaitForPage(CityPages.BuildMenu);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
-        WaitFor(CityPages.Info);
+        WaitForPage(CityPages.BuildingInfo);
         // changes the language, after which the building menu must open again with its content
         StringTables.Language = "de";
-        WaitFor(CityPages.BuildMenu);
+        WaitForPage(CityPages.BuildMenu);
         RunSteps(90);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
-        WaitFor(CityPages.Info);
-        Press(Array.Find(World.Scenes.Find<CityBuildingInfoView>()!.costBuildingViews, static row => row.Object.ActiveInHierarchy)!.goButton!);
+        WaitForPage(CityPages.BuildingInfo);
+        Press(Array.Find(World.Scenes.Find<CityBuildingInfoView>()!.costBuildingViews, static row => row.Object.IsActiveInHierarchy)!.goButton!);
         RunUntil(static () => HelperCity.IsPlayerInside(BuildingType.DISMANTLE));
     }
 }

@@ -12,15 +12,15 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         // taps a ruin, and opens the album before the camera has arrived there; the album must stay open
         Tap(brokenShop);
         Press(World.Scenes.FindObject("album")!.Get<Button>()!);
-        WaitFor(CollectionPages.Catalog);
+        WaitForPage(CollectionPages.Catalog);
         Assert.Equal(CollectionPages.Catalog, Pages.currentPage);
         GoBack();
         Tap(brokenShop);
-        WaitFor(CityPages.Repair);
+        WaitForPage(CityPages.BuildingRepair);
 
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(() => brokenShop.GetBuildingStatus() != BuildingStatus.BROKEN);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.Equal(money - price, Player.playerWallet.sc);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
     }
@@ -31,13 +31,13 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         StartInCity();
         City.GetBuildingViewByType(BuildingType.DEPOSIT)!.SetBuildingStatus(BuildingStatus.NORMAL);
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
-        WaitFor(CityPages.RadialMenu);
+        WaitForPage(CityPages.RadialMenu);
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!);
-        WaitFor(CityPages.SubMenu);
+        WaitForPage(CityPages.SubMenu);
         Press(World.Scenes.Find<CitySubMenuView>()!.enterButton.Get<Button>()!);
-        WaitFor("IN_DEPOSIT");
+        WaitForPage("IN_DEPOSIT");
         World.Scenes.Find<StorageBuildingMenu>()!.Close();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
     }
 
@@ -48,13 +48,13 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         storage.SetBuildingStatus(BuildingStatus.NORMAL);
         Tap(storage);
-        WaitFor(CityPages.RadialMenu);
+        WaitForPage(CityPages.RadialMenu);
         RunSteps(90);
         var city = World.Scenes.Find<CitySelectSystem>()!;
         var (position, next) = (from x in Enumerable.Range(1, 19)
                              from y in Enumerable.Range(1, 15)
                              let pixel = World.Ui.ScreenSize * new Vector2(x / 20f, y / 20f)
-                             where World.Ui.Input.Raycast(pixel)?.Name == "close"
+                             where World.Ui.Input.FindElementAt(pixel)?.Name == "close"
                              let building = city.FindBuildingAt(pixel)
                              where building is not null && building != storage
                              select (pixel, building)).First();
@@ -63,7 +63,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         RunSteps(120);
         Assert.Equal(next, City.SelectedBuilding);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.Null(City.SelectedBuilding);
     }
 }

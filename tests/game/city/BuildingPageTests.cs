@@ -3,13 +3,13 @@ namespace Tests.Game.City;
 /// <summary>Tests what the pages of all buildings have in common: closing the page, and the slots of workshops.</summary>
 public sealed class BuildingPageTests : UiTest
 {
-    readonly List<string> events = [];
+    readonly List<string> receivedEvents = [];
 
     public BuildingPageTests()
     {
-        EventManager.Instance.AddListener<TriggerChangePage>(change => events.Add(change.pageState));
-        EventManager.Instance.AddListener<TriggerLoadScene>(load => events.Add(load.sceneName));
-        EventManager.Instance.AddListener<TriggerActionBeforeCloseBuildingMenu>(_ => events.Add("closed"));
+        EventManager.Instance.AddListener<TriggerChangePage>(change => receivedEvents.Add(change.pageState));
+        EventManager.Instance.AddListener<TriggerLoadScene>(load => receivedEvents.Add(load.sceneName));
+        EventManager.Instance.AddListener<TriggerActionBeforeCloseBuildingMenu>(_ => receivedEvents.Add("closed"));
     }
 
     [Fact]
@@ -18,14 +18,14 @@ public sealed class BuildingPageTests : UiTest
         var page = Screen.Add<DefaultBuildingMenu>();
         page.doFadeWhenClose = false;
         page.Close();
-        Assert.Equal(["IN_MAIN_MENU", "closed"], events);
-        events.Clear();
+        Assert.Equal(["IN_MAIN_MENU", "closed"], receivedEvents);
+        receivedEvents.Clear();
         page.doFadeWhenClose = true;
         page.Close();
-        Step(45);
-        Assert.Empty(events);
-        Step(20);
-        Assert.Equal(["IN_MAIN_MENU", "closed"], events);
+        StepWorld(45);
+        Assert.Empty(receivedEvents);
+        StepWorld(20);
+        Assert.Equal(["IN_MAIN_MENU", "closed"], receivedEvents);
     }
 
     [Fact]
@@ -36,8 +36,8 @@ public sealed class BuildingPageTests : UiTest
         EventManager.Instance.AddListener<TriggerLoadScene>(static load => load.TriggerOnCompleteOperation());
         page.Close();
         page.Close();
-        Step(130);
-        Assert.Equal(["CityBuildingScene", "closed"], events);
+        StepWorld(130);
+        Assert.Equal(["CityBuildingScene", "closed"], receivedEvents);
     }
 
     [Fact]
@@ -45,7 +45,7 @@ public sealed class BuildingPageTests : UiTest
     {
         var buildings = new DatabaseBuildingsScriptable();
         buildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
-        Assert.Equal(BuildingInteriors.GetPageName(BuildingType.NONE, "wind_mill"),
+        Assert.Equal(BuildingPageRegistry.GetPageName(BuildingType.NONE, "wind_mill"),
             HelperCity.GetPageBuilding(buildings.GetEntryById("wind_mill_path", 1)!, buildings));
     }
 
@@ -57,13 +57,13 @@ public sealed class BuildingPageTests : UiTest
     public void A_workshop_offers_what_its_level_allows_and_shows_what_the_next_ones_bring(int level, int boughtSlots, int purchasableSlots, int lockedSlots)
     {
         var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
-        var slots = Screen.Row().ExtraSlots(BenefitType.SLOTS, "College~Slot");
+        var slots = Screen.AddRow().AddExtraSlots(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
         var prices = Enumerable.Range(1, 5)
             .Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
         slots.CheckPurchasableSlot(path, building, boughtSlots, prices, static () => { });
         slots.CheckLockedSlot(path, building, static () => { }, boughtSlots);
-        Step(30);
+        StepWorld(30);
         var offered = Screen.GetAllInBranch<PurchasableSlot>();
         Assert.Equal((purchasableSlots, lockedSlots), (offered.Count, Screen.GetAllInBranch<LockedSlot>().Count));
         if (purchasableSlots > 0)

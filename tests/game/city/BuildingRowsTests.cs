@@ -8,7 +8,7 @@ public class BuildingRowsTests : Engine.WorldTest
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static T Only<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.ActiveSelf);
+    static T GetOnlyVisible<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.IsActiveSelf);
 
     [Theory]
     [InlineData(BenefitType.SLOTS, 4f, null, "4", "")]
@@ -17,10 +17,10 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(BenefitType.TIME, 88f, -2f, "12%", "+2% <sprite=3>")]
     public void A_benefit_tells_its_value_and_its_growth(BenefitType type, float value, float? increase, string expectedValue, string expectedIncrease)
     {
-        var rows = screen.BenefitRows(300);
+        var rows = screen.AddBenefitRows(300);
         foreach (var row in rows)
             row.FillBenefitView(value, type, increasedBenefitValue: increase);
-        var visibleRow = Only(rows);
+        var visibleRow = GetOnlyVisible(rows);
         Assert.Equal((expectedValue, expectedIncrease), (visibleRow.benefitValueText.Content, visibleRow.increasedValueText.Content));
     }
 
@@ -38,19 +38,19 @@ public class BuildingRowsTests : Engine.WorldTest
         Player.playerWallet.sc = 200;
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
         Player.playerStatus.level = level;
-        var rows = screen.CostRows(300);
+        var rows = screen.AddCostRows(300);
         foreach (var row in rows)
         {
             row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = 0 }, true, true);
-            Assert.False(row.Object.ActiveSelf);
+            Assert.False(row.Object.IsActiveSelf);
             row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, true);
         }
-        var visibleRow = Only(rows);
+        var visibleRow = GetOnlyVisible(rows);
         Assert.Equal((expectedText, hasGoButton, expectedSource),
-            (visibleRow.costText.Content, visibleRow.goButton!.Object.ActiveSelf, visibleRow.sourceText.Content));
+            (visibleRow.costText.Content, visibleRow.goButton!.Object.IsActiveSelf, visibleRow.sourceText.Content));
         // in lists, the row must show neither the "go" button nor the source, because a tap on the list entry opens the building's page
         visibleRow.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
-        Assert.Equal((false, false), (visibleRow.goButton.Object.ActiveSelf, visibleRow.sourceText.Object.ActiveSelf));
+        Assert.Equal((false, false), (visibleRow.goButton.Object.IsActiveSelf, visibleRow.sourceText.Object.IsActiveSelf));
     }
 
     [Theory]
@@ -58,21 +58,21 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData("NET_WORTH", "900", "0/900")]
     public void A_requirement_is_compared_with_the_player(string requirement, string requiredValue, string expectedText)
     {
-        var rows = screen.RequirementRows(300);
+        var rows = screen.AddRequirementRows(300);
         foreach (var row in rows)
             row.FillRequirementView(new() { requirementType = EnumType.STATUS, requirementSubType = requirement, value = requiredValue },
                 showCurrentAmount: true);
-        Assert.Equal(expectedText, Only(rows).requirementText.Content);
+        Assert.Equal(expectedText, GetOnlyVisible(rows).requirementText.Content);
     }
 
     [Fact]
     public void What_is_missing_can_be_a_building_to_go_to()
     {
-        var group = screen.UnmetRequirement(static () => { });
-        group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" },
+        var group = screen.AddUnmetRequirement(static () => { });
+        group.ShowRequirement([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" },
             new() { requirementType = EnumType.BUILDING_MAJOR_LEVEL, requirementSubType = "deposit_path", value = "3" }]);
-        Assert.Equal(("Storage: level 3 needed", "deposit_path", true), (group.text.Content, group.requirementBuildingId, group.goButton.Object.ActiveSelf));
-        group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);
-        Assert.False(group.goButton.Object.ActiveSelf);
+        Assert.Equal(("Storage: level 3 needed", "deposit_path", true), (group.text.Content, group.requirementBuildingId, group.goButton.Object.IsActiveSelf));
+        group.ShowRequirement([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);
+        Assert.False(group.goButton.Object.IsActiveSelf);
     }
 }

@@ -5,14 +5,14 @@ namespace Tests.Game.City;
 /// <summary>Methods for tests that watch rewarded ads.</summary>
 partial class CityGameTest
 {
-    readonly List<string> watched = [];
+    readonly List<string> watchedLocations = [];
 
     static AdsStateData Ads => DataContainers.Get<RuntimeAdsStateScriptable>().Data;
 
     /// <summary>Waits until the running ad can be closed, and closes it.</summary>
     protected void WatchAd()
     {
-        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { closeButton.ActiveSelf: true });
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is { closeButton.IsActiveSelf: true });
         RunSteps(30);
         Press(World.Scenes.Find<FakeMediationCanvas>()!.closeButton.Get<Button>()!);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
@@ -21,21 +21,21 @@ partial class CityGameTest
     /// <summary>Watches the ad that a button offers for this location. Checks that the reward is correct and that the ad is counted.</summary>
     /// <param name="measure">Returns the value that the reward changes, such as the player's energy.</param>
     /// <param name="change">By how much the value must change.</param>
-    protected void WatchAdAt(string location, Func<double> measure, double change, double tolerance = 0.001, bool isCountedLater = false)
+    protected void AssertAdReward(string location, Func<double> measure, double change, double tolerance = 0.001, bool isCountedLater = false)
     {
         AdButton? button = null;
-        for (var steps = 0; button is null; steps++, Step(1))
+        for (var steps = 0; button is null; steps++, StepWorld(1))
         {
             Assert.True(steps < 600, $"nobody offers {location}");
             button = World.Scenes.FindAll<AdButton>().Find(adButton => adButton.adLocation == location
-                && Target(adButton).Object.GetInParents<Button>() is { Interactable: true, CanBeTapped: true });
+                && Target(adButton).Object.GetInParents<Button>() is { IsInteractable: true, CanBeTapped: true });
         }
         // waits until popups have finished opening
         RunSteps(40);
         var before = measure();
         Press(Target(button));
         WatchAd();
-        for (var steps = 0; measure() == before; steps++, Step(1))
+        for (var steps = 0; measure() == before; steps++, StepWorld(1))
             Assert.True(steps < 1200, $"{location} brings nothing");
         RunSteps(30);
         Assert.True(Math.Abs(measure() - before - change) <= tolerance, $"{location}: {measure() - before} instead of {change}");
@@ -52,7 +52,7 @@ partial class CityGameTest
         var state = Ads.GetRewardedAdState(location)!;
         Assert.True(state.dailyAmountUsed == 1 && state.stock == Math.Min(state.config!.maxPerCooldown, state.config.maxPerDay) - 1,
             $"{location}: the play isn't counted");
-        watched.Add(location);
+        watchedLocations.Add(location);
     }
 
     /// <summary>
@@ -60,9 +60,9 @@ partial class CityGameTest
     /// </summary>
     protected void AssertAdsReturnNextDay()
     {
-        Assert.All(watched,
+        Assert.All(watchedLocations,
             static location => Assert.Equal(Ads.GetRewardedAdState(location)!.config!.maxPerCooldown > 1, Ads.IsRewardedAdAvailable(location).isAvailable));
         SpendTimeInBackground(TimeSpan.FromDays(1));
-        Assert.All(watched, static location => Assert.True(Ads.IsRewardedAdAvailable(location).isAvailable, location));
+        Assert.All(watchedLocations, static location => Assert.True(Ads.IsRewardedAdAvailable(location).isAvailable, location));
     }
 }

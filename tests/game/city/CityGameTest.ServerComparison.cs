@@ -6,7 +6,7 @@ namespace Tests.Game.City;
 public abstract partial class CityGameTest
 {
     /// <summary>Set this if the test changes data only in the game, because the comparison with the server would fail then.</summary>
-    protected bool changesOnlyGameData;
+    protected bool changesOnlyClientData;
 
     /// <summary>Fields that the comparison leaves out, because they only exist on this device, change with time alone, or aren't used by the game.</summary>
     static readonly HashSet<string> ignoredFields =
@@ -30,25 +30,25 @@ public abstract partial class CityGameTest
 
     static string[] GetValueLines(PlayerData player) => [.. GetValueLines(JsonSerializer.SerializeToNode(player, GameJson.Options))];
 
-    protected void AssertServerAgrees()
+    protected void AssertDataMatchesServer()
     {
         RunSteps(60);
-        Compare(GetValueLines(Player), GetValueLines(ServerPlayer));
+        AssertSameLines(GetValueLines(Player), GetValueLines(ServerPlayer));
     }
 
-    static void Compare(string[] gameLines, string[] serverLines) =>
+    static void AssertSameLines(string[] gameLines, string[] serverLines) =>
         Assert.True(gameLines.ToHashSet().SetEquals(serverLines),
             string.Join('\n', gameLines.Except(serverLines).Append("but the server keeps").Concat(serverLines.Except(gameLines))));
 
     public override void Dispose()
     {
         string[] gameLines = [], serverLines = [];
-        if (!changesOnlyGameData && !expectsErrors && !Proxy.HasCausedFault && IsCityFree && !Player.isVisitingCity)
+        if (!changesOnlyClientData && !expectsErrors && !Proxy.HasCausedFault && IsCityIdle && !Player.isVisitingCity)
         {
             RunSteps(60);
             (gameLines, serverLines) = (GetValueLines(Player), GetValueLines(ServerPlayer));
         }
         base.Dispose();
-        Compare(gameLines, serverLines);
+        AssertSameLines(gameLines, serverLines);
     }
 }

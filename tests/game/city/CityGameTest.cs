@@ -13,37 +13,37 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    protected static bool IsCityFree => HelperCity.IsCityIdle;
+    protected static bool IsCityIdle => HelperCity.IsCityIdle;
 
     /// <summary>Starts the game and waits until the player can use the city. Introductions and daily popups count as already seen.</summary>
     protected void StartInCity()
     {
-        World.GetSingleton<UrlOpener>().Launch = static _ => true;
+        World.GetSingleton<UrlOpener>().OpenWithSystem = static _ => true;
         NotificationPermission.SetAllowed(true);
         // marks the introduction of building repairs as seen, because tests skip the level at which it appears
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
-        World.GetSingleton<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;
+        World.GetSingleton<DailyRewardsPopup.AutomaticOpeningState>().alreadyQueuedOpening = true;
         // marks the introductions of all seasons of last year, this year and next year as seen
         var year = Clock.GetUtcNow().Year;
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"]
                                                                    from next in (int[])[year - 1, year, year + 1]
                                                                    select $"{house}_{next}"]);
-        Start();
-        RunUntilCityIsFree();
+        StartGame();
+        RunUntilCityIsIdle();
     }
 
-    protected void RunUntilCityIsFree()
+    protected void RunUntilCityIsIdle()
     {
-        RunUntilCity();
+        RunUntilCityLoaded();
         Player.mysteryboxData.Clear();
-        RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
+        RunUntil(static () => IsCityIdle && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
     /// <summary>Waits for the city, and closes the popups that open by themselves for a player who has made progress.</summary>
     protected void WaitForCityAndClosePopups()
     {
-        RunUntilCity();
-        CloseAllPopups();
+        RunUntilCityLoaded();
+        CloseAutomaticPopups();
     }
 
     /// <summary>Switches off the popups about new net worth levels, which have tests of their own.</summary>
@@ -57,10 +57,10 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     }
 
     /// <summary>Closes all popups that open by themselves, until the city has been free for a while.</summary>
-    protected void CloseAllPopups()
+    protected void CloseAutomaticPopups()
     {
         Player.mysteryboxData.Clear();
-        for (var (quiet, windows) = (0, 0); quiet < 150; quiet = IsCityFree ? quiet + 1 : 0)
+        for (var (quiet, windows) = (0, 0); quiet < 150; quiet = IsCityIdle ? quiet + 1 : 0)
         {
             if (City.isCityLoaded && Pages.HasPopupOpen)
             {
@@ -68,14 +68,14 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
                 RunSteps(60);
                 CloseOpenPopups();
             }
-            if (IsLeagueOver)
+            if (IsLeagueResultOpen)
             {
                 RunSteps(300);
                 Press(World.Scenes.FindObject("collect prizes")!.Get<Button>()!);
-                RunUntil(static () => IsCityFree);
+                RunUntil(static () => IsCityIdle);
             }
-            RunUntil(static () => IsCityFree || IsLeagueOver || City.isCityLoaded && Pages.HasPopupOpen);
-            Step(1);
+            RunUntil(static () => IsCityIdle || IsLeagueResultOpen || City.isCityLoaded && Pages.HasPopupOpen);
+            StepWorld(1);
         }
     }
 
@@ -83,7 +83,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected virtual void CloseOpenPopups() => Send(new TriggerClosePopup(closeAllPopups: true));
 
     /// <summary>True if the page with the result of a league week is open.</summary>
-    static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };
+    static bool IsLeagueResultOpen => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.REWARDS_MENU };
 
     /// <summary>
     /// Puts the game into the background for some time, after which it may restart by itself. Popups that open in the city afterwards are closed.
@@ -93,20 +93,20 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         World.SetFocus(false);
         Clock.Advance(time);
         World.SetFocus(true);
-        RunUntilCity();
-        CloseAllPopups();
+        RunUntilCityLoaded();
+        CloseAutomaticPopups();
     }
 
     /// <summary>The player's data on the server. Each use reads it anew.</summary>
-    protected PlayerData ServerPlayer => GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
+    protected PlayerData ServerPlayer => GameJson.Deserialize<PlayerData>(WaitForTask(SendAsStaff($"full-game-state/{Player.id}")))!;
 
     /// <summary>Saves a backup of the player on the server.</summary>
     /// <returns>An action that restores the backup on the server only. The game doesn't learn of it.</returns>
     protected Action CreateBackup()
     {
-        Run(SendAsStaff("backup-game-state", GameJson.Write(new { userId = Player.id })));
-        var id = GameJson.Read<GameStateSaveListData>(Run(SendAsStaff($"game-state-backups/{Player.id}")))!.backups[^1].id;
-        return () => Run(SendAsStaff("restore-game-state", GameJson.Write(new { userId = Player.id, backupId = id })));
+        WaitForTask(SendAsStaff("backup-game-state", GameJson.Serialize(new { userId = Player.id })));
+        var id = GameJson.Deserialize<GameStateSaveListData>(WaitForTask(SendAsStaff($"game-state-backups/{Player.id}")))!.backups[^1].id;
+        return () => WaitForTask(SendAsStaff("restore-game-state", GameJson.Serialize(new { userId = Player.id, backupId = id })));
     }
 
     /// <summary>Starts the game with a player at level 9 who owns 20,000 coins.</summary>
@@ -118,9 +118,9 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         state.playerStatus.level = 9;
         state.playerWallet.sc = 20_000;
         prepare(state);
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
     }
 
     /// <summary>Marks the tutorials of all buildings as not completed.</summary>
@@ -134,7 +134,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void VisitOtherCity()
     {
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
         RunSteps(60);
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
@@ -148,16 +148,16 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void Tap(BuildingView building)
     {
         HelperCore.GoToTarget(building.Object);
-        Step(120);
-        World.Tap(World.Cameras.ToScreen(building.modelComponent!.mainCollider!.Bounds.Centre));
-        Step(2);
+        StepWorld(120);
+        World.Tap(World.Cameras.WorldToScreen(building.modelComponent!.mainCollider!.Bounds.Centre));
+        StepWorld(2);
     }
 
     /// <summary>Taps the centre of a part of the interface.</summary>
     protected void Press(Component button)
     {
         World.Tap(new Vector3(button.Rect.WorldBounds.Centre, 0));
-        Step(2);
+        StepWorld(2);
     }
 
     protected void TapTwice(Vector2 position, int stepsBetween = 13)
@@ -193,19 +193,19 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <summary>Waits for the test payment window, and pays there with the practice card.</summary>
     protected void PayWithPracticeCard()
     {
-        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSteps(70);
-        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+        Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
     }
 
     /// <summary>Holds the finger on a button for a number of steps.</summary>
-    protected void Hold(Component button, int steps)
+    protected void HoldButton(Component button, int steps)
     {
         var position = button.Rect.WorldBounds.Centre;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, position));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, position));
         RunSteps(steps);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, position));
-        Step(2);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, position));
+        StepWorld(2);
     }
 
     /// <summary>Drags an element of the interface by an offset in pixels.</summary>
@@ -215,23 +215,23 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <param name="beforeRelease">Called just before the finger is lifted.</param>
     protected void Drag(Vector2 from, Vector2 offset, Action? beforeRelease = null)
     {
-        World.Input.Add(new InputEvent(InputKind.PointerDown, from));
-        Step(2);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from));
+        StepWorld(2);
         for (var step = 1; step <= 10; step++)
         {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
-            Step(1);
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
+            StepWorld(1);
         }
         beforeRelease?.Invoke();
-        World.Input.Add(new InputEvent(InputKind.PointerUp, from + offset));
-        Step(2);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, from + offset));
+        StepWorld(2);
     }
 
     /// <summary>Drags a building's card from the building menu to a lot, which builds the building there.</summary>
     protected void DragBuildingToLot(string buildingConfigId, string lotId)
     {
         var (card, position) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(buildingConfigId)!.Rect.WorldBounds.Centre,
-            World.Cameras.ToScreen(City.GetLotView(lotId)!.GetCenterPosition()));
+            World.Cameras.WorldToScreen(City.GetLotView(lotId)!.GetCenterPosition()));
         Drag(card, new Vector2(position.X, position.Y) - card);
     }
 
@@ -239,19 +239,19 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void BuildOnLot(string buildingConfigId, string lotId)
     {
         City.GetLotView(lotId)!.OnTapLot();
-        WaitFor(CityPages.BuildMenu);
-        Step(90);
+        WaitForPage(CityPages.BuildMenu);
+        StepWorld(90);
         DragBuildingToLot(buildingConfigId, lotId);
-        RunUntil(() => IsCityFree && City.BuildingsView.Exists(view => view.GetLotId() == lotId));
+        RunUntil(() => IsCityIdle && City.BuildingsView.Exists(view => view.GetLotId() == lotId));
     }
 
-    protected void OpenUpgrade(BuildingView building)
+    protected void OpenUpgradePopup(BuildingView building)
     {
         Tap(building);
-        WaitFor(CityPages.RadialMenu);
+        WaitForPage(CityPages.RadialMenu);
         Press(World.Scenes.FindObject("upgrade_button")!.GetInBranch<Button>()!);
         RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade);
-        Step(60);
+        StepWorld(60);
     }
 
     /// <summary>Performs an action while the server refuses requests with this path, and closes the error popup that follows.</summary>
@@ -270,20 +270,20 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     protected void Press(Key key, int stepsAfterwards = 150)
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-            World.Input.Add(new InputEvent(kind, default, Key: key));
+            World.Input.AddEvent(new InputEvent(kind, default, Key: key));
         RunSteps(stepsAfterwards);
     }
 
     /// <summary>
-    /// Runs the game for a number of steps. Unlike <see cref="Engine.WorldTest.Step"/>, it calls <see cref="Engine.WorldTest.OnStepWhileWaiting"/> after each
+    /// Runs the game for a number of steps. Unlike <see cref="Engine.WorldTest.StepWorld"/>, it calls <see cref="Engine.WorldTest.OnStepWhileWaiting"/> after each
     /// step.
     /// </summary>
     protected void RunSteps(int steps) => RunUntil(() => steps-- <= 0);
 
     /// <summary>Waits until a page is open without any popup above it.</summary>
-    protected void WaitFor(string page)
+    protected void WaitForPage(string page)
     {
         RunUntil(() => Pages.currentPage == page && !Pages.HasPopupOpen);
-        Step(60);
+        StepWorld(60);
     }
 }

@@ -2,7 +2,7 @@ namespace Tests.Game.Goals;
 
 sealed class CityGoalPageMap : GoalPageMap
 {
-    protected override (string Page, string Goals)[] Places =>
+    protected override (string Page, string Goals)[] GoalPages =>
     [
         ("IN_CITY_INCOME", "CollectXTimesRentalHouse"),
         ("IN_PARKING_SPOT", "OwnXVehiclesTypeYHouse OwnXVehiclesTypeYGarage"),

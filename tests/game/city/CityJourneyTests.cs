@@ -3,7 +3,7 @@ namespace Tests.Game.City;
 /// <summary>Tests what players do in the city every day: collecting income, repairing ruins and entering buildings.</summary>
 public sealed class CityJourneyTests : CityGameTest
 {
-    static float Zoom => DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+    static float CameraZoom => DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
 
     [Fact]
     public void A_ruin_becomes_a_shop_that_earns_and_can_be_entered()
@@ -14,26 +14,26 @@ public sealed class CityJourneyTests : CityGameTest
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var price = Assert.Single(shop.GetInitialCosts()).price;
 
-        World.Input.Add(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSize / 2));
-        World.Input.Add(new InputEvent(InputKind.Scroll, World.Ui.ScreenSize / 2, Scroll: new(0, -1)));
-        Step(60);
-        var zoom = Zoom;
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSize / 2));
+        World.Input.AddEvent(new InputEvent(InputKind.Scroll, World.Ui.ScreenSize / 2, ScrollNotches: new(0, -1)));
+        StepWorld(60);
+        var zoom = CameraZoom;
         Tap(shop);
-        WaitFor(CityPages.Repair);
-        Assert.NotEqual(zoom, Zoom);
+        WaitForPage(CityPages.BuildingRepair);
+        Assert.NotEqual(zoom, CameraZoom);
         GoBack();
-        Assert.Equal(zoom, Zoom);
+        Assert.Equal(zoom, CameraZoom);
 
         Tap(shop);
-        WaitFor(CityPages.Repair);
+        WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
-        RunUntil(static () => IsCityFree);
-        Assert.Equal((BuildingStatus.BUILDING, coins - price, zoom), (shop.GetBuildingStatus(), wallet.sc, Zoom));
+        RunUntil(static () => IsCityIdle);
+        Assert.Equal((BuildingStatus.BUILDING, coins - price, zoom), (shop.GetBuildingStatus(), wallet.sc, CameraZoom));
 
         Tap(shop);
-        WaitFor(CityPages.BuildTimer);
+        WaitForPage(CityPages.BuildTimer);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
-        RunUntil(() => IsCityFree && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
+        RunUntil(() => IsCityIdle && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
         // adds a gift whose popup must wait a moment, so that the player sees the repaired building first
         SupportRefundsPopup.AddGifts([new() { rewardsData = [] }]);
         RunSteps(45);
@@ -41,7 +41,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.SupportRefunds);
         RunSteps(60);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.True(wallet.hc < gems);
         Assert.Equal(worth + shop.GetNetworth(), Player.playerStatus.GetTotalNetWorth());
 
@@ -55,23 +55,23 @@ public sealed class CityJourneyTests : CityGameTest
 
         // waits for the next income and collects it, while all responses of the server get lost
         Clock.Advance(TimeSpan.FromMinutes(6));
-        RunUntil(() => IsCityFree && shop.CanCollect());
+        RunUntil(() => IsCityIdle && shop.CanCollect());
         for (var times = 0; times < 7; times++)
-            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         Tap(shop);
-        RunUntil(() => Proxy.Faults.Count == 0);
+        RunUntil(() => Proxy.NextFaults.Count == 0);
         RunUntil(() => !shop.CanCollect());
         Assert.True(wallet.sc > coins - price + income);
         AssertSameCurrenciesOnServer();
 
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Tap(shop);
-        WaitFor(CityPages.RadialMenu);
+        WaitForPage(CityPages.RadialMenu);
         Press(World.Scenes.FindObject("enter")!.GetInBranch<Button>()!);
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
         RunSteps(90);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
     }
 
     [Fact]
@@ -80,23 +80,23 @@ public sealed class CityJourneyTests : CityGameTest
         StartInCity();
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         Tap(shop);
-        WaitFor(CityPages.Repair);
+        WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         HelperCore.GoToGameplayPin(null, null, immediate: true);
-        WaitFor(MapPages.Map);
+        WaitForPage(MapPages.Map);
         Send(new TriggerMapGoToCity());
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         RunSteps(60);
         Assert.False(shop.GetUIBaseBuildingView()!.timer!.IsStopped());
     }
 
-    BuildingView? Place(string lotId, string? archivedBuildingId = null)
+    BuildingView? PlaceFlowerBed(string lotId, string? archivedBuildingId = null)
     {
         City.SetSelectedLot(City.GetLotView(lotId));
         Send(new TriggerAddBuilding("002_flower_bed", archivedBuildingId, BuildingType.DECORATION));
-        Step(10);
-        RunUntil(static () => IsCityFree || Pages.currentPage == CityPages.BuildMenu);
+        StepWorld(10);
+        RunUntil(static () => IsCityIdle || Pages.currentPage == CityPages.BuildMenu);
         return City.BuildingsView.Find(view => view.GetLotId() == lotId);
     }
 
@@ -106,11 +106,11 @@ public sealed class CityJourneyTests : CityGameTest
         StartInCity();
         var coins = Player.playerWallet.sc;
         Player.playerWallet.sc = 0;
-        Assert.Null(Place("26_lot"));
-        Step(60);
+        Assert.Null(PlaceFlowerBed("26_lot"));
+        StepWorld(60);
         GoBack();
         Player.playerWallet.sc = coins;
-        var flowers = Place("26_lot")!;
+        var flowers = PlaceFlowerBed("26_lot")!;
         Assert.Equal((BuildingStatus.BUILDING, coins - 120), (flowers.GetBuildingStatus(), Player.playerWallet.sc));
         RunUntil(flowers.CheckEndDateTime);
         Send(new TriggerCompleteBuilding(flowers, false));
@@ -121,16 +121,16 @@ public sealed class CityJourneyTests : CityGameTest
         RunSteps(200);
         roots.ForEach(static root => root.Object.SetActive(true));
         Send(new TriggerChangePage(CityPages.Main));
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
 
         City.SetSelectedBuilding(flowers, true);
         Send(new TriggerArchiveDecorationBuilding());
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.True(flowers.IsDestroyed);
         Assert.False(Player.playerCity.CheckLotIsInUse("26_lot"));
         Assert.NotNull(World.Scenes.FindObject("sign of 26_lot")!.GetInBranch<Button>());
         var archived = Assert.Single(Player.playerCity.archivedBuildingsData).playerBuildingId;
-        Assert.Equal(archived, Place("28_lot", archived)!.GetPlayerBuildingId());
+        Assert.Equal(archived, PlaceFlowerBed("28_lot", archived)!.GetPlayerBuildingId());
         Assert.Empty(Player.playerCity.archivedBuildingsData);
     }
 
@@ -144,9 +144,9 @@ public sealed class CityJourneyTests : CityGameTest
             City.GetBuildingViewByType(type)!.SetBuildingStatus(BuildingStatus.NORMAL);
             HelperCity.GoToBuilding(type, enterBuildingDirectly: true);
             RunUntil(() => Pages.currentPage == page && !City.enteringBuilding);
-            Step(60);
+            StepWorld(60);
             GoBack();
-            RunUntil(static () => IsCityFree);
+            RunUntil(static () => IsCityIdle);
             Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
         }
     }
@@ -161,7 +161,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
         RunSteps(90);
         HelperCity.GoToBuilding(BuildingType.DEPOSIT);
-        WaitFor(CityPages.RadialMenu);
+        WaitForPage(CityPages.RadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding!.GetBuildingType());
     }
 }

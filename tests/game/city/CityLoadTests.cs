@@ -6,8 +6,8 @@ public sealed class CityLoadTests : CitySceneTest
     public void The_city_stands_as_the_record_has_it()
     {
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
-        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
-            Building("statue_square_path", BuildingStatus.BROKEN, "12_lot"), Building("cleaning_path", BuildingStatus.BUILDING, "3_lot"));
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
+            CreateBuilding("statue_square_path", BuildingStatus.BROKEN, "12_lot"), CreateBuilding("cleaning_path", BuildingStatus.BUILDING, "3_lot"));
 
         Assert.Equal(["pawnshop", "statue_square_broken", "construction_4x4"], City.BuildingsView.Select(static view => view.currentModelAddressableId));
         Assert.IsType<SquareStatueBuildingView>(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE));
@@ -20,14 +20,14 @@ public sealed class CityLoadTests : CitySceneTest
     [Fact]
     public void A_building_without_a_model_gets_a_stand_in_and_the_city_opens()
     {
-        Load(Building("unknown_path", BuildingStatus.NORMAL, "1_lot"), Building("pawnshop_path", BuildingStatus.NORMAL, "2_lot"));
+        LoadCity(CreateBuilding("unknown_path", BuildingStatus.NORMAL, "1_lot"), CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "2_lot"));
         Assert.All(City.BuildingsView, static view => Assert.NotNull(view.modelComponent));
     }
 
     [Fact]
     public void A_changed_state_exchanges_the_model_and_maintenance_only_repaints_it()
     {
-        Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
         var view = City.BuildingsView[0];
         var brokenModel = view.modelComponent;
 
@@ -59,8 +59,8 @@ public sealed class CityLoadTests : CitySceneTest
     [InlineData(BuildingStatus.MAINTENANCE, 0)]
     public void A_finished_house_is_celebrated_and_none_that_has_worn_out(BuildingStatus status, int expectedFanfares)
     {
-        Load(Building("pawnshop_path", status, "1_lot"));
-        var heard = Hear<TriggerAudio>();
+        LoadCity(CreateBuilding("pawnshop_path", status, "1_lot"));
+        var heard = RecordEvents<TriggerAudio>();
         City.BuildingsView[0].DoEndEditModelBuildingFeedback();
         Assert.Equal(expectedFanfares, heard.Count(static sound => sound.data.audioClip == AudioList.REPAIR_SUCCESS));
     }
@@ -68,27 +68,27 @@ public sealed class CityLoadTests : CitySceneTest
     [Fact]
     public void A_close_up_stays_while_the_model_is_exchanged()
     {
-        Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
         var view = City.BuildingsView[0];
         view.SetBuildingCamera();
-        Step(60);
-        var before = World.Cameras.View;
+        StepWorld(60);
+        var before = World.Cameras.CurrentView;
         view.SetBuildingStatus(BuildingStatus.NORMAL);
         view.CheckChangeState(null, BuildingStatus.NONE);
-        Assert.InRange(Vector3.Distance(before.Position, World.Cameras.View.Position), 0, 0.01f);
-        Step(5);
-        Assert.Same(view.modelComponent!.buildingCamera, World.Cameras.Active);
+        Assert.InRange(Vector3.Distance(before.Position, World.Cameras.CurrentView.Position), 0, 0.01f);
+        StepWorld(5);
+        Assert.Same(view.modelComponent!.buildingCamera, World.Cameras.ActiveCamera);
     }
 
     [Fact]
     public void Upgrades_are_scaffolded_and_end_under_a_ribbon()
     {
-        var rising = Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
-        Load(rising);
+        LoadCity(rising);
         var view = City.BuildingsView[0];
         Assert.Equal(UpgradingAnimationStage.UPGRADING, view.modelComponent!.upgradeAnimator!.Stage);
-        Step(32 * 60);
+        StepWorld(32 * 60);
         Assert.True(view.uIBuildingView!.hasNotification);
         Assert.Equal(UpgradingAnimationStage.COMPLETED, view.modelComponent.upgradeAnimator.Stage);
     }
@@ -96,9 +96,9 @@ public sealed class CityLoadTests : CitySceneTest
     [Fact]
     public void A_sign_tells_when_there_is_something_to_do()
     {
-        var house = Building("rent_house_cottage_path", BuildingStatus.NORMAL, "1_lot");
+        var house = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "1_lot");
         house.collectDataStartTime = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
-        Load(house, Building("airport_path", BuildingStatus.BROKEN, "2_lot"));
+        LoadCity(house, CreateBuilding("airport_path", BuildingStatus.BROKEN, "2_lot"));
         var (rent, airport) = (City.BuildingsView[0], City.BuildingsView[1]);
         Assert.False(rent.uIBuildingView!.hasNotification);
         Assert.False(airport.uIBuildingView!.hasNotification);
@@ -106,9 +106,9 @@ public sealed class CityLoadTests : CitySceneTest
         GameTimeController.SetServerCurrentTime(rent.buildingSaveData!.GetCanCollectDateTime()!.Value.AddSeconds(1));
         Player.playerStatus.level = 100;
         foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().Containers)
-            Player.playerCity.archivedBuildingsData.Add(Building(path.Data.id, BuildingStatus.NORMAL, "", 99));
+            Player.playerCity.archivedBuildingsData.Add(CreateBuilding(path.Data.id, BuildingStatus.NORMAL, "", 99));
         Send(new OnPlayerDataChanged());
-        Step(16);
+        StepWorld(16);
         Assert.True(rent.uIBuildingView.hasNotification);
         Assert.True(airport.uIBuildingView.hasNotification);
     }
@@ -117,8 +117,8 @@ public sealed class CityLoadTests : CitySceneTest
     public void A_lot_leads_to_its_purchase_and_back()
     {
         new BuildingPagesFeature().AddTo(World);
-        CitySystems.Add<CityScenePages>(World);
-        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+        CitySystemRegistry.AddSystem<CityScenePages>(World);
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         List<string> pages = [];
         EventManager.Instance.AddListener<TriggerChangePage>(change => pages.Add(change.pageState));
         var (built, wild) = (City.GetLotView("1_lot")!, City.GetLotView("40_lot")!);
@@ -130,7 +130,7 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.Equal(CityBuildingStatus.SELECTED_LOT, City.CityBuildingStatus);
         EventManager.Instance.DispatchEvent(new TriggerConfirmBuyLot(wild));
         Assert.Equal([CityPages.BuyLot], pages);
-        Step(2);
+        StepWorld(2);
 
         EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
         Assert.Null(City.SelectedLot);
@@ -143,23 +143,23 @@ public sealed class CityLoadTests : CitySceneTest
     public void While_a_lot_is_bought_the_city_waits(bool isAccepted)
     {
         new BuildingPagesFeature().AddTo(World);
-        CitySystems.Add<CityScenePages>(World);
-        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+        CitySystemRegistry.AddSystem<CityScenePages>(World);
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         (Player.playerStatus.level, Player.playerWallet.sc) = (99, 1_000_000);
-        var (requests, lot) = (Hear<TriggerWebRequest>(), City.GetLotView("40_lot")!);
+        var (requests, lot) = (RecordEvents<TriggerWebRequest>(), City.GetLotView("40_lot")!);
         lot.OnTapLot();
-        Step(30);
+        StepWorld(30);
         for (var tap = 0; tap < 2; tap++)
             Send(new TriggerConfirmBuyLot(lot));
-        Step(200);
+        StepWorld(200);
         Assert.False(CitySelectSystem.AcceptsTaps);
 
         var request = Assert.Single(requests);
         if (isAccepted)
-            request.asyncReturn!(new(GameJson.Write(new ResponsePostBuyLot { lotData = new() { lotConfigId = "40_lot" } }), true, 200, ""));
+            request.asyncReturn!(new(GameJson.Serialize(new ResponsePostBuyLot { lotData = new() { lotConfigId = "40_lot" } }), true, 200, ""));
         else
             request.onGivenUp!();
-        Step(60);
+        StepWorld(60);
         Assert.Equal((isAccepted, isAccepted), (lot.unlocked, Player.playerCity.HasLotSaveData("40_lot")));
         Assert.True(CitySelectSystem.AcceptsTaps);
     }
@@ -168,8 +168,8 @@ public sealed class CityLoadTests : CitySceneTest
     public void A_site_that_is_ready_completes_when_its_page_opens_and_one_that_lacks_something_sells_the_rest()
     {
         new BuildingPagesFeature().AddTo(World);
-        CitySystems.Add<CityScenePages>(World);
-        Load(Building("pawnshop_path", BuildingStatus.BUILDING, "1_lot"));
+        CitySystemRegistry.AddSystem<CityScenePages>(World);
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BUILDING, "1_lot"));
         var completed = new List<bool>();
         EventManager.Instance.AddListener<TriggerCompleteBuilding>(complete => completed.Add(complete.boughtHc));
         var settings = City.BuildingsView[0].settingsBuilding!.Data;
@@ -197,24 +197,24 @@ public sealed class CityLoadTests : CitySceneTest
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
             City.SetSelectedBuilding(City.BuildingsView[0], true);
             EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.BuildTimer));
-            Step(40);
+            StepWorld(40);
         }
     }
 
     [Fact]
     public void A_city_that_waited_in_the_background_shows_its_signs_again()
     {
-        var rising = Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
-        Load(rising, Building("cleaning_path", BuildingStatus.BROKEN, "2_lot"));
-        Assert.Equal(2, ShownSigns());
+        LoadCity(rising, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "2_lot"));
+        Assert.Equal(2, CountShownSigns());
         var roots = World.Scenes.FindAll<CityBuildingRootTag>(withInactive: true);
         roots.ForEach(static root => root.Object.SetActive(false));
-        Step(40 * 60);
+        StepWorld(40 * 60);
         roots.ForEach(static root => root.Object.SetActive(true));
         EventManager.Instance.DispatchEvent(new OnReactivatedCityBuilding());
-        Step(20);
-        Assert.Equal(2, ShownSigns());
+        StepWorld(20);
+        Assert.Equal(2, CountShownSigns());
         Assert.True(City.BuildingsView[0].uIBuildingView!.hasNotification);
         Assert.True(City.isCityLoaded);
     }
@@ -222,23 +222,23 @@ public sealed class CityLoadTests : CitySceneTest
     [Fact]
     public void The_city_has_its_music_and_its_air_ends_with_it()
     {
-        var audio = AudioController.Build(World);
+        var audio = AudioController.GetOrCreate(World);
         for (var visit = 0; visit < 2; visit++)
         {
-            Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
-            Step(10);
+            LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+            StepWorld(10);
             Send(new TriggerChangePage(CityPages.Main));
-            Step(10);
+            StepWorld(10);
             Assert.Equal(("city", true), (audio.bgmSource.Clip?.Name, audio.bgmSource.IsPlaying));
             Assert.Equal("town_air", Assert.Single(audio.ambienceSources, static source => source.IsPlaying).Clip!.Name);
         }
         World.Scenes.Register("elsewhere", static _ => { });
         World.Scenes.Load("elsewhere");
-        Step(10);
+        StepWorld(10);
         Assert.True(audio.bgmSource.IsPlaying);
         Assert.DoesNotContain(audio.ambienceSources, static source => source.IsPlaying);
     }
 
-    int ShownSigns() => World.Scenes.Find<FloatingSigns>()!.Object.Children.Count(static sign => sign.Name == "sign of building"
-        && sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveSelf));
+    int CountShownSigns() => World.Scenes.Find<FloatingSignCanvas>()!.Object.Children.Count(static sign => sign.Name == "sign of building"
+        && sign.IsActiveInHierarchy && sign.Children.Any(static part => part.IsActiveSelf));
 }

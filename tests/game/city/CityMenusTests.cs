@@ -3,74 +3,74 @@ namespace Tests.Game.City;
 /// <summary>Tests the menus of single buildings, in a city that also has an airport.</summary>
 public sealed class CityMenusTests : CitySceneTest
 {
-    const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Flowers = "decoration_flowers_path";
+    const string PawnshopPath = "pawnshop_path", CottagePath = "rent_house_cottage_path", FlowersPath = "decoration_flowers_path";
 
     readonly DateTime now = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
-    static BuildingView Subject => City.BuildingsView[0];
+    static BuildingView TestedBuilding => City.BuildingsView[0];
 
-    static string Page => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
+    static string CurrentPage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
 
-    T Menu<T>() where T : Component => World.Scenes.Find<T>(withInactive: true)!;
+    T GetMenu<T>() where T : Component => World.Scenes.Find<T>(withInactive: true)!;
 
-    void Open(string page, string buildingConfigId, BuildingStatus status, Action<BuildingSaveData>? prepare = null)
+    void OpenMenu(string page, string buildingConfigId, BuildingStatus status, Action<BuildingSaveData>? prepare = null)
     {
         new CityFeature().AddTo(World);
         new CityHudFeature().AddTo(World);
         new BuildingMenusFeature().AddTo(World);
         new BuildingPagesFeature().AddTo(World);
-        ScenePages.Add(World, new("IN_AIRPORT", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>()));
+        ScenePages.AddPage(World, new("IN_AIRPORT", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
-        var building = Building(buildingConfigId, status, "1_lot");
+        var building = CreateBuilding(buildingConfigId, status, "1_lot");
         building.collectDataStartTime = now;
         prepare?.Invoke(building);
-        Load(building, Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
-        City.SetSelectedBuilding(Subject, true);
+        LoadCity(building, CreateBuilding("airport_path", BuildingStatus.NORMAL, "2_lot"));
+        City.SetSelectedBuilding(TestedBuilding, true);
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
-        CityPages.Open(page);
-        Step(30);
+        CityPages.OpenPage(page);
+        StepWorld(30);
     }
 
-    static void AssertFree()
+    static void AssertCityIsIdle()
     {
-        Assert.Equal(CityPages.Main, Page);
+        Assert.Equal(CityPages.Main, CurrentPage);
         Assert.False(City.HasSelectedSomething());
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
 
     [Theory]
-    [InlineData(Pawnshop, BuildingStatus.NORMAL, false, "enter upgrade_button")]
-    [InlineData(Flowers, BuildingStatus.NORMAL, false, "put_away")]
-    [InlineData(Flowers, BuildingStatus.NORMAL, true, "")]
-    [InlineData(Cottage, BuildingStatus.NORMAL, false, "upgrade_button put_away")]
-    [InlineData(Cottage, BuildingStatus.MAINTENANCE, false, "mend")]
+    [InlineData(PawnshopPath, BuildingStatus.NORMAL, false, "enter upgrade_button")]
+    [InlineData(FlowersPath, BuildingStatus.NORMAL, false, "put_away")]
+    [InlineData(FlowersPath, BuildingStatus.NORMAL, true, "")]
+    [InlineData(CottagePath, BuildingStatus.NORMAL, false, "upgrade_button put_away")]
+    [InlineData(CottagePath, BuildingStatus.MAINTENANCE, false, "mend")]
     public void A_building_offers_what_can_be_done_with_it(string buildingConfigId, BuildingStatus status, bool isBusy, string expectedButtons)
     {
         Player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = "building_1" }];
-        Open(CityPages.RadialMenu, buildingConfigId, status, building => building.endDateTime = isBusy ? now.AddHours(1) : null);
-        var menu = Menu<CityRadialSubMenuView>();
+        OpenMenu(CityPages.RadialMenu, buildingConfigId, status, building => building.endDateTime = isBusy ? now.AddHours(1) : null);
+        var menu = GetMenu<CityRadialSubMenuView>();
         SceneObject[] buttons = [menu.enterButton, menu.upgradeButton, menu.customizeButton, menu.archiveButton, menu.repairButton.Object];
-        Assert.Equal(expectedButtons, string.Join(' ', buttons.Where(static element => element.ActiveInHierarchy).Select(static element => element.Name)));
-        Assert.Equal(expectedButtons == "enter upgrade_button", menu.buttonLayout.ActiveSelf);
+        Assert.Equal(expectedButtons, string.Join(' ', buttons.Where(static element => element.IsActiveInHierarchy).Select(static element => element.Name)));
+        Assert.Equal(expectedButtons == "enter upgrade_button", menu.buttonLayout.IsActiveSelf);
         if (status == BuildingStatus.MAINTENANCE)
             Assert.NotEmpty(menu.repairButton.costsData!);
     }
 
     [Theory]
-    [InlineData(Pawnshop, true)]
+    [InlineData(PawnshopPath, true)]
     [InlineData("maingallery_path", false)]
     public void Only_a_building_with_rooms_has_a_way_in(string buildingConfigId, bool hasRooms)
     {
-        Open(CityPages.SubMenu, buildingConfigId, BuildingStatus.NORMAL);
-        Assert.Equal(hasRooms, Menu<CitySubMenuView>().enterButton.ActiveInHierarchy);
+        OpenMenu(CityPages.SubMenu, buildingConfigId, BuildingStatus.NORMAL);
+        Assert.Equal(hasRooms, GetMenu<CitySubMenuView>().enterButton.IsActiveInHierarchy);
     }
 
     [Fact]
     public void A_building_that_can_only_be_entered_is_entered()
     {
-        Open(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL, static building => (building.level, building.minorLevel) = (6, 10));
-        Step(120);
-        Assert.Equal("IN_PAWNSHOP", Page);
+        OpenMenu(CityPages.RadialMenu, PawnshopPath, BuildingStatus.NORMAL, static building => (building.level, building.minorLevel) = (6, 10));
+        StepWorld(120);
+        Assert.Equal("IN_PAWNSHOP", CurrentPage);
         Assert.False(City.HasSelectedSomething());
     }
 
@@ -79,40 +79,40 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(-3, 90)]
     public void The_menu_closes_when_there_is_income(int startedMinutesAgo, int secondsLater)
     {
-        Open(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL, building => building.collectDataStartTime = now.AddMinutes(startedMinutesAgo));
-        Assert.Equal(secondsLater == 0 ? CityPages.Main : CityPages.RadialMenu, Page);
+        OpenMenu(CityPages.RadialMenu, PawnshopPath, BuildingStatus.NORMAL, building => building.collectDataStartTime = now.AddMinutes(startedMinutesAgo));
+        Assert.Equal(secondsLater == 0 ? CityPages.Main : CityPages.RadialMenu, CurrentPage);
         GameTimeController.SetServerCurrentTime(now.AddSeconds(secondsLater));
-        Step(3);
-        AssertFree();
+        StepWorld(3);
+        AssertCityIsIdle();
         // the top bar of the city must be visible again, too
         Assert.True(World.Scenes.Find<CityScenePages>()!.Object.Find("top hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
     }
 
     [Theory]
-    [InlineData(Pawnshop, true)]
+    [InlineData(PawnshopPath, true)]
     [InlineData("airport_path", false)]
     public void A_ruin_has_a_price_or_tells_what_is_missing(string buildingConfigId, bool canRepair)
     {
-        Open(CityPages.Repair, buildingConfigId, BuildingStatus.BROKEN);
-        var view = Menu<CityBuildingRepairView>();
-        Assert.Equal((canRepair, !canRepair), (view.costButton.Object.ActiveInHierarchy, view.requirement.Object.ActiveInHierarchy));
-        var repairs = Hear<TriggerRepairBuilding>();
+        OpenMenu(CityPages.BuildingRepair, buildingConfigId, BuildingStatus.BROKEN);
+        var view = GetMenu<CityBuildingRepairView>();
+        Assert.Equal((canRepair, !canRepair), (view.costButton.Object.IsActiveInHierarchy, view.requirement.Object.IsActiveInHierarchy));
+        var repairs = RecordEvents<TriggerRepairBuilding>();
         if (canRepair)
         {
-            Assert.Equal(Subject.GetInitialCosts()[0].price, view.costButton.costsData![0].price);
+            Assert.Equal(TestedBuilding.GetInitialCosts()[0].price, view.costButton.costsData![0].price);
             view.DoRepairBuilding();
-            Assert.Same(Subject, Assert.Single(repairs).repairBuilding);
+            Assert.Same(TestedBuilding, Assert.Single(repairs).repairBuilding);
             return;
         }
         Assert.Contains("20", view.requirement.text.Content);
         view.Close();
-        AssertFree();
+        AssertCityIsIdle();
     }
 
     [Theory]
     [InlineData("airport_path", 170, 0, "−18m", 0)]
     [InlineData("airport_path", 2, 0, "Speed up", 0)]
-    [InlineData(Pawnshop, 25, 0, "", 0)]
+    [InlineData(PawnshopPath, 25, 0, "", 0)]
     [InlineData("decoration_recreation_path", 0, 0, "", 1)]
     [InlineData("decoration_recreation_path", 0, 1, null, 0)]
     public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string buildingConfigId,
@@ -120,12 +120,12 @@ public sealed class CityMenusTests : CitySceneTest
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cementAmount }];
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
-        var completed = Hear<TriggerCompleteBuilding>();
-        Open(CityPages.BuildTimer, buildingConfigId, BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
-        var view = Menu<CityBuildingBuildView>();
+        var completed = RecordEvents<TriggerCompleteBuilding>();
+        OpenMenu(CityPages.BuildTimer, buildingConfigId, BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
+        var view = GetMenu<CityBuildingBuildView>();
         Assert.Equal(expectedAdText is null ? 1 : 0, completed.Count);
-        Assert.Equal(expectedAdText is not null, view.costButton.Object.ActiveInHierarchy);
-        Assert.Equal(!string.IsNullOrEmpty(expectedAdText), view.adWatchButton.Object.ActiveInHierarchy);
+        Assert.Equal(expectedAdText is not null, view.costButton.Object.IsActiveInHierarchy);
+        Assert.Equal(!string.IsNullOrEmpty(expectedAdText), view.adWatchButton.Object.IsActiveInHierarchy);
         if (!string.IsNullOrEmpty(expectedAdText))
             Assert.StartsWith(expectedAdText, view.adWatchButton.text!.Content);
         if (missingCement == 0)
@@ -141,19 +141,19 @@ public sealed class CityMenusTests : CitySceneTest
     public void A_site_counts_what_its_owner_buys_beyond_its_need()
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = 1 }];
-        Open(CityPages.BuildTimer, "decoration_recreation_path", BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(10));
+        OpenMenu(CityPages.BuildTimer, "decoration_recreation_path", BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(10));
         Player.playerWallet.materialsWallet.materialsData[0].value = 13;
         EventManager.Instance.DispatchEvent(new OnPlayerDataChanged());
-        Assert.Contains(Menu<CityBuildingBuildView>().Object.GetAllInBranch<Text>(), static text => text.Content == "13/1");
+        Assert.Contains(GetMenu<CityBuildingBuildView>().Object.GetAllInBranch<Text>(), static text => text.Content == "13/1");
     }
 
     [Fact]
     public void What_gets_ready_while_its_owner_is_in_the_store_opens_before_his_eyes()
     {
-        var completed = Hear<TriggerCompleteBuilding>();
-        Open(CityPages.BuildTimer, Pawnshop, BuildingStatus.BUILDING, building => building.endDateTime = now.AddSeconds(2));
+        var completed = RecordEvents<TriggerCompleteBuilding>();
+        OpenMenu(CityPages.BuildTimer, PawnshopPath, BuildingStatus.BUILDING, building => building.endDateTime = now.AddSeconds(2));
         DataContainers.Get<RuntimePagesScriptable>().Data.AddOpenPopup("store", closeCurrentOpenPopup: false);
-        Step(180);
+        StepWorld(180);
         Assert.Empty(completed);
         EventManager.Instance.DispatchEvent(new TriggerClosePopup());
         Assert.Single(completed);
@@ -161,27 +161,27 @@ public sealed class CityMenusTests : CitySceneTest
 
     [Theory]
     [InlineData(CityPages.RadialMenu, BuildingStatus.NORMAL)]
-    [InlineData(CityPages.Repair, BuildingStatus.BROKEN)]
+    [InlineData(CityPages.BuildingRepair, BuildingStatus.BROKEN)]
     [InlineData(CityPages.BuyLot, BuildingStatus.NORMAL)]
     public void A_tap_beside_a_menu_closes_it_but_no_double_tap_and_no_drag(string page, BuildingStatus status)
     {
-        Open(CityPages.Main, Pawnshop, status);
-        City.SetSelectedBuilding(Subject, true);
+        OpenMenu(CityPages.Main, PawnshopPath, status);
+        City.SetSelectedBuilding(TestedBuilding, true);
         City.SetSelectedLot(City.GetLotView("26_lot"));
-        CityPages.Open(page);
-        Step(5);
+        CityPages.OpenPage(page);
+        StepWorld(5);
         World.Tap(new(60, 300, 0));
-        Step(30);
-        Assert.Equal(page, Page);
+        StepWorld(30);
+        Assert.Equal(page, CurrentPage);
         foreach (var (kind, height) in ((InputKind, float)[])[(InputKind.PointerDown, 300), (InputKind.PointerMove, 380), (InputKind.PointerUp, 380)])
         {
-            World.Input.Add(new InputEvent(kind, new(60, height)));
-            Step();
+            World.Input.AddEvent(new InputEvent(kind, new(60, height)));
+            StepWorld();
         }
-        Assert.Equal(page, Page);
+        Assert.Equal(page, CurrentPage);
         World.Tap(new(60, 300, 0));
-        Step(5);
-        AssertFree();
+        StepWorld(5);
+        AssertCityIsIdle();
     }
 
     [Theory]
@@ -190,18 +190,18 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(false, true, false)]
     public void The_end_of_an_upgrade_is_told_to_who_follows_it(bool isSelected, bool isVisible, bool opensPopup)
     {
-        ScenePages.Add(World, new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
-        Open(CityPages.Main, Pawnshop, BuildingStatus.NORMAL);
+        ScenePages.AddPage(World, new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
+        OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);
         if (isSelected)
-            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Subject.buildingSaveData);
+            DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(TestedBuilding.buildingSaveData);
         var feedbackState = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
         feedbackState.SetDoingFeedback(true);
-        var (popups, gains) = (Hear<TriggerOpenPopup>(), Hear<TriggerCheckAndUpdate>());
-        Subject.SetResponseCompleteUpgradeBuilding(Subject.buildingSaveData!);
-        Subject.Object.SetActive(isVisible);
-        Step(240);
+        var (popups, gains) = (RecordEvents<TriggerOpenPopup>(), RecordEvents<TriggerCheckAndUpdate>());
+        TestedBuilding.SetResponseCompleteUpgradeBuilding(TestedBuilding.buildingSaveData!);
+        TestedBuilding.Object.SetActive(isVisible);
+        StepWorld(240);
         Assert.Equal(isVisible, feedbackState.doingFeedback);
-        Step(60);
+        StepWorld(60);
         Assert.Equal((opensPopup ? 1 : 0, opensPopup ? 0 : 1), (popups.Count, gains.Count));
         Assert.Equal((false, CityBuildingStatus.FREE), (feedbackState.doingFeedback, City.CityBuildingStatus));
     }
@@ -212,10 +212,10 @@ public sealed class CityMenusTests : CitySceneTest
     public void Whoever_has_been_to_the_store_sees_that_his_building_can_rise(string page)
     {
         new UpgradesFeature().AddTo(World);
-        Open(page, Pawnshop, BuildingStatus.NORMAL);
+        OpenMenu(page, PawnshopPath, BuildingStatus.NORMAL);
         bool IsMarked() => page == CityPages.RadialMenu
-            ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj.ActiveInHierarchy
-            : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification.ActiveInHierarchy;
+            ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj.IsActiveInHierarchy
+            : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification.IsActiveInHierarchy;
         Assert.False(IsMarked());
         Player.playerWallet.sc = 1000;
         Send(new OnPlayerDataChanged());
@@ -225,16 +225,16 @@ public sealed class CityMenusTests : CitySceneTest
     [Fact]
     public void An_open_page_follows_a_change_of_language()
     {
-        Open(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL);
+        OpenMenu(CityPages.RadialMenu, PawnshopPath, BuildingStatus.NORMAL);
         string[] Words() => [.. World.Scenes.FindAll<Text>()
-            .Where(static text => text.Object.ActiveInHierarchy && text.Object.GetInParents<CityRadialSubMenuView>() is not null)
+            .Where(static text => text.Object.IsActiveInHierarchy && text.Object.GetInParents<CityRadialSubMenuView>() is not null)
             .Select(static text => text.Content)];
         var english = Words();
         StringTables.Language = "de";
-        Step(30);
-        Assert.Equal((CityPages.RadialMenu, english.Length), (Page, Words().Length));
+        StepWorld(30);
+        Assert.Equal((CityPages.RadialMenu, english.Length), (CurrentPage, Words().Length));
         Assert.Contains("Betreten", Words());
-        Assert.Same(Subject, City.SelectedBuilding);
+        Assert.Same(TestedBuilding, City.SelectedBuilding);
     }
 
     [Theory]
@@ -244,9 +244,9 @@ public sealed class CityMenusTests : CitySceneTest
     public void A_building_tells_what_it_is_worth_and_earns_with_all_its_steps(BuildingStatus status,
         int minorLevel, string expectedNetworth, string expectedIncome)
     {
-        Open(CityPages.SubMenu, Pawnshop, status, building => building.minorLevel = minorLevel);
-        Assert.EndsWith(expectedIncome, Menu<CitySubMenuView>().collectText.Content);
-        Assert.StartsWith(expectedNetworth + " ", Menu<CitySubMenuView>().networthBar.text.Content);
+        OpenMenu(CityPages.SubMenu, PawnshopPath, status, building => building.minorLevel = minorLevel);
+        Assert.EndsWith(expectedIncome, GetMenu<CitySubMenuView>().collectText.Content);
+        Assert.StartsWith(expectedNetworth + " ", GetMenu<CitySubMenuView>().networthBar.text.Content);
     }
 
     [Theory]
@@ -257,22 +257,22 @@ public sealed class CityMenusTests : CitySceneTest
     public void The_build_menu_sells_as_many_as_a_player_may_own(int level, int placedCount, int storedCount, string expectedOffer)
     {
         Player.playerStatus.level = level;
-        Open(CityPages.Main, Pawnshop, BuildingStatus.NORMAL);
+        OpenMenu(CityPages.Main, PawnshopPath, BuildingStatus.NORMAL);
         var city = Player.playerCity;
         for (var count = 0; count < placedCount; count++)
-            city.buildingsData.Add(new() { buildingConfigId = Flowers, buildingType = BuildingType.DECORATION });
+            city.buildingsData.Add(new() { buildingConfigId = FlowersPath, buildingType = BuildingType.DECORATION });
         city.archivedBuildingsData =
-            [.. Enumerable.Range(0, storedCount).Select(static _ => new BuildingSaveData { buildingConfigId = Flowers, level = 1, playerBuildingId = "kept" })];
-        SampleCity.Link(city);
-        var button = BuildingCardTemplates.Template.Take(Canvas.Create("cards").Object);
+            [.. Enumerable.Range(0, storedCount).Select(static _ => new BuildingSaveData { buildingConfigId = FlowersPath, level = 1, playerBuildingId = "kept" })];
+        SampleCity.LinkToSettings(city);
+        var button = BuildingCardTemplates.BuildingCard.Take(Canvas.Create("cards").Object);
         button.Fill("002_flower_bed");
         button.OnClick();
-        Step(30);
-        var view = Menu<CityBuildingInfoView>();
-        Assert.Equal(CityPages.Info, Page);
-        Assert.Equal(expectedOffer, view.archivedContent.ActiveSelf ? view.txtArchiveAmount.Content : view.costButton.Object.ActiveSelf ? "price"
+        StepWorld(30);
+        var view = GetMenu<CityBuildingInfoView>();
+        Assert.Equal(CityPages.BuildingInfo, CurrentPage);
+        Assert.Equal(expectedOffer, view.archivedContent.IsActiveSelf ? view.txtArchiveAmount.Content : view.costButton.Object.IsActiveSelf ? "price"
             : view.requirement.text.Content);
-        var added = Hear<TriggerAddBuilding>();
+        var added = RecordEvents<TriggerAddBuilding>();
         view.AddBuilding();
         Assert.Equal(storedCount > 0 ? "kept" : null, Assert.Single(added).playerBuildingId);
     }

@@ -3,14 +3,14 @@ namespace Tests.Game.City;
 public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
 {
     readonly CityReferencesData city = new();
-    readonly List<CityBuildingStatus> heard = [];
+    readonly List<CityBuildingStatus> reportedStatuses = [];
 
-    public CityReferencesTests() => city.AddOnChangeCityBuildingStatusEvent(() => heard.Add(city.CityBuildingStatus));
+    public CityReferencesTests() => city.AddOnChangeCityBuildingStatusEvent(() => reportedStatuses.Add(city.CityBuildingStatus));
 
     BuildingView AddWorkshop(int level)
     {
         var record = new BuildingSaveData { playerBuildingId = $"works {level}", buildingConfigId = "assemble_path", level = level };
-        DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
+        DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(record);
         DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData.Add(record);
         var view = new SceneObject(record.playerBuildingId).Add<BuildingView>();
         view.SetSaveBuilding(record.playerBuildingId);
@@ -34,9 +34,9 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
         city.SetSelectedBuilding(view, changeCityStatus: true);
         city.ResetSelectedBuilding(other, editCityStatus: true);
         Assert.Equal(view, city.SelectedBuilding);
-        Assert.Equal([CityBuildingStatus.SELECTED_BUILDING, CityBuildingStatus.FREE], heard);
+        Assert.Equal([CityBuildingStatus.SELECTED_BUILDING, CityBuildingStatus.FREE], reportedStatuses);
         view.Object.Destroy();
-        Step();
+        StepWorld();
         Assert.False(city.HasSelectedSomething());
     }
 

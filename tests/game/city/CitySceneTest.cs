@@ -7,19 +7,19 @@ public abstract class CitySceneTest : Engine.WorldTest
 
     protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    protected static BuildingSaveData Building(string buildingConfigId, BuildingStatus status, string lotId, int level = 1) =>
+    protected static BuildingSaveData CreateBuilding(string buildingConfigId, BuildingStatus status, string lotId, int level = 1) =>
         new() { buildingConfigId = buildingConfigId, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lotId };
 
     protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
-    protected static List<T> Hear<T>() where T : GameEvent
+    protected static List<T> RecordEvents<T>() where T : GameEvent
     {
         var heard = new List<T>();
         EventManager.Instance.AddListener<T>(heard.Add);
         return heard;
     }
 
-    protected void Load(params List<BuildingSaveData> buildings)
+    protected void LoadCity(params List<BuildingSaveData> buildings)
     {
         GameTimeController.SetServerCurrentTime(new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
         var city = Player.playerCity;
@@ -27,11 +27,11 @@ public abstract class CitySceneTest : Engine.WorldTest
         city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! })
             .Append(new() { lotConfigId = "no_such_lot" }));
         new DecorationFeature().AddTo(World);
-        SampleCity.Link(city);
-        World.Scenes.Register("city", static _ => CityScene.Build());
+        SampleCity.LinkToSettings(city);
+        World.Scenes.Register("city", static _ => CityScene.BuildScene());
         World.Scenes.Load("city");
         for (var step = 0; step < 60 && !City.isCityLoaded; step++)
-            Step();
+            StepWorld();
         Assert.True(City.isCityLoaded);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
@@ -42,18 +42,18 @@ public abstract class CitySceneTest : Engine.WorldTest
         var box = target.GetInBranch<BoxCollider>()!;
         // tries five points below each other, because the centre of an object may be a gap between its parts
         var positions = Enumerable.Range(0, 5)
-            .Select(step => World.Cameras.ToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
-        var seen = positions.Find(position => World.Colliders.CastAtModels(World.Cameras.GetRay(new(position.X, position.Y)))?.Collider == box);
+            .Select(step => World.Cameras.WorldToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
+        var seen = positions.Find(position => World.Colliders.CastRayAtModels(World.Cameras.GetRay(new(position.X, position.Y)))?.Collider == box);
         World.Tap(seen.Z > 0 ? seen : positions[0]);
     }
 }
 
-static class Finger
+static class WorldTapExtensions
 {
     /// <summary>Adds a short tap at a pixel of the screen. The game handles it in its next step.</summary>
     public static void Tap(this World world, Vector3 pixel)
     {
         foreach (var kind in (InputKind[])[InputKind.PointerDown, InputKind.PointerUp])
-            world.Input.Add(new InputEvent(kind, new Vector2(pixel.X, pixel.Y)));
+            world.Input.AddEvent(new InputEvent(kind, new Vector2(pixel.X, pixel.Y)));
     }
 }

@@ -3,36 +3,36 @@ namespace Tests.Game.City;
 /// <summary>Tests selecting buildings by taps and events, in a city with a pawnshop and an airport.</summary>
 public sealed class CitySelectTests : CitySceneTest
 {
-    const string Pawnshop = "IN_PAWNSHOP";
+    const string PawnshopPage = "IN_PAWNSHOP";
 
-    List<TriggerChangePage> pages = [];
+    List<TriggerChangePage> pageChanges = [];
 
-    string LastPage => pages[^1].pageState;
+    string LastPage => pageChanges[^1].pageState;
 
-    static BuildingView Shop => City.BuildingsView[0];
+    static BuildingView PawnshopView => City.BuildingsView[0];
 
-    static BuildingView Airport => City.BuildingsView[1];
+    static BuildingView AirportView => City.BuildingsView[1];
 
-    void Begin(BuildingStatus status = BuildingStatus.NORMAL, string buildingConfigId = "pawnshop_path", string lotId = "1_lot")
+    void StartCity(BuildingStatus status = BuildingStatus.NORMAL, string buildingConfigId = "pawnshop_path", string lotId = "1_lot")
     {
         new CityFeature().AddTo(World);
         new InputFeature().AddTo(World);
-        CitySystems.Add<CityScenePages>(World);
-        foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, CityPages.ParkingSpot, Pawnshop])
-            ScenePages.Add(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
+        CitySystemRegistry.AddSystem<CityScenePages>(World);
+        foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.BuildingRepair, CityPages.ParkingSpot, PawnshopPage])
+            ScenePages.AddPage(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.Add<PageDelayController>().Object.KeepAcrossScenes();
-        Load(Building(buildingConfigId, status, lotId), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
-        Step(90);
-        pages = Hear<TriggerChangePage>();
+        LoadCity(CreateBuilding(buildingConfigId, status, lotId), CreateBuilding("airport_path", BuildingStatus.NORMAL, "2_lot"));
+        StepWorld(90);
+        pageChanges = RecordEvents<TriggerChangePage>();
     }
 
     void Tap(BuildingView building, int steps = 120)
     {
         Tap(building.Object);
-        Step(steps);
+        StepWorld(steps);
     }
 
-    static void AssertFree()
+    static void AssertCityIsIdle()
     {
         Assert.False(City.HasSelectedSomething());
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
@@ -42,116 +42,116 @@ public sealed class CitySelectTests : CitySceneTest
     [Fact]
     public void A_tap_selects_one_building_until_the_city_is_back()
     {
-        Begin();
-        Tap(Shop);
-        Assert.Equal((Shop, CityPages.RadialMenu), (City.SelectedBuilding, LastPage));
-        Tap(Airport);
-        Assert.Equal(Shop, City.SelectedBuilding);
+        StartCity();
+        Tap(PawnshopView);
+        Assert.Equal((PawnshopView, CityPages.RadialMenu), (City.SelectedBuilding, LastPage));
+        Tap(AirportView);
+        Assert.Equal(PawnshopView, City.SelectedBuilding);
         HelperCity.GoToCityPage();
-        AssertFree();
+        AssertCityIsIdle();
         // taps right after a change of pages, when the city doesn't select buildings yet
-        Tap(Airport, 3);
-        AssertFree();
-        Step(120);
-        Assert.Equal(Airport, City.SelectedBuilding);
+        Tap(AirportView, 3);
+        AssertCityIsIdle();
+        StepWorld(120);
+        Assert.Equal(AirportView, City.SelectedBuilding);
     }
 
     [Fact]
     public void A_ruin_is_shown_from_near_before_its_page_opens()
     {
-        Begin(BuildingStatus.BROKEN);
-        Tap(Shop, 3);
-        Assert.Equal(Shop, City.SelectedBuilding);
-        Assert.Empty(pages);
-        Step(120);
-        Assert.Equal(CityPages.Repair, LastPage);
+        StartCity(BuildingStatus.BROKEN);
+        Tap(PawnshopView, 3);
+        Assert.Equal(PawnshopView, City.SelectedBuilding);
+        Assert.Empty(pageChanges);
+        StepWorld(120);
+        Assert.Equal(CityPages.BuildingRepair, LastPage);
     }
 
     [Fact]
     public void What_leads_nowhere_yet_leaves_the_city_free()
     {
-        Begin();
+        StartCity();
         Player.playerCity.lotsData.Add(new() { lotConfigId = "5_lot" });
         Tap(City.GetLotView("5_lot")!.Object);
-        Step(10);
-        Assert.Empty(pages);
-        AssertFree();
+        StepWorld(10);
+        Assert.Empty(pageChanges);
+        AssertCityIsIdle();
     }
 
     [Fact]
     public void An_upgrade_that_ends_right_after_another_leaves_the_city_free()
     {
-        Begin();
+        StartCity();
         var upgrading = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
-        upgrading.SetSelectedSaveBuilding(Airport.buildingSaveData, upgradeWithoutFeedback: true);
+        upgrading.SetSelectedSaveBuilding(AirportView.buildingSaveData, upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeCompleteBuilding());
-        Shop.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
-        Shop.buildingSaveData.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
-        Tap(Shop, 30);
+        PawnshopView.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+        PawnshopView.buildingSaveData.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        Tap(PawnshopView, 30);
         Assert.Equal(CityPages.Main, LastPage);
-        AssertFree();
+        AssertCityIsIdle();
     }
 
     [Fact]
     public void A_city_that_is_loaded_anew_remembers_no_selection()
     {
-        Begin();
+        StartCity();
         var old = City;
-        City.SetSelectedBuilding(Shop, true);
+        City.SetSelectedBuilding(PawnshopView, true);
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
         World.Scenes.Load("city");
-        Step(90);
+        StepWorld(90);
         Assert.NotSame(old, City);
         Assert.Equal(2, City.BuildingsView.Count);
-        AssertFree();
+        AssertCityIsIdle();
     }
 
     [Fact]
     public void What_nobody_ends_keeps_the_city_from_taps_for_no_longer_than_a_celebration()
     {
-        Begin();
+        StartCity();
         City.SetSelectedLot(City.GetLotView("5_lot"));
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
         // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout after which the city accepts taps again
-        World.Cameras.SetCovered(Shop);
-        Step(1200);
-        World.Cameras.SetCovered(Shop, false);
-        Step(600);
+        World.Cameras.SetScreenCovered(PawnshopView);
+        StepWorld(1200);
+        World.Cameras.SetScreenCovered(PawnshopView, false);
+        StepWorld(600);
         Assert.False(CitySelectSystem.AcceptsTaps);
-        Step(360);
-        AssertFree();
-        Tap(Airport);
-        Assert.Equal(Airport, City.SelectedBuilding);
+        StepWorld(360);
+        AssertCityIsIdle();
+        Tap(AirportView);
+        Assert.Equal(AirportView, City.SelectedBuilding);
     }
 
     [Fact]
     public void A_tap_lands_on_what_is_seen()
     {
-        Begin(buildingConfigId: "maingallery_path", lotId: "17_lot");
-        var behind = Shop.modelComponent!.mainCollider!.Bounds;
+        StartCity(buildingConfigId: "maingallery_path", lotId: "17_lot");
+        var behind = PawnshopView.modelComponent!.mainCollider!.Bounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").Bounds;
-        var hidden = Enumerable.Range(0, 40).Select(step => World.Cameras.ToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
-            .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).Intersect(behind) is not null).ToList();
+        var hidden = Enumerable.Range(0, 40).Select(step => World.Cameras.WorldToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
+            .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).FindDistanceTo(behind) is not null).ToList();
         World.Tap(hidden[hidden.Count / 2]);
-        Step(60);
-        AssertFree();
-        Assert.DoesNotContain(pages, static change => change.pageState == CityPages.RadialMenu);
+        StepWorld(60);
+        AssertCityIsIdle();
+        Assert.DoesNotContain(pageChanges, static change => change.pageState == CityPages.RadialMenu);
     }
 
     [Fact]
     public void The_water_of_a_berth_stands_for_it()
     {
-        Begin();
+        StartCity();
         var berth = World.Scenes.FindAll<ParkingSpotView>().Find(static spot => spot.id == "7_parking_spot")!;
         berth.Fill(new(), null);
         HelperCore.GoToTarget(berth.Object);
-        Step(120);
+        StepWorld(120);
         // taps the parking spot while a tutorial blocks it, and once more when it doesn't
         foreach (var isFree in (bool[])[false, true])
         {
             InteractionManager.Instance.SetEnableComponents(isFree);
-            World.Tap(World.Cameras.ToScreen(berth.Object.Position));
-            Step(2);
+            World.Tap(World.Cameras.WorldToScreen(berth.Object.Position));
+            StepWorld(2);
             Assert.Equal(isFree ? berth : null, City.SelectedParkingSpot);
         }
     }
@@ -159,60 +159,60 @@ public sealed class CitySelectTests : CitySceneTest
     [Fact]
     public void A_sign_stands_for_its_own_building_whatever_lies_behind_it()
     {
-        Begin(BuildingStatus.BROKEN);
+        StartCity(BuildingStatus.BROKEN);
         var sign = World.Scenes.FindObject("sign of building")!.GetInBranch<Button>()!;
-        Assert.Equal(Shop, World.Scenes.Find<CitySelectSystem>()!.FindBuildingAt(sign.Rect.WorldBounds.Centre));
+        Assert.Equal(PawnshopView, World.Scenes.Find<CitySelectSystem>()!.FindBuildingAt(sign.Rect.WorldBounds.Centre));
     }
 
     [Fact]
     public void A_guide_admits_one_tap()
     {
-        Begin();
+        StartCity();
         var select = World.Scenes.Find<CitySelectSystem>()!;
         Send(new TriggerOnlyOpenTypeBuilding(BuildingType.PAWNSHOP));
-        Tap(Airport);
+        Tap(AirportView);
         Assert.False(select.CheckOnlyOpenTypeBuilding(null, null));
-        AssertFree();
-        Tap(Shop);
-        Assert.Equal(Shop, City.SelectedBuilding);
+        AssertCityIsIdle();
+        Tap(PawnshopView);
+        Assert.Equal(PawnshopView, City.SelectedBuilding);
         Assert.True(select.CheckOnlyOpenTypeBuilding(null, null));
     }
 
     [Fact]
     public void A_building_is_entered_and_the_city_hears_taps_again_once_its_page_shows()
     {
-        Begin();
+        StartCity();
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
         Assert.Equal(CityPages.Transition, LastPage);
-        Step(30);
-        Tap(Airport, 1);
-        Step(240);
-        Assert.Equal(Pawnshop, LastPage);
+        StepWorld(30);
+        Tap(AirportView, 1);
+        StepWorld(240);
+        Assert.Equal(PawnshopPage, LastPage);
         Assert.False(City.enteringBuilding);
-        AssertFree();
+        AssertCityIsIdle();
     }
 
     [Fact]
     public void A_house_that_nobody_enters_is_only_shown()
     {
-        Begin(buildingConfigId: "rent_house_cottage_path");
-        Shop.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+        StartCity(buildingConfigId: "rent_house_cottage_path");
+        PawnshopView.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
         HelperCity.GoToBuilding(BuildingType.RENT_HOUSE, enterBuildingDirectly: true);
-        Step(120);
+        StepWorld(120);
         Assert.Equal(CityPages.Main, LastPage);
-        AssertFree();
+        AssertCityIsIdle();
     }
 
     [Fact]
     public void Who_leaves_a_building_can_be_sent_on_to_another()
     {
-        Begin();
+        StartCity();
         City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, "airport_path"));
         for (var time = 0; time < 2; time++)
         {
             Send(new TriggerActionBeforeCloseBuildingMenu());
-            Step(120);
-            Assert.Equal(time == 0 ? Airport : null, City.SelectedBuilding);
+            StepWorld(120);
+            Assert.Equal(time == 0 ? AirportView : null, City.SelectedBuilding);
             HelperCity.GoToCityPage();
         }
     }
@@ -220,11 +220,11 @@ public sealed class CitySelectTests : CitySceneTest
     [Fact]
     public void What_is_being_placed_goes_when_the_player_leaves_its_lot()
     {
-        Begin();
+        StartCity();
         City.SetSelectedLot(City.GetLotView("5_lot"));
         Send(new TriggerAddBuilding("002_flower_bed", null, BuildingType.DECORATION));
         HelperCity.GoToBuilding(BuildingType.AIRPORT);
-        Step(60);
+        StepWorld(60);
         Assert.Null(World.Scenes.Find<CityEditSystem>()!.previewBuilding);
         Assert.Equal(CityPages.RadialMenu, LastPage);
     }
@@ -238,31 +238,31 @@ public sealed class CitySelectTests : CitySceneTest
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         (visit.playerId, visit.isVisiting, Player.otherCity) = ("neighbour", true, Player.playerCity);
         World.Scenes.Register("GalleryScene", static _ => { });
-        CitySystems.Add<CityVisitSelectSystem>(World);
-        Begin(status, "gallery_path");
-        var requests = Hear<TriggerWebRequest>();
+        CitySystemRegistry.AddSystem<CityVisitSelectSystem>(World);
+        StartCity(status, "gallery_path");
+        var requests = RecordEvents<TriggerWebRequest>();
         List<string> scenes = [];
         EventManager.Instance.AddListener<TriggerUnloadScene>(unload => scenes.Add(unload.sceneName));
         EventManager.Instance.AddListener<TriggerLoadScene>(load => scenes.Add(load.sceneName));
 
-        Tap(Airport);
+        Tap(AirportView);
         Assert.Empty(requests);
-        Tap(Shop);
-        Tap(Shop);
+        Tap(PawnshopView);
+        Tap(PawnshopView);
         if (status == BuildingStatus.NORMAL)
         {
             var request = Assert.Single(requests);
             Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
             request.asyncReturn!(
-                new(GameJson.Write(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] }), true, 200, ""));
-            Step();
+                new(GameJson.Serialize(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] }), true, 200, ""));
+            StepWorld();
         }
         Assert.Equal(expectedScenes, string.Join(' ', scenes));
         Assert.Equal(expectedScenes.Length > 0, visit.hasVisitedGallery);
-        AssertFree();
+        AssertCityIsIdle();
     }
 
-    public static TheoryData<string, Action> DeadEnds => new()
+    public static TheoryData<string, Action> ImpossibleTargets => new()
     {
         { "nothing is meant", static () => Send(new TriggerOpenBuilding("")) },
         { "no such building", static () => HelperCity.GoToBuilding("nobody's") },
@@ -277,28 +277,28 @@ public sealed class CitySelectTests : CitySceneTest
         } },
         { "another is selected", static () =>
         {
-            City.SetSelectedBuilding(Shop, true);
+            City.SetSelectedBuilding(PawnshopView, true);
             Send(new TriggerOpenBuilding(BuildingType.AIRPORT));
         } },
         { "income waits there", static () =>
         {
-            Airport.buildingSaveData!.settingsBuildingScriptable = DataContainers.Get<Vantor.Databases.DatabaseBuildingsScriptable>()
+            AirportView.buildingSaveData!.settingsBuildingScriptable = DataContainers.Get<Vantor.Databases.DatabaseBuildingsScriptable>()
                 .GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel();
-            Airport.buildingSaveData.collectDataStartTime = new DateTime(2030, 5, 1, 0, 0, 0, DateTimeKind.Utc);
+            AirportView.buildingSaveData.collectDataStartTime = new DateTime(2030, 5, 1, 0, 0, 0, DateTimeKind.Utc);
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
         } },
     };
 
     [Theory]
-    [MemberData(nameof(DeadEnds), DisableDiscoveryEnumeration = true)]
+    [MemberData(nameof(ImpossibleTargets), DisableDiscoveryEnumeration = true)]
     public void Where_the_way_ends_the_city_comes_back(string caseName, Action navigate)
     {
         Assert.NotEmpty(caseName);
-        Begin();
+        StartCity();
         Send(new TriggerChangePage(CityPages.Transition));
         navigate();
-        Step(120);
+        StepWorld(120);
         Assert.Equal(CityPages.Main, LastPage);
-        AssertFree();
+        AssertCityIsIdle();
     }
 }

@@ -2,27 +2,27 @@ namespace Tests.Game.City;
 
 public class CitySystemsTests : WorldTest
 {
-    readonly List<TriggerWebRequest> requests = [];
+    readonly List<TriggerWebRequest> sentRequests = [];
     readonly DateTime now = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
     readonly BuildingSaveData pawnshop;
-    readonly BuildingView view;
+    readonly BuildingView pawnshopView;
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     public CitySystemsTests()
     {
         GameTimeController.SetServerCurrentTime(now);
-        EventManager.Instance.AddListener<TriggerWebRequest>(requests.Add);
+        EventManager.Instance.AddListener<TriggerWebRequest>(sentRequests.Add);
         new SceneObject("systems").Add<CityCollectSystem>().Object.Add<CityUpgradeSystem>();
-        pawnshop = Record(level: 1, minorLevel: 0);
+        pawnshop = CreateBuildingRecord(level: 1, minorLevel: 0);
         Player.playerCity.buildingsData.Add(pawnshop);
-        DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(pawnshop);
-        view = new SceneObject("pawnshop").Add<BuildingView>();
-        view.SetSaveBuilding(pawnshop.playerBuildingId);
-        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.AddNewBuildingView(view);
+        DataContainers.Get<DatabaseBuildingsScriptable>().LinkBuildingToSettings(pawnshop);
+        pawnshopView = new SceneObject("pawnshop").Add<BuildingView>();
+        pawnshopView.SetSaveBuilding(pawnshop.playerBuildingId);
+        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.AddNewBuildingView(pawnshopView);
     }
 
-    BuildingSaveData Record(int level, int minorLevel, DateTime? endDateTime = null) => new()
+    BuildingSaveData CreateBuildingRecord(int level, int minorLevel, DateTime? endDateTime = null) => new()
     {
         playerBuildingId = "mine",
         buildingConfigId = "pawnshop_path",
@@ -34,11 +34,11 @@ public class CitySystemsTests : WorldTest
         endDateTime = endDateTime,
     };
 
-    void Answer(BuildingSaveData? building)
+    void AnswerLastRequest(BuildingSaveData? building)
     {
-        var text = building is null ? """{"code":40000}""" : GameJson.Write(new ResponsePostCollectBuilding { buildingData = building });
-        requests[^1].asyncReturn!(new(text, building is not null, building is null ? 409 : 200, ""));
-        Step();
+        var text = building is null ? """{"code":40000}""" : GameJson.Serialize(new ResponsePostCollectBuilding { buildingData = building });
+        sentRequests[^1].asyncReturn!(new(text, building is not null, building is null ? 409 : 200, ""));
+        StepWorld();
     }
 
     [Theory]
@@ -48,17 +48,17 @@ public class CitySystemsTests : WorldTest
     {
         var income = pawnshop.GetCurrentCollectValue()!.Value;
         (Player.playerWallet.sc, Player.playerWallet.tempSC) = (500, 20);
-        view.DoCollect();
-        Assert.Equal((500 + income, 20 + income, true), (Player.playerWallet.sc, Player.playerWallet.tempSC, view.doingPreCollect));
+        pawnshopView.DoCollect();
+        Assert.Equal((500 + income, 20 + income, true), (Player.playerWallet.sc, Player.playerWallet.tempSC, pawnshopView.doingPreCollect));
 
-        var collected = Record(1, 0);
+        var collected = CreateBuildingRecord(1, 0);
         collected.collectDataStartTime = now;
-        Answer(isSuccess ? collected : null);
-        Assert.Equal((isSuccess ? 500 + income : 500, 20, false), (Player.playerWallet.sc, Player.playerWallet.tempSC, view.doingPreCollect));
+        AnswerLastRequest(isSuccess ? collected : null);
+        Assert.Equal((isSuccess ? 500 + income : 500, 20, false), (Player.playerWallet.sc, Player.playerWallet.tempSC, pawnshopView.doingPreCollect));
         Assert.Equal(isSuccess ? now : now.AddMinutes(-7), Player.playerCity.buildingsData[0].collectDataStartTime);
 
         // applies a response without new coins, as for a building whose income was collected with that of the whole city
-        view.SetResponseCollectBuilding(collected, applyTemporary: false);
+        pawnshopView.SetResponseCollectBuilding(collected, applyTemporary: false);
         Assert.Equal(20, Player.playerWallet.tempSC);
     }
 
@@ -66,10 +66,10 @@ public class CitySystemsTests : WorldTest
     public void Income_goes_back_when_nobody_answers()
     {
         Player.playerWallet.sc = 500;
-        view.DoCollect();
-        requests[^1].onGivenUp!();
-        Step();
-        Assert.Equal((500, false), (Player.playerWallet.sc, view.doingPreCollect));
+        pawnshopView.DoCollect();
+        sentRequests[^1].onGivenUp!();
+        StepWorld();
+        Assert.Equal((500, false), (Player.playerWallet.sc, pawnshopView.doingPreCollect));
     }
 
     [Fact]
@@ -78,27 +78,27 @@ public class CitySystemsTests : WorldTest
         new SceneObject("edit").Add<CityEditSystem>();
         pawnshop.endDateTime = now.AddMinutes(5);
         var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-        city.SetSelectedBuilding(view, true);
+        city.SetSelectedBuilding(pawnshopView, true);
         for (var tap = 0; tap < 2; tap++)
             EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
-        var request = Assert.Single(requests);
+        var request = Assert.Single(sentRequests);
         city.ResetSelectedBuilding(null, editCityStatus: true);
-        request.asyncReturn!(new(GameJson.Write(new ResponsePostHurryUpBuilding { playerBuildingId = "mine", endDateTime = now }), true, 200, ""));
-        Step();
+        request.asyncReturn!(new(GameJson.Serialize(new ResponsePostHurryUpBuilding { playerBuildingId = "mine", endDateTime = now }), true, 200, ""));
+        StepWorld();
         Assert.Equal((now, CityBuildingStatus.FREE), (Player.playerCity.buildingsData[0].endDateTime, city.CityBuildingStatus));
         EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
-        Assert.Single(requests);
+        Assert.Single(sentRequests);
     }
 
     [Fact]
     public void Nobody_works_on_at_a_building_whose_repair_was_refused()
     {
         new SceneObject("edit").Add<CityEditSystem>();
-        view.startEditModelFeedbacks = view.Object.AddFeedbacks(new ParticlesFeedback(view.Object, BuildingFeedbacks.WorkDust));
-        EventManager.Instance.DispatchEvent(new TriggerRepairBuilding(view));
-        var dust = view.Object.GetInBranch<ParticleEffect>()!;
+        pawnshopView.startEditModelFeedbacks = pawnshopView.Object.AddFeedbacks(new ParticlesFeedback(pawnshopView.Object, BuildingFeedbackFactory.ConstructionDust));
+        EventManager.Instance.DispatchEvent(new TriggerRepairBuilding(pawnshopView));
+        var dust = pawnshopView.Object.GetInBranch<ParticleEffect>()!;
         Assert.True(dust.IsPlaying);
-        Answer(null);
+        AnswerLastRequest(null);
         Assert.False(dust.IsPlaying);
     }
 
@@ -110,8 +110,8 @@ public class CitySystemsTests : WorldTest
         CostData[] paid = [];
         EventManager.Instance.AddListener<TriggerDebitEvent>(debit => paid = debit.costsData);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeMinorBuilding(3));
-        Assert.Contains("\"targetLevel\":4", requests[^1].jsonBody);
-        Answer(Record(1, 4));
+        Assert.Contains("\"targetLevel\":4", sentRequests[^1].jsonBody);
+        AnswerLastRequest(CreateBuildingRecord(1, 4));
         Assert.Equal(3 * pawnshop.GetBuildingData()!.minorLevel!.costData[0].price, Assert.Single(paid).price);
         Assert.Equal(4, Player.playerCity.buildingsData[0].minorLevel);
     }
@@ -122,8 +122,8 @@ public class CitySystemsTests : WorldTest
         pawnshop.endDateTime = now.AddSeconds(-1);
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
-        Answer(Record(2, 0));
-        Assert.Equal((2, null), (view.GetBuildingLevel(), view.GetEndDateTime()));
+        AnswerLastRequest(CreateBuildingRecord(2, 0));
+        Assert.Equal((2, null), (pawnshopView.GetBuildingLevel(), pawnshopView.GetEndDateTime()));
     }
 
     [Fact]
@@ -142,13 +142,13 @@ public class CitySystemsTests : WorldTest
         var upgrading = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
         upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
         EventManager.Instance.DispatchEvent(new TriggerUpgradeBuilding(false, 0));
-        Answer(Record(2, 0));
+        AnswerLastRequest(CreateBuildingRecord(2, 0));
         Assert.True(upgrading.forceUpgrade);
 
         var completed = 0;
         EventManager.Instance.AddListener<OnUpgradeCompleteBuilding>(_ => completed++);
         for (var time = 0; time < 2; time++)
             EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
-        Assert.Equal((1, 1), (requests.Count, completed));
+        Assert.Equal((1, 1), (sentRequests.Count, completed));
     }
 }

@@ -4,8 +4,8 @@ namespace Tests.Game.City;
 public sealed class CityViewsTests : CitySceneTest
 {
     /// <summary>All texts that currently float above the buildings of the city.</summary>
-    List<string> Words => [.. World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Text>()
-        .Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Content)];
+    List<string> ShownTexts => [.. World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Text>()
+        .Where(static text => text.Object.IsActiveInHierarchy).Select(static text => text.Content)];
 
     [Fact]
     public void A_house_wears_the_skins_that_were_put_on_it()
@@ -21,9 +21,9 @@ public sealed class CityViewsTests : CitySceneTest
                 new() { id = "player_house-garden-building_1", usedSkins = [new() { skinConfigId = "skin_kitchen_garden" }] },
             ],
         }];
-        Load(Building("player_house_path", BuildingStatus.NORMAL, "1_lot"),
-            Building("player_house_path", BuildingStatus.NORMAL, "2_lot"), Building("gallery_path", BuildingStatus.NORMAL, "3_lot"));
-        Step(30);
+        LoadCity(CreateBuilding("player_house_path", BuildingStatus.NORMAL, "1_lot"),
+            CreateBuilding("player_house_path", BuildingStatus.NORMAL, "2_lot"), CreateBuilding("gallery_path", BuildingStatus.NORMAL, "3_lot"));
+        StepWorld(30);
         // only the first house shows skins, and its garden has none, because the garden skin belongs to no house here
         Assert.Equal(["skin_harbour_house skin_tile_garage  ", "   ", ""], City.BuildingsView.Select(static view =>
             string.Join(' ', view.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin?.ModelName))));
@@ -32,70 +32,70 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void A_lot_tells_from_which_level_on_it_can_be_bought()
     {
-        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
-        Step(30);
-        Assert.Contains("Level 6", Words);
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+        StepWorld(30);
+        Assert.Contains("Level 6", ShownTexts);
         City.SetCityBuildingStatus(CityBuildingStatus.SELECTED_BUILDING);
-        Step(30);
-        Assert.DoesNotContain("Level 6", Words);
+        StepWorld(30);
+        Assert.DoesNotContain("Level 6", ShownTexts);
 
         Player.playerStatus.level = 6;
         City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         Send(new TriggerChangePage(CityPages.Main));
-        Step(30);
-        Assert.DoesNotContain("Level 6", Words);
-        Assert.Contains("Level 7", Words);
+        StepWorld(30);
+        Assert.DoesNotContain("Level 6", ShownTexts);
+        Assert.Contains("Level 7", ShownTexts);
     }
 
     [Fact]
     public void A_new_level_clears_the_way_to_a_ruin()
     {
-        Load(Building("dismantle_path", BuildingStatus.BROKEN, "1_lot"));
+        LoadCity(CreateBuilding("dismantle_path", BuildingStatus.BROKEN, "1_lot"));
         var bars = City.BuildingsView[0].modelComponent!.shadowModel!;
-        Assert.True(bars.ActiveSelf);
+        Assert.True(bars.IsActiveSelf);
         Player.playerStatus.level = 7;
         Send(new OnLevelUp(6, 7));
-        Assert.False(bars.ActiveSelf);
+        Assert.False(bars.IsActiveSelf);
     }
 
     [Fact]
     public void A_name_tells_the_level_to_which_its_building_rose_while_the_town_rested()
     {
-        Load(Building("deposit_path", BuildingStatus.NORMAL, "1_lot"));
+        LoadCity(CreateBuilding("deposit_path", BuildingStatus.NORMAL, "1_lot"));
         LookAround(InputKind.PointerDown, 400);
         LookAround(InputKind.PointerMove, 500);
-        Assert.Contains(Words, static word => word.Contains("Lv. 1"));
+        Assert.Contains(ShownTexts, static word => word.Contains("Lv. 1"));
         var storage = City.BuildingsView[0];
         storage.Object.SetActive(false);
-        storage.SetResponseUpgradeBuilding(Building("deposit_path", BuildingStatus.NORMAL, "1_lot", level: 2));
+        storage.SetResponseUpgradeBuilding(CreateBuilding("deposit_path", BuildingStatus.NORMAL, "1_lot", level: 2));
         storage.Object.SetActive(true);
-        Assert.Contains(Words, static word => word.Contains("Lv. 2"));
+        Assert.Contains(ShownTexts, static word => word.Contains("Lv. 2"));
 
         void LookAround(InputKind kind, float x)
         {
-            World.Input.Add(new InputEvent(kind, new(x, 300)));
-            Step(2);
+            World.Input.AddEvent(new InputEvent(kind, new(x, 300)));
+            StepWorld(2);
         }
     }
 
     [Fact]
     public void Signs_stay_over_their_buildings_when_the_window_changes()
     {
-        Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
-        Step(30);
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
+        StepWorld(30);
         var sign = World.Scenes.FindObject("sign of building")!;
         var before = sign.Position;
         World.Ui.ScreenSize /= 2;
-        Step(2);
+        StepWorld(2);
         Assert.Equal(before / 2, sign.Position);
     }
 
     [Fact]
     public void Whoever_gave_a_mission_stands_beside_what_a_building_has_to_say()
     {
-        var rising = Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        var rising = CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
-        Load(rising, Building("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
+        LoadCity(rising, CreateBuilding("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
         var (shop, cleaning) = (City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!,
             City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!);
         Assert.False(shop.activeNotification);
@@ -107,7 +107,7 @@ public sealed class CityViewsTests : CitySceneTest
         Assert.True(shop.centerNotification!.hasEntered);
         Assert.Equal(CharacterType.BOB, shop.centerNotificationIcon!.currentCharacter);
 
-        Step(7 * 60);
+        StepWorld(7 * 60);
         Assert.Equal((false, true), (shop.centerNotification.hasEntered, shop.sideNotification!.hasEntered));
 
         mission.progress = 5;
@@ -118,18 +118,18 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Whoever_gave_a_mission_stands_over_the_countdown_of_a_repair_and_beside_its_end()
     {
-        var brokenShop = Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
-        Load(brokenShop);
+        var brokenShop = CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
+        LoadCity(brokenShop);
         Send(new OnPlayerMissionChange(new() { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING }));
         (brokenShop.cityBuildingStatus, brokenShop.endDateTime) = (BuildingStatus.BUILDING, new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc));
-        Step(60);
+        StepWorld(60);
         var giver = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
         Assert.Equal((true, false), (giver.centerNotification!.hasEntered, giver.sideNotification!.hasEntered));
-        Step(6 * 60);
+        StepWorld(6 * 60);
         Assert.Equal((false, true), (giver.centerNotification.hasEntered, giver.sideNotification.hasEntered));
     }
 
-    sealed class Waiting : BuildingBaseNotificationComponent
+    sealed class ActiveNotification : BuildingBaseNotificationComponent
     {
         public override bool CheckActiveNotification() => true;
     }
@@ -141,11 +141,11 @@ public sealed class CityViewsTests : CitySceneTest
         {
             var panel = new SceneObject("panel", parent, rect: true);
             panel.AddPopTransition();
-            panel.Add<BuildingNotificationsTriggerComponent>(badge => badge.buildingBaseNotificationComponent = [panel.Add<Waiting>()]);
+            panel.Add<BuildingNotificationsTriggerComponent>(badge => badge.buildingBaseNotificationComponent = [panel.Add<ActiveNotification>()]);
             return panel;
         });
-        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"), Building("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
-        Step(30);
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"), CreateBuilding("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
+        StepWorld(30);
         Send(new TriggerChangePage(CityPages.Main));
         Assert.Equal([true, false], City.BuildingsView.Select(static view => view.uIBuildingView!.hasNotification));
         var sign = City.BuildingsView[0].uIBuildingView!;
@@ -153,38 +153,38 @@ public sealed class CityViewsTests : CitySceneTest
             (sign.CheckHasActiveNotificationType(CityNotificationType.NORMAL), sign.CheckHasActiveNotificationType(CityNotificationType.UPGRADE)));
     }
 
-    public static TheoryData<string, Action, BuildingActivity> Activities => new()
+    public static TheoryData<string, Action, BuildingActivity> ActivityCases => new()
     {
         { "pawnshop_path", static () => { }, BuildingActivity.NONE },
-        { "pawnshop_path", static () => Pawnshop(new PawnShopSlotData()), BuildingActivity.IDLE },
-        { "pawnshop_path", static () => Pawnshop(new(), new() { item = new() { playerItemId = "1" } }), BuildingActivity.WORKING },
+        { "pawnshop_path", static () => SetPawnshopSlots(new PawnShopSlotData()), BuildingActivity.IDLE },
+        { "pawnshop_path", static () => SetPawnshopSlots(new(), new() { item = new() { playerItemId = "1" } }), BuildingActivity.WORKING },
         { "dismantle_path", static () => { }, BuildingActivity.IDLE },
-        { "dismantle_path", static () => Dismantle(new() { itemDismantle = new() { slots = [new()] } }), BuildingActivity.IDLE },
-        { "dismantle_path", static () => Dismantle(new() { itemDismantle = new() { slots = [new() { rewards = [new()] }] } }), BuildingActivity.WORKING },
-        { "dismantle_path", static () => Dismantle(new() { frameDismantle = new() { slots = [new() { partsSalvaged = [new()] }] } }),
+        { "dismantle_path", static () => SetDismantleRecord(new() { itemDismantle = new() { slots = [new()] } }), BuildingActivity.IDLE },
+        { "dismantle_path", static () => SetDismantleRecord(new() { itemDismantle = new() { slots = [new() { rewards = [new()] }] } }), BuildingActivity.WORKING },
+        { "dismantle_path", static () => SetDismantleRecord(new() { frameDismantle = new() { slots = [new() { partsSalvaged = [new()] }] } }),
             BuildingActivity.WORKING },
         { "assemble_aircraft_path", static () => { }, BuildingActivity.IDLE },
-        { "assemble_aircraft_path", static () => Assemble("assemble"), BuildingActivity.IDLE },
-        { "assemble_aircraft_path", static () => Assemble("assemble_aircraft"), BuildingActivity.WORKING },
+        { "assemble_aircraft_path", static () => AddFrameToWorkshop("assemble"), BuildingActivity.IDLE },
+        { "assemble_aircraft_path", static () => AddFrameToWorkshop("assemble_aircraft"), BuildingActivity.WORKING },
     };
 
-    static void Pawnshop(params PawnShopSlotData[] slots) =>
+    static void SetPawnshopSlots(params PawnShopSlotData[] slots) =>
         DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop = new() { pawnshopSlots = slots };
 
-    static void Dismantle(PlayerDismantle record) => DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle = record;
+    static void SetDismantleRecord(PlayerDismantle record) => DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle = record;
 
-    static void Assemble(string workshop) => new AddressableScriptableReference<RuntimeAssembleScriptable> { scriptableId = workshop }.Value.Data.slots =
+    static void AddFrameToWorkshop(string workshop) => new AddressableScriptableReference<RuntimeAssembleScriptable> { scriptableId = workshop }.Value.Data.slots =
         [new() { frame = new() { itemConfigId = "frame" } }];
 
     [Theory]
-    [MemberData(nameof(Activities), DisableDiscoveryEnumeration = true)]
+    [MemberData(nameof(ActivityCases), DisableDiscoveryEnumeration = true)]
     public void A_building_shows_whether_its_people_work_or_wait(string buildingConfigId, Action prepare, BuildingActivity expected)
     {
         new ActivitiesFeature().AddTo(World);
         prepare();
-        Load(Building(buildingConfigId, BuildingStatus.NORMAL, "1_lot"),
-            Building(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3), Building(buildingConfigId, BuildingStatus.NORMAL, "3_lot", level: 5));
-        Step(3);
+        LoadCity(CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "1_lot"),
+            CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3), CreateBuilding(buildingConfigId, BuildingStatus.NORMAL, "3_lot", level: 5));
+        StepWorld(3);
         // all buildings must report the expected activity, and their models must contain no smoke
         Assert.All(City.BuildingsView, view => Assert.Equal((expected, null),
             (view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity(), view.modelComponent.Object.Find("smoke"))));
@@ -194,19 +194,19 @@ public sealed class CityViewsTests : CitySceneTest
     public void A_visited_monument_says_what_it_is_until_the_next_tap()
     {
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
-        Load();
+        LoadCity();
         var monument = Assert.Single(City.StatueBuildingsView);
         const string worth = "<size=+1><sprite=5></size><sprite=6> 47,600";
         foreach (var (wait, isClosed) in ((int, bool)[])[(10, false), (30, true)])
         {
             Send(new TriggerVisitBuilding(monument));
-            Step(wait);
-            Assert.Contains(worth, Words);
+            StepWorld(wait);
+            Assert.Contains(worth, ShownTexts);
             Send(new Vantor.Events.Input.OnTap(false, default));
-            Step(30);
-            Assert.Equal(isClosed, !Words.Contains(worth));
-            Step(5 * 60);
-            Assert.DoesNotContain(worth, Words);
+            StepWorld(30);
+            Assert.Equal(isClosed, !ShownTexts.Contains(worth));
+            StepWorld(5 * 60);
+            Assert.DoesNotContain(worth, ShownTexts);
         }
         Assert.False(City.HasSelectedSomething());
     }
@@ -215,20 +215,20 @@ public sealed class CityViewsTests : CitySceneTest
     public void What_is_said_over_a_place_at_the_edge_is_still_read_whole()
     {
         const float width = 400;
-        Load();
+        LoadCity();
         var parent = new SceneObject("place");
-        var sign = FloatingSigns.AddSign(parent, 0, width: width);
+        var sign = FloatingSignCanvas.AddSign(parent, 0, width: width);
         var (screen, moved) = (World.Ui.ScreenSize.X, 0);
         for (var x = -80; x <= 80; x += 4)
         {
             parent.Position = new(x, 0, 0);
-            FloatingSigns.RequestUpdate(sign);
-            Step();
-            var half = width / 2 * sign.LocalScale.X * sign.Parent!.Get<Canvas>()!.ScaleFactor;
+            FloatingSignCanvas.RequestPositionUpdate(sign);
+            StepWorld();
+            var half = width / 2 * sign.LocalScale.X * sign.Parent!.Get<Canvas>()!.PixelsPerUnit;
             if (half == 0)
                 continue;
             Assert.InRange(sign.Position.X, half - 0.1f, screen - half + 0.1f);
-            moved += Math.Abs(FloatingSigns.GetScreenPosition(parent, 0).X - sign.Position.X) > 1 ? 1 : 0;
+            moved += Math.Abs(FloatingSignCanvas.GetScreenPosition(parent, 0).X - sign.Position.X) > 1 ? 1 : 0;
         }
         Assert.NotEqual(0, moved);
     }
@@ -236,14 +236,14 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void What_is_only_being_placed_has_no_sign()
     {
-        var archivedHouse = Building("rent_house_cottage_path", BuildingStatus.NORMAL, "");
+        var archivedHouse = CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "");
         (archivedHouse.playerBuildingId, archivedHouse.collectDataStartTime) = ("kept", new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc));
         Player.playerCity.archivedBuildingsData.Add(archivedHouse);
-        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         City.SetSelectedLot(City.GetLotView("2_lot")!);
         var preview = BuildingView.Build<BuildingView>(new SceneObject("preview"));
         preview.CreatePreviewBuilding(null, "", "kept");
-        Step(60);
+        StepWorld(60);
         Assert.True(preview.CanCollect());
         Assert.False(preview.uIBuildingView!.hasNotification);
         Assert.DoesNotContain(preview, City.BuildingsView);
@@ -254,17 +254,17 @@ public sealed class CityViewsTests : CitySceneTest
     {
         Player.otherCity = Player.playerCity;
         Player.cityVisit.isVisiting = true;
-        var (rising, earning) = (Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
-            Building("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot"));
+        var (rising, earning) = (CreateBuilding("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
+            CreateBuilding("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot"));
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 30, 0, DateTimeKind.Utc);
         earning.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
-        Load(rising, earning, Building("cleaning_path", BuildingStatus.BROKEN, "3_lot"), Building("college_path", BuildingStatus.BUILDING, "4_lot"),
-            Building("cassino_path", BuildingStatus.MAINTENANCE, "5_lot"));
-        Step(30);
+        LoadCity(rising, earning, CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "3_lot"), CreateBuilding("college_path", BuildingStatus.BUILDING, "4_lot"),
+            CreateBuilding("cassino_path", BuildingStatus.MAINTENANCE, "5_lot"));
+        StepWorld(30);
         Assert.True(earning.CanCollect());
-        Assert.StartsWith("29m", Assert.Single(Words));
-        var shown = World.Scenes.Find<FloatingSigns>()!.Object.Children.Where(static sign => sign.ActiveInHierarchy
-            && sign.Children.Any(static part => part.ActiveInHierarchy));
+        Assert.StartsWith("29m", Assert.Single(ShownTexts));
+        var shown = World.Scenes.Find<FloatingSignCanvas>()!.Object.Children.Where(static sign => sign.IsActiveInHierarchy
+            && sign.Children.Any(static part => part.IsActiveInHierarchy));
         Assert.Single(shown);
     }
 }

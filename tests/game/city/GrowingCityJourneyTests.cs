@@ -3,17 +3,17 @@ namespace Tests.Game.City;
 /// <summary>Tests the life of a rental house: building, upgrading, archiving and placing it again, with simulated touches and a real server.</summary>
 public sealed class GrowingCityJourneyTests : CityGameTest
 {
-    const string Cottage = "001_renthouse_v_1", Lot = "27_lot";
+    const string CottageId = "001_renthouse_v_1", LotId = "27_lot";
 
     static BuildingView House => City.BuildingsView.Find(static view => view.GetBuildingType() == BuildingType.RENT_HOUSE)!;
 
-    static BuildingSaveData Record => House.buildingSaveData!;
+    static BuildingSaveData HouseRecord => House.buildingSaveData!;
 
-    void OpenRadialMenu(string buttonName)
+    void PressInRadialMenu(string buttonName)
     {
         Tap(House);
-        WaitFor(CityPages.RadialMenu);
-        Step(30);
+        WaitForPage(CityPages.RadialMenu);
+        StepWorld(30);
         Press(World.Scenes.FindObject(buttonName)!.GetInBranch<Button>()!);
     }
 
@@ -26,83 +26,83 @@ public sealed class GrowingCityJourneyTests : CityGameTest
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
         });
         var wallet = Player.playerWallet;
-        BuildOnLot(Cottage, Lot);
+        BuildOnLot(CottageId, LotId);
         Assert.Equal(20_000 - 200, wallet.sc);
         Tap(House);
-        WaitFor(CityPages.BuildTimer);
-        Step(60);
+        WaitForPage(CityPages.BuildTimer);
+        StepWorld(60);
         // pays gems for the remaining waiting time first, and then for the missing bricks
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(House.CheckEndDateTime);
         RunSteps(60);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
-        RunUntil(static () => IsCityFree && House.GetBuildingStatus() == BuildingStatus.NORMAL);
+        RunUntil(static () => IsCityIdle && House.GetBuildingStatus() == BuildingStatus.NORMAL);
 
         // buys all minor levels, which unlocks the upgrade to the next level
-        OpenRadialMenu("upgrade_button");
+        PressInRadialMenu("upgrade_button");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
-        Step(60);
+        StepWorld(60);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
-        Hold(view.minorUpgradeView.upgradeBt, 120);
+        HoldButton(view.minorUpgradeView.upgradeBt, 120);
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending && view.majorUpgradeView.costBtTransition.hasEntered);
-        Assert.Equal((5, 20_000 - 200 - 5 * 40), (Record.minorLevel, wallet.sc));
+        Assert.Equal((5, 20_000 - 200 - 5 * 40), (HouseRecord.minorLevel, wallet.sc));
 
         var (gems, coins) = (wallet.hc, wallet.sc);
-        Step(60);
+        StepWorld(60);
         Press(view.majorUpgradeView.upgradeCostBt);
-        RunUntil(static () => Record.endDateTime is not null);
+        RunUntil(static () => HouseRecord.endDateTime is not null);
         Assert.True(wallet.hc < gems);
         Assert.Equal(coins - 400, wallet.sc);
         gems = wallet.hc;
         RunUntil(() => view.majorUpgradeView.hurryUpBtTransition.hasEntered);
-        Step(60);
+        StepWorld(60);
         Press(view.majorUpgradeView.hurryUpBt);
         RunUntil(() => view.majorUpgradeView.readyBtTransition.hasEntered);
         Assert.True(wallet.hc < gems);
         Clock.Advance(TimeSpan.FromMinutes(6));
-        Step(60);
+        StepWorld(60);
         // remembers the uncollected rent, which the upgrade must pay out
-        var rent = Record.GetCurrentCollectValue(GameTimeController.GetServerCurrentTime())!.Value;
+        var rent = HouseRecord.GetCurrentCollectValue(GameTimeController.GetServerCurrentTime())!.Value;
         Assert.True(rent > 0);
         coins = wallet.sc;
         Press(view.majorUpgradeView.readyBtTransition);
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
-        Assert.Equal((2, 0), (Record.level, Record.minorLevel));
+        Assert.Equal((2, 0), (HouseRecord.level, HouseRecord.minorLevel));
         RunSteps(120);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.Equal(coins + rent, wallet.sc);
 
-        OpenRadialMenu("archive");
+        PressInRadialMenu("archive");
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.ArchiveWarning);
         // lets the next rent become due while the popup asks for a confirmation
         Clock.Advance(TimeSpan.FromMinutes(11));
-        Step(60);
+        StepWorld(60);
         var isCounted = true;
         EventManager.Instance.AddListener<OnPlayerDataChanged>(_ => isCounted = Player.playerCity.buildingsData
             .Exists(static building => building.buildingType == BuildingType.RENT_HOUSE));
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
-        RunUntil(static () => IsCityFree && House is null);
+        RunUntil(static () => IsCityIdle && House is null);
         // the game must have removed the house before the event that updates the numbers on its buttons
         Assert.False(isCounted);
-        BuildOnLot(Cottage, "28_lot");
-        Assert.Equal((2, BuildingStatus.NORMAL), (Record.level, House.GetBuildingStatus()));
+        BuildOnLot(CottageId, "28_lot");
+        Assert.Equal((2, BuildingStatus.NORMAL), (HouseRecord.level, House.GetBuildingStatus()));
 
         Clock.Advance(TimeSpan.FromMinutes(11));
         RunUntil(House.CanCollect);
         coins = wallet.sc;
         Press(World.Scenes.Find<CityIncomeButtonController>()!.iconTransition);
-        WaitFor(CityPages.Incomes);
-        Step(60);
+        WaitForPage(CityPages.Incomes);
+        StepWorld(60);
         var incomes = World.Scenes.Find<CityIncomeMenu>()!;
         Assert.Contains("×", incomes.adButton.text!.Content);
         Press(incomes.normalButton);
         RunUntil(() => wallet.sc > coins);
         RunSteps(60);
         // the button must be hidden, because there is no more income to collect
-        Assert.False(incomes.normalButton.Object.ActiveInHierarchy);
+        Assert.False(incomes.normalButton.Object.IsActiveInHierarchy);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.Equal(coins + 57, wallet.sc);
         AssertSameCurrenciesOnServer();
     }

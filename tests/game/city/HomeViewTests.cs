@@ -18,7 +18,7 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
             && HelperCity.IsBuildingEnterable(type)))
         {
             var walls = building.modelComponent!.mainCollider!.Bounds;
-            var pixel = World.Cameras.ToScreen((walls.Min + walls.Max) / 2);
+            var pixel = World.Cameras.WorldToScreen((walls.Min + walls.Max) / 2);
             var middle = new Vector2(pixel.X, pixel.Y);
             if (pixel.Z < 0 || !screen.Contains(middle))
                 continue;
@@ -26,7 +26,7 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
             Assert.False(buttons.Exists(button => button.Contains(middle)), $"{building.GetBuildingPage()} at {middle}");
         }
         Assert.True(visibleCount >= 8, $"only {visibleCount} buildings are in the picture");
-        Assert.InRange(CityBadgeManager.Find(World)!.LargeBadgeCount, 1, 3);
+        Assert.InRange(LargeBadgeSelector.Find(World)!.LargeBadgeCount, 1, 3);
     }
 
     [Fact]
@@ -38,9 +38,9 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
         store.Object.SetActive(false);
         store.Object.SetActive(true);
         RunSteps(2);
-        Assert.Equal((true, true, false), (store.freeProductsBadge.isActive, store.newBadge.notificationPin.ActiveSelf, Number(store).ActiveSelf));
+        Assert.Equal((true, true, false), (store.freeProductsBadge.isActive, store.newBadge.notificationPin.IsActiveSelf, Number(store).IsActiveSelf));
         store.newBadge.TriggerOpenNotification();
-        Assert.Equal((false, true), (store.newBadge.notificationPin.ActiveSelf, Number(store).ActiveSelf));
+        Assert.Equal((false, true), (store.newBadge.notificationPin.IsActiveSelf, Number(store).IsActiveSelf));
 
         static SceneObject Number(CityStoreButton store) => ((NotificationWithNumberTriggerComponent)store.freeProductsBadge).notificationGameObject!;
     }

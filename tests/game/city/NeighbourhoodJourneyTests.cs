@@ -3,7 +3,7 @@ namespace Tests.Game.City;
 /// <summary>Tests an advanced player who repairs the city, parks a vehicle in it and visits other players.</summary>
 public sealed class NeighbourhoodJourneyTests : CityGameTest
 {
-    const string House = "house", Vehicle = "red_roadster";
+    const string HouseId = "house", VehicleId = "red_roadster";
 
     [Fact]
     public void Damage_and_trash_are_gone_one_after_the_other()
@@ -13,7 +13,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             var later = GameTimeController.GetServerCurrentTime().AddYears(20);
             state.playerCity.buildingsData.Add(new()
             {
-                playerBuildingId = House,
+                playerBuildingId = HouseId,
                 buildingConfigId = "rent_house_cottage_path",
                 buildingType = BuildingType.RENT_HOUSE,
                 level = 1,
@@ -24,7 +24,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             });
             state.playerCityMaintenance = new()
             {
-                rentHouse = new() { nextOccurrence = later, activeMaintenance = [new() { id = House, costReward = "house_paint" }] },
+                rentHouse = new() { nextOccurrence = later, activeMaintenance = [new() { id = HouseId, costReward = "house_paint" }] },
                 statueSquare = new() { nextOccurrence = later },
                 roadTrash = new()
                 {
@@ -34,25 +34,25 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
                 },
             };
         });
-        var house = City.GetBuildingViewByPlayerBuildingId(House)!;
+        var house = City.GetBuildingViewByPlayerBuildingId(HouseId)!;
         Tap(house);
-        WaitFor(CityPages.RadialMenu);
+        WaitForPage(CityPages.RadialMenu);
         Press(World.Scenes.Find<CityRadialSubMenuView>()!.repairButton);
-        RunUntil(() => IsCityFree && house.GetBuildingStatus() == BuildingStatus.NORMAL);
+        RunUntil(() => IsCityIdle && house.GetBuildingStatus() == BuildingStatus.NORMAL);
 
         var system = World.Scenes.Find<CityMaintenanceSystem>()!;
         Assert.Equal(2, system.currentRoadMaintenances.Count);
         system.currentRoadMaintenances[1].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
-        WaitFor(CityPages.RoadTrash);
+        WaitForPage(CityPages.RoadTrash);
         var view = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
         for (var left = 2; left > 0; left--)
         {
             RunUntil(() => view.costTransition.hasEntered);
-            Step(70);
+            StepWorld(70);
             Press(view.costButton);
             RunUntil(() => system.currentRoadMaintenances.Count < left);
         }
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         AssertSameCurrenciesOnServer();
         Assert.Equal(20_000 - 120 - 2 * 40, Player.playerWallet.sc);
     }
@@ -65,8 +65,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         for (var visits = 1; visits <= 2; visits++)
         {
-            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
-            Step(60);
+            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
+            StepWorld(60);
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
             RunSteps(120);
@@ -78,7 +78,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         var system = World.Scenes.Find<CityVisitMaintenanceSystem>()!;
         var (count, friends) = (system.currentRoadMaintenances.Count, Player.playerWallet.socialCoin);
         system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
-        WaitFor(CityPages.RoadTrash);
+        WaitForPage(CityPages.RoadTrash);
         Press(World.Scenes.Find<CityBuildingRoadMaintenceView>()!.costButton);
         RunUntil(() => system.currentRoadMaintenances.Count == count - 1);
         Assert.True(Player.playerWallet.socialCoin > friends);
@@ -86,7 +86,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.Visit);
         GoBack();
-        RunUntil(static () => !Player.isVisitingCity && IsCityFree);
+        RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
         Assert.Same(ownCity, Player.currentCity);
         AssertSameCurrenciesOnServer();
     }
@@ -97,22 +97,22 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             state.playerStatus.level = 20;
-            var car = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", Vehicle, default);
+            var car = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("car", VehicleId, default);
             // gives the vehicle no net worth, because parking it would open a popup about a new level otherwise
             car.networth = 0;
             state.playerInventory.itemsData.Add(car);
         });
         var coins = Player.playerWallet.sc;
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
-        WaitFor(CityPages.ParkingSpot);
+        WaitForPage(CityPages.ParkingSpot);
         RunSteps(60);
         var view = World.Scenes.Find<CityBuildingParkingSpotMenuView>()!;
-        Press(view.price.costButton);
-        RunUntil(static () => IsCityFree && Player.playerCity.parkingSpotsSaveData.Count == 1);
+        Press(view.purchaseControls.costButton);
+        RunUntil(static () => IsCityIdle && Player.playerCity.parkingSpotsSaveData.Count == 1);
         Assert.True(Player.playerWallet.sc < coins);
 
         HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
-        WaitFor(CityPages.ParkingSpot);
+        WaitForPage(CityPages.ParkingSpot);
         RunSteps(90);
         // parks the vehicle while the server refuses it; it must be back in the inventory, so that it can be parked again
         RunWithRefusal("city-building/add-to-parking", Park);
@@ -127,7 +127,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         // goes back twice: the first time closes the inventory, the second time the page
         GoBack();
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         AssertSameCurrenciesOnServer();
 
         void Park()
@@ -147,7 +147,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         {
             VisitOtherCity();
             GoBack();
-            RunUntil(static () => !Player.isVisitingCity && IsCityFree);
+            RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
             RunSteps(240);
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count,
                 EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
@@ -179,11 +179,11 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         visit.visitPlayerIds = ["a", "b", "c", "d", "e", "f"];
         var seen = new List<string>();
         for (var times = 0; times < 6; times++)
-            seen.Add(Run(visit.ChooseRandomPlayerId())!);
+            seen.Add(WaitForTask(visit.ChooseRandomPlayerId())!);
         Assert.Equal(visit.visitPlayerIds, seen.Order());
         (visit.isVisiting, visit.playerId) = (true, "a");
         for (var times = 0; times < 30; times++)
-            Assert.NotEqual("a", Run(visit.ChooseRandomPlayerId()));
+            Assert.NotEqual("a", WaitForTask(visit.ChooseRandomPlayerId()));
         visit.isVisiting = false;
         visit.visitPlayerIds = known;
         visit.playerId = "neighbour_velvet";
@@ -194,8 +194,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         foreach (var lot in World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3))
         {
             HelperCore.GoToTarget(lot.Object);
-            Step(120);
-            World.Tap(World.Cameras.ToScreen(lot.Object.Position));
+            StepWorld(120);
+            World.Tap(World.Cameras.WorldToScreen(lot.Object.Position));
             RunSteps(30);
             Assert.Equal(CityPages.Visit, Pages.currentPage);
         }
@@ -217,12 +217,12 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunSteps(60);
         var spot = World.Scenes.Find<CityVisitMaintenanceSystem>()!.currentRoadMaintenances[0];
         spot.maintenanceCityObjView!.OnInteractableObj();
-        WaitFor(CityPages.RoadTrash);
+        WaitForPage(CityPages.RoadTrash);
         RunSteps(100);
         Press(World.Scenes.FindObject("richest")!.GetInBranch<Button>()!);
-        WaitFor("IN_NETWORTH");
+        WaitForPage("IN_NETWORTH");
         GoBack();
-        WaitFor(CityPages.Visit);
+        WaitForPage(CityPages.Visit);
         Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
         Assert.False(City.HasSelectedSomething());
         Assert.True(spot.cityObjController!.GetBaseCityObject()!.objCollider!.Enabled);
@@ -236,24 +236,24 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         Visit("nobody");
         Assert.False(Player.isVisitingCity);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         VisitOtherCity();
         Visit("nobody");
         RunSteps(60);
         Assert.Equal((false, 1, 1), (Player.isVisitingCity, Player.playerWallet.busTicket, ServerPlayer.playerWallet.busTicket));
         GoBack();
-        RunUntil(static () => IsCityFree);
-        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
+        RunUntil(static () => IsCityIdle);
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
         // uses the last bus ticket while the connection fails, so that the response never arrives
         for (var times = 0; times < 4; times++)
-            Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
+            Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
         Visit("neighbour_velvet");
         RunUntil(static () => Player.playerWallet.busTicket == 0);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
         RunSteps(60);
         Press(World.Scenes.Find<PopupVisitCity>()!.freeVisitButton);
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit);
@@ -261,7 +261,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         void Visit(string playerId)
         {
             Send(new TriggerSetupVisit(playerId, CityVisitOrigin.RANKING));
-            Send(new TriggerOpenPopup(CityPages.PopupVisit));
+            Send(new TriggerOpenPopup(CityPages.VisitPopup));
             RunSteps(60);
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_POPUP_TURNED_AROUND");

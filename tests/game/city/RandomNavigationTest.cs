@@ -9,27 +9,27 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 20)];
 
-    Random chance = null!;
+    Random random = null!;
 
-    T Pick<T>(IReadOnlyList<T> choices) => choices[chance.Next(choices.Count)];
+    T PickRandom<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
     [Theory]
     [MemberData(nameof(Seeds))]
     public void Wherever_he_comes_from_the_town_hears_his_taps(int seed)
     {
         expectsErrors = true;
-        chance = new Random(seed);
-        Start();
+        random = new Random(seed);
+        StartGame();
         WaitForCityAndClosePopups();
-        ChangePlayer(Grow, alsoInGame: false);
-        World.Post(HelperCore.ResetGame);
+        ChangePlayer(PreparePlayer, alsoInGame: false);
+        World.PostToMainThread(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
         for (var times = 0; times < 100; times++)
         {
-            Act();
-            RunSteps(Pick([1, 10, 30, 90]));
+            PerformRandomAction();
+            RunSteps(PickRandom([1, 10, 30, 90]));
         }
-        for (var times = 0; !IsCityFree; times++)
+        for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 400, $"locked at {DescribeOpenPage()}");
             if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
@@ -46,95 +46,95 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         RunSteps(60);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        Step(30);
-        Assert.False(IsCityFree, $"nothing happens; {World.Ui.Input.Raycast(World.Input.PointerPosition)?.Path} lies over the building");
+        StepWorld(30);
+        Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
         // the game must not have logged that it had to unblock taps by itself
-        Assert.DoesNotContain(errors, static error => error.Contains("deaf"));
+        Assert.DoesNotContain(loggedErrors, static error => error.Contains("deaf"));
     }
 
     /// <summary>Gives the player money and the missing items of all monuments, and damages some buildings or puts them under construction.</summary>
-    void Grow(PlayerData player)
+    void PreparePlayer(PlayerData player)
     {
         (player.playerWallet.sc, player.playerWallet.hc, player.playerWallet.energy) = (1_000_000, 5000, 200);
         player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
         foreach (var building in player.playerCity.buildingsData.Where(static building => building.cityBuildingStatus == BuildingStatus.NORMAL))
-            if (chance.Next(4) == 0)
-                (building.cityBuildingStatus, building.endDateTime) = Pick(
-                    [(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(chance.Next(-10, 10)))]);
+            if (random.Next(4) == 0)
+                (building.cityBuildingStatus, building.endDateTime) = PickRandom(
+                    [(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(random.Next(-10, 10)))]);
         foreach (var slot in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
             .Where(static collection => collection.collectionType == CollectionType.BIG_5).SelectMany(static collection => collection.slotsData))
             player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>()
                 .CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
     }
 
-    void Act()
+    void PerformRandomAction()
     {
         var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
             && button.Rect.WorldBounds.Centre is var position && Vector2.Clamp(position, Vector2.Zero, World.Ui.ScreenSize) == position);
         if (!HelperCity.IsOnCityBuilding())
         {
-            if (chance.Next(3) == 0 && buttons.Count > 0)
-                Press(Pick(buttons));
+            if (random.Next(3) == 0 && buttons.Count > 0)
+                Press(PickRandom(buttons));
             else
-                PressContinueButton(false, Pick([Key.Escape, Key.Enter]));
+                PressContinueButton(false, PickRandom([Key.Escape, Key.Enter]));
             return;
         }
         // hides the button in the corner, because it leads out of the city
         World.Scenes.FindObject("corner")?.SetActive(false);
         // only uses the keyboard if no button can be tapped, because the screen is covered then
-        switch (buttons.Count == 0 ? 0 : chance.Next(18))
+        switch (buttons.Count == 0 ? 0 : random.Next(18))
         {
             case 0 or 1:
             case < 5 when Pages.HasPopupOpen:
-                Press(Key.Escape, Pick([2, 150]));
+                Press(Key.Escape, PickRandom([2, 150]));
                 break;
-            case 2 when IsCityFree:
-                HelperCity.GoToBuilding(Pick(City.BuildingsView).GetBuildingType(), enterBuildingDirectly: chance.Next(3) == 0);
+            case 2 when IsCityIdle:
+                HelperCity.GoToBuilding(PickRandom(City.BuildingsView).GetBuildingType(), enterBuildingDirectly: random.Next(3) == 0);
                 break;
-            case 3 when IsCityFree:
+            case 3 when IsCityIdle:
                 HelperCore.GoToGameplayPin(null, null);
                 break;
-            case 4 when IsCityFree:
-                HubTasksController.Open(Pick([HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS]));
+            case 4 when IsCityIdle:
+                HubTasksController.OpenBoard(PickRandom([HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS]));
                 break;
-            case 5 when IsHome && !Player.isVisitingCity:
-                GoTo("coast_1");
+            case 5 when IsBackInCity && !Player.isVisitingCity:
+                RequestAuctionEntry("coast_1");
                 RunSteps(200);
                 break;
             case 6:
                 ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoInGame: false);
                 Send(new TriggerLevelUpFeedback(Player.playerStatus.level, Player.playerStatus.level - 1, []));
                 break;
-            case 7 or 8 when IsCityFree && !Player.isVisitingCity && Array.FindAll(City.LotsView, static lot => !lot.LotIsInUse()) is { Length: > 0 } free:
-                Build(Pick(free));
+            case 7 or 8 when IsCityIdle && !Player.isVisitingCity && Array.FindAll(City.LotsView, static lot => !lot.LotIsInUse()) is { Length: > 0 } free:
+                DragCardToLot(PickRandom(free));
                 break;
-            case 9 when IsCityFree:
+            case 9 when IsCityIdle:
                 World.Scenes.Find<BusCityObjectView>()?.OnTapInteractableObj();
                 break;
-            case 10 or 11 when IsCityFree && !Player.isVisitingCity:
+            case 10 or 11 when IsCityIdle && !Player.isVisitingCity:
                 FillMonument();
                 break;
             // presses a button of the top bar, or a "go" button that leads to a goal
             case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go"
                 || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } wayButtons:
-                Press(Pick(wayButtons));
+                Press(PickRandom(wayButtons));
                 break;
             default:
                 if (buttons.GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray() is { Length: > 0 } pages)
-                    Press(Pick([.. Pick(pages)]));
+                    Press(PickRandom([.. PickRandom(pages)]));
                 break;
         }
     }
 
     /// <summary>Drags a building's card to a lot. It may close the menu before the card is dropped.</summary>
-    void Build(LotView lot)
+    void DragCardToLot(LotView lot)
     {
         lot.OnTapLot();
-        RunSteps(Pick([30, 120]));
+        RunSteps(PickRandom([30, 120]));
         if (World.Scenes.FindAll<BaseDraggableBuildingButton>() is not { Count: > 0 } cards)
             return;
-        var (card, position) = (Pick(cards).Rect.WorldBounds.Centre, World.Cameras.ToScreen(lot.GetCenterPosition()));
-        Drag(card, new Vector2(position.X, position.Y) - card, Pick([null, GoBack, () => Press(Key.Escape, 2)]));
+        var (card, position) = (PickRandom(cards).Rect.WorldBounds.Centre, World.Cameras.WorldToScreen(lot.GetCenterPosition()));
+        Drag(card, new Vector2(position.X, position.Y) - card, PickRandom([null, GoBack, () => Press(Key.Escape, 2)]));
     }
 
     /// <summary>Places the next item in a monument. The city then shows the monument's new stage by itself.</summary>
@@ -146,7 +146,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 && Array.Find(save.slotsData, slot => !save.SlotItemHasPlaced(slot.slotNumber)
                     && Player.playerInventory.itemsData.Exists(item => item.itemConfigId == slot.itemConfigId)) is { slotNumber: var next })
             {
-                Run(collections.AddItemCollection(save.collectionId, next, isBigFive: true));
+                WaitForTask(collections.AddItemCollection(save.collectionId, next, isBigFive: true));
                 save.placedItemsSlot = [.. save.placedItemsSlot.Union([next])];
                 Send(new TriggerChangePage(CityPages.Main));
                 return;
@@ -154,6 +154,6 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
     }
 }
 
-public sealed class WildWaysMiddleTests() : RandomNavigationTest(SampleProgress.Middle);
+public sealed class WildNavigationMiddleTests() : RandomNavigationTest(SampleProgress.Middle);
 
-public sealed class WildWaysFullTests() : RandomNavigationTest(SampleProgress.Full);
+public sealed class WildNavigationFullTests() : RandomNavigationTest(SampleProgress.Full);

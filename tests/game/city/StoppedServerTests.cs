@@ -5,9 +5,9 @@ public sealed class StoppedServerTests : CityGameTest
 {
     void StopServerAfter(Action sendRequest)
     {
-        Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         sendRequest();
-        RunUntil(() => Proxy.Faults.Count == 0);
+        RunUntil(() => Proxy.NextFaults.Count == 0);
         RestartServer();
     }
 
@@ -30,47 +30,47 @@ public sealed class StoppedServerTests : CityGameTest
             };
         });
         var wallet = Player.playerWallet;
-        questions.Clear();
+        askedQuestions.Clear();
 
         City.GetLotView("27_lot")!.OnTapLot();
-        WaitFor(CityPages.BuildMenu);
-        Step(90);
+        WaitForPage(CityPages.BuildMenu);
+        StepWorld(90);
         StopServerAfter(() => DragBuildingToLot("001_renthouse_v_1", "27_lot"));
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.Equal(20_000 - 200, wallet.sc);
 
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        OpenUpgrade(storage);
+        OpenUpgradePopup(storage);
         var view = World.Scenes.Find<UpgradeBuildingView>()!;
-        StopServerAfter(() => Hold(view.minorUpgradeView.upgradeBt, 30));
+        StopServerAfter(() => HoldButton(view.minorUpgradeView.upgradeBt, 30));
         RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
         var paid = 200 + 40 * storage.buildingSaveData!.minorLevel;
         Assert.Equal((0, 20_000 - paid), (wallet.tempSC, wallet.sc));
         RunSteps(60);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
 
         var system = World.Scenes.Find<CityMaintenanceSystem>()!;
         system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
-        WaitFor(CityPages.RoadTrash);
+        WaitForPage(CityPages.RoadTrash);
         var road = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
         RunUntil(() => road.costTransition.hasEntered);
-        Step(30);
+        StepWorld(30);
         StopServerAfter(() => Press(road.costButton));
-        RunUntil(() => system.currentRoadMaintenances.Count == 0 && IsCityFree);
+        RunUntil(() => system.currentRoadMaintenances.Count == 0 && IsCityIdle);
         Assert.Equal(20_000 - paid - 40, wallet.sc);
 
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
         RunSteps(60);
         StopServerAfter(() => Press(World.Scenes.Find<PopupVisitCity>()!.costButton));
         RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
         Assert.Equal(2, wallet.busTicket);
         RunSteps(120);
         GoBack();
-        RunUntil(static () => !Player.isVisitingCity && IsCityFree);
+        RunUntil(static () => !Player.isVisitingCity && IsCityIdle);
         AssertSameCurrenciesOnServer();
-        Assert.Equal(GameJson.Write(ServerPlayer.playerCity), GameJson.Write(Player.playerCity));
-        Assert.Empty(questions);
+        Assert.Equal(GameJson.Serialize(ServerPlayer.playerCity), GameJson.Serialize(Player.playerCity));
+        Assert.Empty(askedQuestions);
     }
 }

@@ -5,20 +5,20 @@ namespace Tests.Game.City;
 /// <summary>Tests upgrading a building, from holding the upgrade button to the popup about the new level.</summary>
 public sealed class UpgradeJourneyTests : CityGameTest
 {
-    UpgradeBuildingView View => World.Scenes.Find<UpgradeBuildingView>()!;
+    UpgradeBuildingView UpgradeView => World.Scenes.Find<UpgradeBuildingView>()!;
 
     [Fact]
     public void The_list_says_what_the_next_step_costs_and_brings()
     {
         StartInCity();
-        CityPages.Open(CityPages.Upgrades);
-        WaitFor(CityPages.Upgrades);
+        CityPages.OpenPage(CityPages.Upgrades);
+        WaitForPage(CityPages.Upgrades);
         RunSteps(30);
         var cell = World.Scenes.FindAll<CityUpgradesCell>().Find(static cell =>
             cell.buildingName.Content == City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName())!;
         var payable = cell.priceText.Style.Colour;
         Assert.EndsWith(" 40", cell.priceText.Content);
-        Assert.Contains("+2", cell.gainText.Content);
+        Assert.Contains("+2", cell.improvementText.Content);
         Player.playerWallet.sc = 39;
         Send(new OnPlayerDataChanged());
         Assert.NotEqual(payable, cell.priceText.Style.Colour);
@@ -33,25 +33,25 @@ public sealed class UpgradeJourneyTests : CityGameTest
             (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) =
                 (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddMinutes(5));
         });
-        CityPages.Open(CityPages.Upgrades);
-        WaitFor(CityPages.Upgrades);
+        CityPages.OpenPage(CityPages.Upgrades);
+        WaitForPage(CityPages.Upgrades);
         Assert.Equal("100%",
-            World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.upgradingGroup.ActiveInHierarchy)!.minorBar.percentageText.Content);
+            World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.upgradingGroup.IsActiveInHierarchy)!.minorBar.percentageText.Content);
         Clock.Advance(TimeSpan.FromMinutes(5));
         RunSteps(30);
-        Assert.Contains(World.Scenes.FindAll<CityUpgradesCell>(), static cell => cell.completeButton.ActiveInHierarchy);
+        Assert.Contains(World.Scenes.FindAll<CityUpgradesCell>(), static cell => cell.completeButton.IsActiveInHierarchy);
     }
 
     [Fact]
     public void His_last_coins_buy_steps_and_open_no_store()
     {
         StartInCityWith(static state => state.playerWallet.sc = 100);
-        OpenUpgrade(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        Hold(View.minorUpgradeView.upgradeBt, 60);
+        OpenUpgradePopup(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
         RunSteps(60);
         Assert.Equal((20, CityPages.Upgrade), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
         // tries to buy the next minor level, which costs more than the player has left
-        Press(View.minorUpgradeView.upgradeBt);
+        Press(UpgradeView.minorUpgradeView.upgradeBt);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
     }
 
@@ -67,8 +67,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
             (storage.minorLevel, storage.endDateTime) = (level.GetLastMinorLevel() - 2, null);
         });
         var building = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        OpenUpgrade(building);
-        var position = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
+        OpenUpgradePopup(building);
+        var position = UpgradeView.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 4; taps++)
         {
             World.Tap(new(position, 0));
@@ -76,7 +76,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         }
         Assert.Null(building.buildingSaveData!.endDateTime);
         RunSteps(60);
-        Press(View.majorUpgradeView.completeBtTransition);
+        Press(UpgradeView.majorUpgradeView.completeBtTransition);
         RunUntil(() => building.buildingSaveData.endDateTime is not null);
     }
 
@@ -99,14 +99,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
         if (isInside)
         {
             HelperCity.GoToBuilding(BuildingType.REPAIRSHOP, enterBuildingDirectly: true);
-            WaitFor(shop.GetBuildingPage());
+            WaitForPage(shop.GetBuildingPage());
             RunSteps(120);
             World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
             RunSteps(60);
         }
         else
-            OpenUpgrade(shop);
+            OpenUpgradePopup(shop);
         Press(World.Scenes.FindAll<RequirementBuildingView>().Find(static row => row.requirementTypeString == "cleaning_path")!.goButton!);
         RunUntil(static () => Pages.currentPage == CityPages.RadialMenu);
         Assert.Equal(laundry.GetPlayerBuildingId(), City.SelectedBuilding!.GetPlayerBuildingId());
@@ -122,11 +122,11 @@ public sealed class UpgradeJourneyTests : CityGameTest
         });
         DisableNetworthPopups();
         Tap(City.GetBuildingViewByType(BuildingType.GALLERY)!);
-        WaitFor(CityPages.RadialMenu);
+        WaitForPage(CityPages.RadialMenu);
         Press(World.Scenes.FindObject("about")!.GetInBranch<Button>()!);
-        WaitFor(CityPages.SubMenu);
+        WaitForPage(CityPages.SubMenu);
         Press(World.Scenes.Find<CitySubMenuView>()!.benefitsButton.GetInBranch<Button>()!);
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Benefits);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.BuildingBenefits);
         RunSteps(60);
         Assert.Equal(3, World.Scenes.Find<CityBuildingBenefitsView>()!.Object.GetAllInBranch<BenefitBuildingView>().Count);
     }
@@ -141,9 +141,9 @@ public sealed class UpgradeJourneyTests : CityGameTest
             (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.collectDataStartTime, shop.endDateTime) = (BuildingStatus.NORMAL, 6, 0, null, null);
         });
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        OpenUpgrade(shop);
-        Hold(View.minorUpgradeView.upgradeBt, 60);
-        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
+        OpenUpgradePopup(shop);
+        HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
+        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
         Assert.NotEqual(0, shop.buildingSaveData!.minorLevel);
     }
 
@@ -162,16 +162,16 @@ public sealed class UpgradeJourneyTests : CityGameTest
         if (isInside)
         {
             HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
-            WaitFor(City.GetBuildingViewByType(BuildingType.DEPOSIT)!.GetBuildingPage());
+            WaitForPage(City.GetBuildingViewByType(BuildingType.DEPOSIT)!.GetBuildingPage());
             RunSteps(120);
             Press(World.Scenes.Find<StorageBuildingMenu>()!.benefitsButton!.GetInBranch<Button>()!);
         }
         else
-            World.Scenes.FindObject("top bar")!.Storage().OfferInventoryUpgrade();
+            World.Scenes.FindObject("top bar")!.AddStorage().OpenStorageUpgrade();
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
         RunSteps(60);
-        Hold(View.minorUpgradeView.upgradeBt, 60);
-        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
+        HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 60);
+        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
         Assert.True(Player.playerInventory.itemsLimitCount > storageLimit);
     }
 
@@ -183,42 +183,42 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var (coins, storageLimit) = (wallet.sc, Player.playerInventory.itemsLimitCount);
         var steps = storage.buildingSaveData!.GetBuildingData()!.minorLevel!;
 
-        OpenUpgrade(storage);
-        Press(View.minorUpgradeView.upgradeUntilSlotBt);
-        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
-        Step(60);
+        OpenUpgradePopup(storage);
+        Press(UpgradeView.minorUpgradeView.upgradeUntilSlotBt);
+        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
+        StepWorld(60);
         Assert.Equal((2, storageLimit + 1, coins - 80), (storage.buildingSaveData.minorLevel, Player.playerInventory.itemsLimitCount, wallet.sc));
 
-        var button = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, button));
+        var button = UpgradeView.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, button));
         // after 12 steps of holding the button, only one level may be counted, so that a slow tap buys one level
-        Step(12);
+        StepWorld(12);
         Assert.Equal(-40, wallet.tempSC);
-        Step(18);
+        StepWorld(18);
         Assert.NotEqual(0, wallet.tempSC);
         Assert.Equal(coins - steps.costData[0].price * (wallet.tempSC / -40 + 2), wallet.sc);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, button));
-        Step(2);
-        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, button));
+        StepWorld(2);
+        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
         Assert.InRange(storage.buildingSaveData.minorLevel, 5, 8);
         Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
 
         // closes the page while the button is still pressed; the levels counted so far must be paid for
-        World.Input.Add(new InputEvent(InputKind.PointerDown, View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre));
-        Step(4);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, UpgradeView.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre));
+        StepWorld(4);
         Send(new TriggerClosePopup());
-        World.Input.Add(new InputEvent(InputKind.PointerUp, default));
-        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending && IsCityFree);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, default));
+        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending && IsCityIdle);
         Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
 
-        OpenUpgrade(storage);
-        Hold(View.minorUpgradeView.upgradeBt, 90);
-        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
-        Step(60);
+        OpenUpgradePopup(storage);
+        HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 90);
+        RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
+        StepWorld(60);
         Assert.Equal(10, storage.buildingSaveData.minorLevel);
-        Assert.True(View.majorUpgradeView.requirementBtTransition.hasEntered);
+        Assert.True(UpgradeView.majorUpgradeView.requirementBtTransition.hasEntered);
         GoBack();
-        Assert.True(IsCityFree);
+        Assert.True(IsCityIdle);
     }
 
     [Fact]
@@ -232,31 +232,31 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         for (var level = 2; level <= 3; level++)
         {
-            OpenUpgrade(storage);
-            var (coins, shownPrice) = (Player.playerWallet.sc, View.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content);
+            OpenUpgradePopup(storage);
+            var (coins, shownPrice) = (Player.playerWallet.sc, UpgradeView.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content);
             while (!storage.buildingSaveData!.FullMinorLevels(0))
             {
-                Hold(View.minorUpgradeView.upgradeBt, 90);
-                RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
-                Step(60);
+                HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 90);
+                RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
+                StepWorld(60);
             }
-            var major = View.majorUpgradeView;
+            var major = UpgradeView.majorUpgradeView;
             Press(major.completeBtTransition.hasEntered ? major.completeBtTransition : major.costBtTransition);
             RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
             RunUntil(() => major.hurryUpBtTransition.hasEntered);
-            Step(60);
+            StepWorld(60);
             Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(coins - Player.playerWallet.sc));
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
-            Step(60);
+            StepWorld(60);
             // the button must only say "fine", because this upgrade doesn't change the look of the building
-            Assert.Equal(StringTables.Get(Texts.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
+            Assert.Equal(StringTables.Get(TextTables.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
             Press(major.readyBtTransition);
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
             Assert.Equal(level, storage.GetBuildingLevel());
             RunSteps(120);
             GoBack();
-            RunUntil(static () => IsCityFree);
+            RunUntil(static () => IsCityIdle);
         }
     }
 
@@ -272,19 +272,19 @@ public sealed class UpgradeJourneyTests : CityGameTest
         });
         DisableNetworthPopups();
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
-        WaitFor(BuildingInteriors.GetPageName(BuildingType.CLEANING));
+        WaitForPage(BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
         Clock.Advance(TimeSpan.FromMinutes(5));
         RunSteps(120);
         World.Scenes.Find<BaseUpgradeBuildingMenu>()!.OpenUpgradeView();
-        RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade && View.majorUpgradeView.readyBtTransition.hasEntered);
+        RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade && UpgradeView.majorUpgradeView.readyBtTransition.hasEntered);
         RunSteps(60);
-        Press(View.majorUpgradeView.readyBtTransition);
+        Press(UpgradeView.majorUpgradeView.readyBtTransition);
         RunUntil(() => World.Scenes.Find<CityBuildingStarterPage>() is not null);
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is not null);
         RunSteps(300);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
     }
 
     [Fact]
@@ -296,14 +296,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
         });
         var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        OpenUpgrade(storage);
+        OpenUpgradePopup(storage);
         while (!storage.buildingSaveData!.FullMinorLevels(0))
         {
-            Hold(View.minorUpgradeView.upgradeBt, 90);
-            RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
-            Step(60);
+            HoldButton(UpgradeView.minorUpgradeView.upgradeBt, 90);
+            RunUntil(() => !UpgradeView.minorUpgradeView.minorUpgradesPending);
+            StepWorld(60);
         }
-        var major = View.majorUpgradeView;
+        var major = UpgradeView.majorUpgradeView;
         Assert.True(major.completeBtTransition.hasEntered);
         Press(major.completeBtTransition);
         RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
@@ -312,7 +312,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         for (var taps = 0; taps < 5; taps++)
         {
             World.Tap(new Vector3(World.Input.PointerPosition, 0));
-            Step(8);
+            StepWorld(8);
         }
         RunSteps(60);
         Assert.Equal((gems, null), (Player.playerWallet.hc, World.Scenes.Find<FakeMediationCanvas>()));

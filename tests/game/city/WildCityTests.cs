@@ -7,39 +7,39 @@ public sealed class WildCityTests : CityGameTest
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 40)];
 
-    Random chance = null!;
+    Random random = null!;
 
     /// <summary>Number of requests after which the next network fault may occur. The game tolerates only a few faults in a row.</summary>
-    int nextFault;
+    int nextFaultRequest;
 
-    T Pick<T>(IReadOnlyList<T> choices) => choices[chance.Next(choices.Count)];
+    T PickRandom<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
     [Theory]
     [MemberData(nameof(Seeds))]
     public void Whatever_he_taps_the_city_answers_and_is_the_one_that_the_server_keeps(int seed)
     {
         expectsErrors = true;
-        chance = new Random(seed);
+        random = new Random(seed);
         // lets the server respond quickly or slowly, depending on the seed
         Proxy.DelaySteps = 1 + seed % 3 * 20;
         StartInCity();
         var state = ServerPlayer;
-        Grow(state);
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        PrepareBuildings(state);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
 
-        questions.Clear();
+        askedQuestions.Clear();
         for (var times = 0; times < 200; times++)
         {
-            Act();
-            RunSteps(Pick([1, 10, 30, 120]));
+            PerformRandomAction();
+            RunSteps(PickRandom([1, 10, 30, 120]));
         }
-        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
 
         // waits until all animations have ended, and then returns to the city
         RunSteps(600);
-        for (var times = 0; !IsCityFree; times++)
+        for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 20, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
             // collects the rewards of a new level, because this popup doesn't close with the Escape key
@@ -51,24 +51,24 @@ public sealed class WildCityTests : CityGameTest
         CloseNewCollectionPopups();
         var (serverPlayer, gamePlayer) = (ServerPlayer, Player);
         gamePlayer.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
-        Assert.Equal(GameJson.Write(serverPlayer.playerWallet), GameJson.Write(gamePlayer.playerWallet));
-        Assert.Equal(GameJson.Write(serverPlayer.playerStatus), GameJson.Write(gamePlayer.playerStatus));
-        Assert.Equal(GameJson.Write(serverPlayer.playerCity), GameJson.Write(gamePlayer.playerCity));
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerWallet), GameJson.Serialize(gamePlayer.playerWallet));
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerStatus), GameJson.Serialize(gamePlayer.playerStatus));
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerCity), GameJson.Serialize(gamePlayer.playerCity));
 
         // closes the question about leaving the game, which the last press of Escape may have opened
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
-        Step(60);
+        StepWorld(60);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        Step(30);
-        Assert.False(IsCityFree, $"nothing happens; {World.Ui.Input.Raycast(World.Input.PointerPosition)?.Path} lies over the building");
+        StepWorld(30);
+        Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
     }
 
     /// <summary>Gives the player money, houses, decorations and a statue, and puts the buildings into random states.</summary>
-    void Grow(PlayerData player)
+    void PrepareBuildings(PlayerData player)
     {
         var (city, now) = (player.playerCity, Clock.GetUtcNow().UtcDateTime);
         (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (18, 150_000, 400);
-        player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = chance.Next(100));
+        player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = random.Next(100));
         ResetTutorials(player);
         var lots = DataContainers.Get<DatabaseLotsScriptable>();
         city.lotsData.AddRange(lots.Containers.Select(static lot => lot.Data.id)
@@ -83,20 +83,20 @@ public sealed class WildCityTests : CityGameTest
                 minorLevel = 0,
                 lotConfigId = city.GetFreeLotView(),
             });
-        city.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), lots, DataContainers.Get<DatabaseStatueBuildingsScriptable>());
+        city.LinkToSettings(DataContainers.Get<DatabaseBuildingsScriptable>(), lots, DataContainers.Get<DatabaseStatueBuildingsScriptable>());
 
         foreach (var building in city.buildingsData)
         {
             var data = building.GetBuildingData()!;
-            (building.buildingType, building.collectDataStartTime) = (data.buildingType, now.AddMinutes(-chance.Next(200)));
-            DateTime end = now.AddMinutes(chance.Next(-10, 40));
-            if (building.cityBuildingStatus == BuildingStatus.BROKEN && chance.Next(4) == 0)
+            (building.buildingType, building.collectDataStartTime) = (data.buildingType, now.AddMinutes(-random.Next(200)));
+            DateTime end = now.AddMinutes(random.Next(-10, 40));
+            if (building.cityBuildingStatus == BuildingStatus.BROKEN && random.Next(4) == 0)
                 continue;
             building.cityBuildingStatus = BuildingStatus.NORMAL;
-            if (chance.Next(4) == 0)
+            if (random.Next(4) == 0)
                 (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BUILDING, end);
-            else if (data.HasMinorsLevels() && chance.Next(2) == 0)
-                (building.minorLevel, building.endDateTime) = (data.GetLastMinorLevel(), chance.Next(2) == 0 ? end : null);
+            else if (data.HasMinorsLevels() && random.Next(2) == 0)
+                (building.minorLevel, building.endDateTime) = (data.GetLastMinorLevel(), random.Next(2) == 0 ? end : null);
         }
         var square = city.buildingsData.First(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, now);
@@ -105,7 +105,7 @@ public sealed class WildCityTests : CityGameTest
             DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data);
     }
 
-    void Act()
+    void PerformRandomAction()
     {
         // returns towards the city with the Escape key if another page is open
         if (!HelperCity.IsOnCityBuilding())
@@ -115,34 +115,34 @@ public sealed class WildCityTests : CityGameTest
         }
         // hides the button in the corner, because it leads out of the city
         World.Scenes.FindObject("corner")?.SetActive(false);
-        switch (chance.Next(12))
+        switch (random.Next(12))
         {
             case 0:
                 GoBack();
                 break;
             case 1:
-                HelperCity.GoToBuilding(Pick(City.BuildingsView).GetBuildingType(), enterBuildingDirectly: chance.Next(4) == 0);
+                HelperCity.GoToBuilding(PickRandom(City.BuildingsView).GetBuildingType(), enterBuildingDirectly: random.Next(4) == 0);
                 break;
             case 2:
-                HelperCore.GoToTarget(Pick(City.BuildingsView).Object);
+                HelperCore.GoToTarget(PickRandom(City.BuildingsView).Object);
                 break;
             // takes a break only while no income is being collected, because the server would refuse to pay that income after the break
-            case 3 when chance.Next(3) == 0 && City.BuildingsView.TrueForAll(static view => !view.doingPreCollect):
-                TakeBreak(Pick([1, 6, 14, 14, 600]));
+            case 3 when random.Next(3) == 0 && City.BuildingsView.TrueForAll(static view => !view.doingPreCollect):
+                TakeBreak(PickRandom([1, 6, 14, 14, 600]));
                 break;
-            case 4 when Proxy.Requests.Count >= nextFault:
-                nextFault = Proxy.Requests.Count + 4;
-                Proxy.Faults.Enqueue(
-                    Pick([FaultyProxy.Fault.Held, FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Status500, FaultyProxy.Fault.Page]));
+            case 4 when Proxy.ReceivedRequests.Count >= nextFaultRequest:
+                nextFaultRequest = Proxy.ReceivedRequests.Count + 4;
+                Proxy.NextFaults.Enqueue(
+                    PickRandom([FaultyProxy.Fault.NoResponse, FaultyProxy.Fault.ClosedBeforeResponse, FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.Status500, FaultyProxy.Fault.WebPage]));
                 break;
-            case 5 when IsCityFree:
-                Order(Pick(City.BuildingsView));
+            case 5 when IsCityIdle:
+                SendBuildingEvent(PickRandom(City.BuildingsView));
                 break;
             case < 7:
-                World.Tap(new(new Vector2(chance.NextSingle(), chance.NextSingle()) * World.Ui.ScreenSize, 0));
+                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSize, 0));
                 break;
             default:
-                PressAnything();
+                PressRandomButton();
                 break;
         }
     }
@@ -156,20 +156,20 @@ public sealed class WildCityTests : CityGameTest
         // closes an ad that is still running, and confirms that it is closed early
         while (World.Scenes.Find<FakeMediationCanvas>() is not null)
             Press(Key.Escape, stepsAfterwards: 30);
-        RunUntilCity();
-        RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
+        RunUntilCityLoaded();
+        RunUntil(static () => IsCityIdle || City.isCityLoaded && Pages.HasPopupOpen);
     }
 
     /// <summary>Presses a random button. It first chooses a page at random, because the city has far more buttons than a page above it.</summary>
-    void PressAnything()
+    void PressRandomButton()
     {
         var pages = World.Scenes.FindAll<Button>().GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
         if (pages.Length > 0)
-            World.Tap(new(Pick([.. Pick(pages)]).Rect.WorldBounds.Centre, 0));
+            World.Tap(new(PickRandom([.. PickRandom(pages)]).Rect.WorldBounds.Centre, 0));
     }
 
     /// <summary>Sends an event that other pages send: to upgrade a building, to archive a decoration, or to place an archived one again.</summary>
-    static void Order(BuildingView view)
+    static void SendBuildingEvent(BuildingView view)
     {
         var building = view.buildingSaveData!;
         if (building is not { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null })

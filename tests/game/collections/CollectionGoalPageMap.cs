@@ -2,6 +2,6 @@ namespace Tests.Game.Goals;
 
 sealed class CollectionGoalPageMap : GoalPageMap
 {
-    protected override (string Page, string Goals)[] Places =>
-        [("IN_GAMEPLAY_INFO", "CompleteXCollectionYTimes"), ($"{CityPages.Main} {CityPages.PopupVisit}", "VisitXGalleries")];
+    protected override (string Page, string Goals)[] GoalPages =>
+        [("IN_GAMEPLAY_INFO", "CompleteXCollectionYTimes"), ($"{CityPages.Main} {CityPages.VisitPopup}", "VisitXGalleries")];
 }

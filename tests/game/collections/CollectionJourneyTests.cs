@@ -10,15 +10,15 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     [InlineData(false)]
     public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again(bool hasStatueTutorial)
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasStatueTutorial;
-        var menu = Enter();
-        Open(menu, "garage_band");
+        var menu = EnterCollections();
+        OpenCollection(menu, "garage_band");
         // taps must work again, because the short delay after a change of pages has ended
         Assert.False(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var (coins, worth, experience) = (Player.playerWallet.sc, Player.playerStatus.collectionNetWorth, Player.playerStatus.experience);
-        Place(menu, "squeezebox");
+        PlaceItem(menu, "squeezebox");
         Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
         Assert.True(Player.playerStatus.experience > experience && Player.playerStatus.collectionNetWorth > worth);
 
@@ -27,7 +27,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunUntil(() => view.collectRewardGroup.hasEntered);
         RunSteps(40);
         Press(view.openButton.button!);
-        RunUntil(() => view.collectButton.Object.ActiveInHierarchy);
+        RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
         RunSteps(60);
         Assert.Equal(coins, Player.playerWallet.sc);
         Press(view.collectButton.button!);
@@ -47,29 +47,29 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunSteps(90);
         Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
     }
 
     [Fact]
     public void Whoever_is_refused_a_piece_or_the_prize_can_try_both_again()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var menu = Enter();
-        Open(menu, "garage_band");
+        var menu = EnterCollections();
+        OpenCollection(menu, "garage_band");
         RunWithRefusal("collection/add-item", () => Press(menu.GetPinCollection("squeezebox")!.GetAddItemObject().GetInBranch<Button>()!));
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        Open(menu, "garage_band");
-        Place(menu, "squeezebox");
+        OpenCollection(menu, "garage_band");
+        PlaceItem(menu, "squeezebox");
         ClosePlacedItemPage(menu);
         var coins = Player.playerWallet.sc;
         RunWithRefusal("collection/collect", OpenBox);
         menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        Open(menu, "garage_band");
+        OpenCollection(menu, "garage_band");
         OpenBox();
         var view = menu.collectionSelectedMenu.rewardsView;
-        RunUntil(() => view.collectButton.Object.ActiveInHierarchy);
+        RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
         RunSteps(60);
         Press(view.collectButton.button!);
         RunSteps(30);
@@ -94,8 +94,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
             state.playerInventory.itemsData.Add(new() { playerItemId = "piece", itemConfigId = piece });
             (state.playerStatus.level, state.playerScout) = (12, new());
         });
-        var menu = Enter();
-        Open(menu, "opera_night");
+        var menu = EnterCollections();
+        OpenCollection(menu, "opera_night");
         Assert.False(Pages.HasPopupOpen);
         Press(menu.GetPinCollection(piece)!.GetAddItemObject().GetInBranch<Button>()!);
         RunSteps(400);
@@ -106,66 +106,66 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     [Fact]
     public void Nobody_offers_to_search_for_the_last_piece_once_a_box_has_held_it()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var (items, menu) = (Player.playerInventory.itemsData, Enter());
+        var (items, menu) = (Player.playerInventory.itemsData, EnterCollections());
         var piece = items.Find(static item => item.itemConfigId == "squeezebox")!;
         items.Remove(piece);
-        Open(menu, "garage_band");
-        Assert.True(menu.collectionSelectedMenu.scoutButton.content.ActiveInHierarchy);
+        OpenCollection(menu, "garage_band");
+        Assert.True(menu.collectionSelectedMenu.scoutButton.content.IsActiveInHierarchy);
         items.Add(piece);
         Send(new OnPlayerDataChanged());
-        Assert.False(menu.collectionSelectedMenu.scoutButton.content.ActiveInHierarchy);
+        Assert.False(menu.collectionSelectedMenu.scoutButton.content.IsActiveInHierarchy);
     }
 
     [Fact]
     public void An_album_that_was_left_before_it_came_can_be_closed_the_next_time()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPages.Catalog));
-        Step(1);
+        StepWorld(1);
         Send(new TriggerChangePage(CityPages.Main));
         RunSteps(60);
         Send(new TriggerChangePage(CollectionPages.Catalog));
-        WaitFor(CollectionPages.Catalog);
+        WaitForPage(CollectionPages.Catalog);
         GoBack();
-        Assert.True(IsCityFree);
+        Assert.True(IsCityIdle);
     }
 
     [Fact]
     public void Whoever_has_come_some_way_knows_what_his_album_holds()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPages.Catalog));
-        WaitFor(CollectionPages.Catalog);
+        WaitForPage(CollectionPages.Catalog);
         RunSteps(60);
         var categories = World.Scenes.FindAll<ButtonCategory>();
         Assert.NotEmpty(categories);
-        Assert.DoesNotContain(categories, static category => category.notifyObj.ActiveSelf);
+        Assert.DoesNotContain(categories, static category => category.notifyObj.IsActiveSelf);
     }
 
     [Fact]
     public void A_find_from_a_box_that_was_opened_over_the_album_is_in_it()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPages.Catalog));
-        WaitFor(CollectionPages.Catalog);
+        WaitForPage(CollectionPages.Catalog);
         RunSteps(60);
         var (catalog, items) = (DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<DatabaseItemsScriptable>());
         var card = World.Scenes.FindAll<CatalogCellView>().ConvertAll(static cell => cell.itemCell)
             .Find(card => !catalog.HasDiscoveredItem(card.runtimeItemData!.itemConfigId))!;
         catalog.FillRuntimeData([.. catalog.catalogSaveData!, new() { itemConfigId = card.runtimeItemData!.itemConfigId }], catalog.collectedMilestones, items);
         Send(new OnLoadedEndpoints(EndpointType.GetCatalogInfo));
-        Assert.True(card.txtPrice!.Object.ActiveInHierarchy && card.txtPrice.Content.ToString()!.Length > 0);
+        Assert.True(card.txtPrice!.Object.IsActiveInHierarchy && card.txtPrice.Content.ToString()!.Length > 0);
     }
 
     [Fact]
     public void Who_has_a_piece_that_cannot_be_placed_yet_reads_why()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         // selects another tab first, because the page must select the tab with the only item that can be placed, and scroll to it
         Collections.selectedTab = CollectionType.NORMAL;
@@ -175,27 +175,27 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
             .First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
         Player.playerInventory.itemsData.Clear();
         Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(last.itemConfigId));
-        var menu = Enter();
+        var menu = EnterCollections();
         Assert.Single(World.Scenes.FindAll<CellCollectionView>(),
-            static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.CanBeTapped: true });
-        Open(menu, "garage_band");
+            static cell => cell is { notification.IsActiveInHierarchy: true, collectionButton.CanBeTapped: true });
+        OpenCollection(menu, "garage_band");
         Player.playerInventory.itemsData.RemoveAll(static item => item.itemConfigId == "squeezebox");
         Assert.Equal("???", Look());
         var shown = (DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items;
         shown.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = "squeezebox" } });
-        Assert.Equal(StringTables.Get(Texts.Collection, "in_league"), Look());
+        Assert.Equal(StringTables.Get(TextTables.Collection, "in_league"), Look());
         shown.Clear();
         var galleryItems = DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!.rooms[0].itemsData;
         galleryItems.Add(new() { itemData = new() { itemConfigId = "squeezebox" } });
-        Assert.Equal(StringTables.Get(Texts.Collection, "in_gallery"), Look());
+        Assert.Equal(StringTables.Get(TextTables.Collection, "in_gallery"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "one", itemConfigId = "squeezebox", state = ItemState.BROKEN });
-        Assert.Equal(StringTables.Get(Texts.Collection, "repair_first"), Look());
+        Assert.Equal(StringTables.Get(TextTables.Collection, "repair_first"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
-        Assert.Equal(StringTables.Get(Texts.Collection, "clean_first"), Look());
+        Assert.Equal(StringTables.Get(TextTables.Collection, "clean_first"), Look());
         // adds a clean item while the page is open, as from a box; now it can be placed
         Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
         Send(new OnPlayerDataChanged());
-        Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().ActiveInHierarchy);
+        Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().IsActiveInHierarchy);
 
         string Look()
         {
@@ -212,48 +212,48 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     [Fact]
     public void Whoever_looks_at_an_empty_pedestal_puts_his_find_there_at_once()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var menu = Enter();
-        Open(menu, "garage_band");
+        var menu = EnterCollections();
+        OpenCollection(menu, "garage_band");
         var (itemMenu, slots) = (menu.collectionItemSelectedMenu,
             DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData);
         var (empty, filled) = (Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox"),
             Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox"));
         menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
         RunSteps(90);
-        Assert.False(itemMenu.placeButton.Object.ActiveInHierarchy);
+        Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
         Press(itemMenu.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
         RunSteps(60);
         Press(itemMenu.placeButton.button);
-        RunUntil(() => itemMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
+        RunUntil(() => itemMenu.goCityButtonTransition is { hasEntered: true, Object.IsActiveInHierarchy: true });
         Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
-        Assert.False(itemMenu.placeButton.Object.ActiveInHierarchy);
+        Assert.False(itemMenu.placeButton.Object.IsActiveInHierarchy);
     }
 
     [Fact]
     public void Whoever_changes_the_language_in_the_room_of_a_set_goes_on_to_another()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        Open(Enter(), "garage_band");
+        OpenCollection(EnterCollections(), "garage_band");
         StringTables.Language = "de";
         RunSteps(300);
         GoBack();
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         Assert.False(menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
-        Open(menu, "opera_night");
+        OpenCollection(menu, "opera_night");
     }
 
     [Fact]
     public void Whoever_changes_the_language_before_what_a_set_has_brought_has_it_all_the_same()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var menu = Enter();
-        Open(menu, "garage_band");
+        var menu = EnterCollections();
+        OpenCollection(menu, "garage_band");
         var coins = Player.playerWallet.sc;
-        Place(menu, "squeezebox");
+        PlaceItem(menu, "squeezebox");
         ClosePlacedItemPage(menu);
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
@@ -263,7 +263,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         view = World.Scenes.Find<CollectionsBuildingMenu>()!.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
         Press(view.openButton.button!);
-        RunUntil(() => view.collectButton.Object.ActiveInHierarchy);
+        RunUntil(() => view.collectButton.Object.IsActiveInHierarchy);
         RunSteps(60);
         ChangeLanguage();
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
@@ -272,10 +272,10 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     [Fact]
     public void A_box_of_the_album_opens_once()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         Send(new TriggerChangePage(CollectionPages.Catalog));
-        RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
+        RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
         RunSteps(60);
         // opens the card of an item, whose back button must not be covered by the top bar
         Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
@@ -294,14 +294,14 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.Equal(drawn.Order(), drawn);
         Press(boxes.notificationArrowLeft.Get<Button>()!);
         RunSteps(60);
-        var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static milestone => milestone.collectButton.ActiveInHierarchy);
+        var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static milestone => milestone.collectButton.IsActiveInHierarchy);
         var id = box.GetMilestoneData()!.id;
         Press(box.collectButton.GetInBranch<Button>()!);
-        RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
+        RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSteps(60);
         Press(World.Scenes.FindObject("continue")!.GetInBranch<Button>()!);
         RunSteps(200);
         Assert.True(DataContainers.Get<RuntimeCatalogScriptable>().Data.HasCollected(id));
-        Assert.False(box.collectButton.ActiveInHierarchy);
+        Assert.False(box.collectButton.IsActiveInHierarchy);
     }
 }

@@ -7,7 +7,7 @@ public abstract class CollectionsGameTest() : CityGameTest(SampleProgress.Middle
 {
     protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    protected CollectionsBuildingMenu Enter()
+    protected CollectionsBuildingMenu EnterCollections()
     {
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
@@ -15,7 +15,7 @@ public abstract class CollectionsGameTest() : CityGameTest(SampleProgress.Middle
         return World.Scenes.Find<CollectionsBuildingMenu>()!;
     }
 
-    protected void Open(CollectionsBuildingMenu menu, string collectionId)
+    protected void OpenCollection(CollectionsBuildingMenu menu, string collectionId)
     {
         menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
         RunSteps(10);
@@ -24,10 +24,10 @@ public abstract class CollectionsGameTest() : CityGameTest(SampleProgress.Middle
         RunSteps(90);
     }
 
-    protected void Place(CollectionsBuildingMenu menu, string itemConfigId)
+    protected void PlaceItem(CollectionsBuildingMenu menu, string itemConfigId)
     {
         Press(menu.GetPinCollection(itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
-        RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
+        RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.IsActiveInHierarchy: true });
         RunSteps(30);
     }
 

@@ -9,13 +9,13 @@ public sealed class FirstCollectionTests : CityGameTest
     public void The_first_pieces_are_offered_at_once_and_their_lamps_stay_on()
     {
         StartInCity();
-        var state = GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
+        var state = GameJson.Deserialize<PlayerData>(WaitForTask(SendAsStaff($"full-game-state/{Player.id}")))!;
         state.playerStatus.level = 2;
         state.playerInventory.itemsData.Add(new() { playerItemId = "drum", itemConfigId = "snare_drum" });
         state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "collection_path")!.cityBuildingStatus = BuildingStatus.NORMAL;
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
 
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
@@ -34,14 +34,14 @@ public sealed class FirstCollectionTests : CityGameTest
             Assert.True(cell.GetCollectionButton().CanBeTapped, "the grid opens elsewhere");
             Press(cell.GetCollectionButton());
             var controller = menu.collectionSelectedMenu.collection3DController;
-            RunUntil(() => menu.GetPinCollection(piece.id)?.GetAddItemObject().ActiveInHierarchy == true);
+            RunUntil(() => menu.GetPinCollection(piece.id)?.GetAddItemObject().IsActiveInHierarchy == true);
             RunSteps(60);
             var pin = menu.GetPinCollection(piece.id)!;
             Press(pin.GetAddItemObject().GetInBranch<Button>()!);
-            RunUntil(() => controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State == "lit");
+            RunUntil(() => controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel.State == "lit");
             RunSteps(400);
             GoBack();
-            Assert.Equal("lit", controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State);
+            Assert.Equal("lit", controller.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel.State);
             Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.itemConfigId == piece.id);
             GoBack();
             RunSteps(60);

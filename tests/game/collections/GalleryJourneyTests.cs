@@ -5,18 +5,18 @@ namespace Tests.Game.Collections;
 /// <summary>Tests the player's own gallery, which has one furnished room, and the gallery of another player.</summary>
 public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
-    static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
+    static RuntimeGalleryData GalleryState => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 
-    static GalleryRoomData Room => Galleries.selectedGallery!.GetCurrentRoom()!;
+    static GalleryRoomData CurrentRoom => GalleryState.selectedGallery!.GetCurrentRoom()!;
 
-    GalleryView View => World.Scenes.Find<GalleryView>()!;
+    GalleryView RoomView => World.Scenes.Find<GalleryView>()!;
 
-    void Enter()
+    void StartInGallery()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
-        WaitFor(GalleryPages.Visualization);
+        WaitForPage(GalleryPages.OwnGallery);
         RunSteps(60);
     }
 
@@ -24,14 +24,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     void Drag(Vector3 from, Vector3 to)
     {
-        World.Input.Add(new InputEvent(InputKind.PointerDown, new(from.X, from.Y)));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, new(from.X, from.Y)));
         for (var step = 1; step <= 20; step++)
         {
             var position = Vector3.Lerp(from, to, step / 20f);
-            World.Input.Add(new InputEvent(InputKind.PointerMove, new(position.X, position.Y)));
-            Step(2);
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, new(position.X, position.Y)));
+            StepWorld(2);
         }
-        World.Input.Add(new InputEvent(InputKind.PointerUp, new(to.X, to.Y)));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, new(to.X, to.Y)));
         RunSteps(30);
     }
 
@@ -39,45 +39,45 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void A_tap_on_a_pin_opens_the_looks_for_its_part_of_the_room()
     {
         PlayerPrefs.SetString("first_time_room_skins", "seen");
-        Enter();
-        Send(new TriggerChangePage(GalleryPages.Skins));
+        StartInGallery();
+        Send(new TriggerChangePage(GalleryPages.RoomSkins));
         RunSteps(120);
         foreach (var pin in World.Scenes.FindAll<SkinPin>().DistinctBy(static pin => pin.SubType))
         {
-            World.Tap(World.Cameras.ToScreen(pin.Object.Get<BoxCollider>()!.Bounds.Centre));
+            World.Tap(World.Cameras.WorldToScreen(pin.Object.Get<BoxCollider>()!.Bounds.Centre));
             RunSteps(60);
             Assert.Equal(pin.SubType, World.Scenes.Find<SkinsMenu>()!.selectedTabId);
         }
         GoBack();
-        WaitFor(GalleryPages.Visualization);
+        WaitForPage(GalleryPages.OwnGallery);
     }
 
     [Fact]
     public void What_is_placed_and_published_stands_there_again_after_a_restart()
     {
-        Enter();
+        StartInGallery();
         var storage = Player.playerInventory.itemsData.Count;
-        var known = GameJson.Write(Player.playerInventory);
+        var known = GameJson.Serialize(Player.playerInventory);
         Press("furnish");
-        WaitFor(GalleryPages.Edit);
-        var taken = Room.itemsData[^1].itemData;
-        var view = View.itemIdViews![taken.playerItemId];
-        World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
+        WaitForPage(GalleryPages.RoomEditing);
+        var taken = CurrentRoom.itemsData[^1].itemData;
+        var view = RoomView.itemIdViews![taken.playerItemId];
+        World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.Bounds.Centre));
         RunSteps(30);
-        Assert.Equal(GalleryPages.ItemEdit, Pages.currentPage);
+        Assert.Equal(GalleryPages.ItemEditing, Pages.currentPage);
         // changes the shape of the window; the buttons must stay beside the item that they belong to
         foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
         {
             World.Ui.ScreenSize = window;
             RunSteps(30);
-            var (itemPosition, buttons) = (World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre),
+            var (itemPosition, buttons) = (World.Cameras.WorldToScreen(view.GetCollider()!.Bounds.Centre),
                 World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
             Assert.InRange(MathF.Abs(buttons.Y - itemPosition.Y) / window.X, 0, 0.12f);
         }
         Press("away");
         RunSteps(30);
         // loads the server's list of stored items, which doesn't contain the removed item yet; the game must still show it
-        Player.playerInventory.UpdateValues(GameJson.Read<PlayerInventoryData>(known)!);
+        Player.playerInventory.UpdateValues(GameJson.Deserialize<PlayerInventoryData>(known)!);
         Assert.Equal(storage + 1, Player.playerInventory.itemsData.Count);
 
         // Drags another item from the list onto the platform. The list scrolls at first, because the finger moves almost horizontally.
@@ -87,50 +87,50 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var cell = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.WorldBounds.Centre.X > 0)
             .MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
         var placed = cell.runtimeItemData!;
-        Drag(new(cell.Rect.WorldBounds.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
+        Drag(new(cell.Rect.WorldBounds.Centre, 0), World.Cameras.WorldToScreen(new(0.5f, 0.35f, 1)));
         // waits until the item stands in the room; its size is calculated on another thread
-        RunUntil(() => Room.FindGalleryItem(placed) is not null);
+        RunUntil(() => CurrentRoom.FindGalleryItem(placed) is not null);
         RunSteps(30);
         Press("publish");
-        WaitFor(GalleryPages.Visualization);
-        var (stands, worth) = (Room.FindGalleryItem(placed)!.itemPosition, Player.playerStatus.galleryNetWorth);
-        Assert.Equal(Galleries.selectedGallery!.CalculateTotalNetworth(), worth);
+        WaitForPage(GalleryPages.OwnGallery);
+        var (stands, worth) = (CurrentRoom.FindGalleryItem(placed)!.itemPosition, Player.playerStatus.galleryNetWorth);
+        Assert.Equal(GalleryState.selectedGallery!.CalculateTotalNetworth(), worth);
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placed.playerItemId);
         Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs);
 
         HelperCore.ResetGame();
-        RunUntilCityIsFree();
+        RunUntilCityIsIdle();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
-        WaitFor(GalleryPages.Visualization);
-        Assert.Equal(stands, Room.FindGalleryItem(placed)!.itemPosition);
+        WaitForPage(GalleryPages.OwnGallery);
+        Assert.Equal(stands, CurrentRoom.FindGalleryItem(placed)!.itemPosition);
         // waits until the transition to the room has ended
         RunSteps(60);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
     }
 
     [Fact]
     public void What_a_find_is_worth_in_the_room_covers_nothing_else_on_its_card()
     {
-        Enter();
-        Choose(Room.itemsData[^1].itemData.playerItemId);
+        StartInGallery();
+        SelectItem(CurrentRoom.itemsData[^1].itemData.playerItemId);
         RunSteps(30);
         var card = World.Scenes.Find<UIGalleryItem>()!;
         var worth = card.networthText.Object.Parent!;
-        Assert.True(worth.ActiveInHierarchy);
+        Assert.True(worth.IsActiveInHierarchy);
         Assert.DoesNotContain(card.Object.GetAllInBranch<Text>().Except(worth.GetAllInBranch<Text>()),
-            text => text is { Object.ActiveInHierarchy: true, Content.Length: > 0 } && text.Rect.WorldBounds.Overlaps(worth.Rect!.WorldBounds));
+            text => text is { Object.IsActiveInHierarchy: true, Content.Length: > 0 } && text.Rect.WorldBounds.Overlaps(worth.Rect!.WorldBounds));
     }
 
     [Fact]
     public void Who_can_not_publish_his_room_finds_it_as_it_was_and_all_finds_in_their_places()
     {
-        Enter();
-        var (shown, storage) = (Room.itemsData.Select(Id).ToArray(),
+        StartInGallery();
+        var (shown, storage) = (CurrentRoom.itemsData.Select(Id).ToArray(),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
         Press("furnish");
-        WaitFor(GalleryPages.Edit);
-        Choose(Id(Room.itemsData[^1]));
+        WaitForPage(GalleryPages.RoomEditing);
+        SelectItem(Id(CurrentRoom.itemsData[^1]));
         Press("away");
         RunSteps(30);
         Proxy.RefusedPath = "gallery/update";
@@ -140,9 +140,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(60);
         GoBack();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
-        WaitFor(GalleryPages.Visualization);
+        WaitForPage(GalleryPages.OwnGallery);
         RunSteps(60);
-        Assert.Equal(shown, Room.itemsData.Select(Id));
+        Assert.Equal(shown, CurrentRoom.itemsData.Select(Id));
         Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
         static string Id(GalleryItemData item) => item.itemData.playerItemId;
@@ -151,10 +151,10 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_tap_brings_a_find_into_the_room_while_there_is_a_place()
     {
-        Enter();
+        StartInGallery();
         Press("furnish");
-        WaitFor(GalleryPages.Edit);
-        World.Tap(World.Cameras.ToScreen(View.itemIdViews![Room.itemsData[^1].itemData.playerItemId].GetCollider()!.Bounds.Centre));
+        WaitForPage(GalleryPages.RoomEditing);
+        World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![CurrentRoom.itemsData[^1].itemData.playerItemId].GetCollider()!.Bounds.Centre));
         RunSteps(30);
         Press("away");
         RunSteps(30);
@@ -165,15 +165,15 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((false, false), (World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen(), Pages.HasPopupOpen));
         Press("inventory_button");
         RunSteps(60);
-        var tapped = Tap();
-        RunUntil(() => Room.FindGalleryItem(tapped) is not null);
+        var tapped = TapMiddleItem();
+        RunUntil(() => CurrentRoom.FindGalleryItem(tapped) is not null);
         RunSteps(30);
-        var refused = Tap();
-        Assert.Equal((GalleryPages.PopupFull, true), (Pages.GetCurrentPopup(), Room.FindGalleryItem(refused) is null));
+        var refused = TapMiddleItem();
+        Assert.Equal((GalleryPages.RoomFullPopup, true), (Pages.GetCurrentPopup(), CurrentRoom.FindGalleryItem(refused) is null));
     }
 
     /// <summary>Taps the item in the middle of the list.</summary>
-    RuntimeItemData Tap()
+    RuntimeItemData TapMiddleItem()
     {
         var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells()
             .MinBy(static cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
@@ -197,40 +197,40 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         foreach (var language in (string[])["de", "en"])
         {
             HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
-            WaitFor(GalleryPages.Visualization);
+            WaitForPage(GalleryPages.OwnGallery);
             RunSteps(60);
-            owned = Galleries.selectedGallery!.rooms.Count(static room => room.bought);
+            owned = GalleryState.selectedGallery!.rooms.Count(static room => room.bought);
             for (var roomIndex = 0; roomIndex < owned; roomIndex++)
             {
-                View.GoToNextRoom();
+                RoomView.GoToNextRoom();
                 RunSteps(120);
             }
-            Assert.Equal(GalleryPages.Locked, Pages.currentPage);
+            Assert.Equal(GalleryPages.LockedRoom, Pages.currentPage);
             StringTables.Language = language;
             RunSteps(60);
             if (language == "en")
                 break;
             GoBack();
-            RunUntil(static () => IsCityFree);
+            RunUntil(static () => IsCityIdle);
         }
         // buys the room while the server refuses it, and once more, which must work
         RunWithRefusal("gallery/unlock-room", () => Press("buy room"));
         Press("buy room");
-        WaitFor(GalleryPages.Unlocked);
+        WaitForPage(GalleryPages.UnlockedRoom);
         RunSteps(60);
         Press("continue");
-        WaitFor(GalleryPages.Visualization);
-        Assert.Equal((owned + 1, true), (View.GetCurrentRoomView()!.roomNumber, Room.bought));
+        WaitForPage(GalleryPages.OwnGallery);
+        Assert.Equal((owned + 1, true), (RoomView.GetCurrentRoomView()!.roomNumber, CurrentRoom.bought));
         var mark = World.Scenes.FindObject("restyle")!.Find("badge")!;
-        Assert.False(mark.ActiveSelf);
+        Assert.False(mark.IsActiveSelf);
         // marks all walls and floors as new, for which the brush button must show a badge
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
-        WaitFor(GalleryPages.Photo);
+        WaitForPage(GalleryPages.PhotoMode);
         RunSteps(30);
         GoBack();
-        WaitFor(GalleryPages.Visualization);
-        Assert.True(mark.ActiveSelf);
+        WaitForPage(GalleryPages.OwnGallery);
+        Assert.True(mark.IsActiveSelf);
     }
 
     [Fact]
@@ -238,9 +238,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         const string Velvet = "skin_gallery-upper_background-velvet";
         PlayerPrefs.SetString("first_time_room_skins", "seen");
-        Enter();
+        StartInGallery();
         Player.playerSkins.unlocked.Add(new() { skinConfigId = Velvet });
-        Send(new TriggerChangePage(GalleryPages.Skins));
+        Send(new TriggerChangePage(GalleryPages.RoomSkins));
         RunSteps(120);
         var menu = World.Scenes.Find<SkinsMenu>()!;
         var placement = menu.GetPlacement();
@@ -250,7 +250,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             menu.PreviewSkin(Velvet);
             RunSteps(130);
             GoBack();
-            View.GoToNextRoom();
+            RoomView.GoToNextRoom();
             RunSteps(30);
             Assert.Equal(Velvet, Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placement)!.skinConfigId);
         });
@@ -260,74 +260,74 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_double_tap_on_cancel_ends_the_furnishing_and_opens_nothing()
     {
-        Enter();
+        StartInGallery();
         Press("furnish");
-        WaitFor(GalleryPages.Edit);
+        WaitForPage(GalleryPages.RoomEditing);
         var cancel = World.Scenes.FindObject("cancel")!.Rect!.WorldBounds.Centre;
         TapTwice(cancel, 20);
         RunSteps(60);
-        Assert.Equal((GalleryPages.Visualization, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
+        Assert.Equal((GalleryPages.OwnGallery, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
     }
 
     [Fact]
     public void Who_taps_twice_for_a_photo_sees_nothing_but_his_room()
     {
-        Enter();
+        StartInGallery();
         var photo = World.Scenes.FindObject("photo")!.Rect!.WorldBounds.Centre;
         TapTwice(photo);
         RunSteps(60);
-        Assert.Equal(GalleryPages.Photo, Pages.currentPage);
+        Assert.Equal(GalleryPages.PhotoMode, Pages.currentPage);
         World.Tap(new(photo, 0));
-        WaitFor(GalleryPages.Visualization);
+        WaitForPage(GalleryPages.OwnGallery);
     }
 
     [Fact]
     public void Cancelling_puts_everything_back()
     {
-        Enter();
-        var (before, storage) = (GameJson.Write(Room.itemsData), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
+        StartInGallery();
+        var (before, storage) = (GameJson.Serialize(CurrentRoom.itemsData), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
         Press("furnish");
-        WaitFor(GalleryPages.Edit);
-        var moved = View.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
-        var position = World.Cameras.ToScreen(moved.Key.GetCollider()!.Bounds.Centre);
+        WaitForPage(GalleryPages.RoomEditing);
+        var moved = RoomView.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
+        var position = World.Cameras.WorldToScreen(moved.Key.GetCollider()!.Bounds.Centre);
         Drag(position, position + new Vector3(-60, -40, 0));
-        Assert.NotEqual(before, GameJson.Write(Room.itemsData.Select(item => new GalleryItemData
+        Assert.NotEqual(before, GameJson.Serialize(CurrentRoom.itemsData.Select(item => new GalleryItemData
         {
             itemData = item.itemData,
-            itemPosition = View.itemGridObjects![View.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition,
+            itemPosition = RoomView.itemGridObjects![RoomView.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition,
         })));
         // turns the first item in the room, and puts a new item in the place of the last one
-        var (turned, gone) = (Room.itemsData[0].itemData.playerItemId, Room.itemsData[^1].itemData.playerItemId);
-        var turn = View.itemGridObjects![View.itemIdViews![turned]].GetRotation();
-        Choose(turned);
+        var (turned, gone) = (CurrentRoom.itemsData[0].itemData.playerItemId, CurrentRoom.itemsData[^1].itemData.playerItemId);
+        var turn = RoomView.itemGridObjects![RoomView.itemIdViews![turned]].GetRotation();
+        SelectItem(turned);
         Press("turn");
-        Choose(gone);
+        SelectItem(gone);
         Press("away");
         RunSteps(30);
         Press("inventory_button");
         RunSteps(60);
-        var added = Tap();
-        RunUntil(() => Room.FindGalleryItem(added) is not null);
+        var added = TapMiddleItem();
+        RunUntil(() => CurrentRoom.FindGalleryItem(added) is not null);
         RunSteps(30);
         GoBack();
-        Assert.Equal(GalleryPages.PopupCancel, Pages.GetCurrentPopup());
+        Assert.Equal(GalleryPages.CancelPopup, Pages.GetCurrentPopup());
         Press("cancel_yes");
-        WaitFor(GalleryPages.Visualization);
-        Assert.Equal(before, GameJson.Write(Room.itemsData));
-        Assert.Equal((turn, false), (View.itemGridObjects![View.itemIdViews![turned]].GetRotation(), View.itemIdViews.ContainsKey(added.playerItemId)));
+        WaitForPage(GalleryPages.OwnGallery);
+        Assert.Equal(before, GameJson.Serialize(CurrentRoom.itemsData));
+        Assert.Equal((turn, false), (RoomView.itemGridObjects![RoomView.itemIdViews![turned]].GetRotation(), RoomView.itemIdViews.ContainsKey(added.playerItemId)));
         Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
     }
 
-    void Choose(string playerItemId)
+    void SelectItem(string playerItemId)
     {
-        World.Tap(World.Cameras.ToScreen(View.itemIdViews![playerItemId].GetCollider()!.Bounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(RoomView.itemIdViews![playerItemId].GetCollider()!.Bounds.Centre));
         RunSteps(30);
     }
 
     [Fact]
     public void A_visitor_looks_at_a_neighbours_rooms_and_is_back_in_his_city()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour_velvet";
@@ -340,18 +340,18 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         for (var taps = 0; taps < 2; taps++, RunSteps(6))
             Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         Press(homeButton);
-        WaitFor(GalleryPages.Visit);
-        Assert.Equal("neighbour_velvet", Galleries.selectedGallery!.userId);
-        Assert.Equal(1, Galleries.gallerySessionData.numberGalleriesVisited);
+        WaitForPage(GalleryPages.VisitedGallery);
+        Assert.Equal("neighbour_velvet", GalleryState.selectedGallery!.userId);
+        Assert.Equal(1, GalleryState.gallerySessionData.numberGalleriesVisited);
         RunSteps(60);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Assert.True(visit.isVisiting);
         // enters the gallery again after leaving it, which must keep the player inside
         Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
-        WaitFor(GalleryPages.Visit);
+        WaitForPage(GalleryPages.VisitedGallery);
         RunSteps(120);
-        Assert.Equal(GalleryPages.Visit, Pages.currentPage);
+        Assert.Equal(GalleryPages.VisitedGallery, Pages.currentPage);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
     }
@@ -359,14 +359,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void The_back_key_closes_what_the_specialist_says_before_it_leaves_the_room()
     {
-        Enter();
+        StartInGallery();
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
         specialist.DismissNotification();
-        Assert.False(specialist.notificationGroups[0].ActiveSelf);
+        Assert.False(specialist.notificationGroups[0].IsActiveSelf);
         // adds an item that fits into the room, as from a box
         Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
         Send(new OnPlayerDataChanged());
-        Assert.True(specialist.notificationGroups[0].ActiveSelf);
+        Assert.True(specialist.notificationGroups[0].IsActiveSelf);
         Player.playerInventory.itemsData.RemoveAt(Player.playerInventory.itemsData.Count - 1);
         Press(specialist.infoButton.Get<Button>()!);
         RunSteps(60);
@@ -375,8 +375,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.False(specialist.contentVerticalGroup.Rect!.WorldBounds.Overlaps(World.Scenes.FindObject("furnish")!.Rect!.WorldBounds));
         GoBack();
         Assert.False(specialist.thisPage.isPageEnabled);
-        Assert.False(IsCityFree);
+        Assert.False(IsCityIdle);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
     }
 }

@@ -5,13 +5,13 @@ namespace Tests.Game.Collections;
 /// <summary>Tests the grid on which items stand in the rooms of a gallery.</summary>
 public sealed class GalleryRoomTests : WorldTest
 {
-    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
+    static DatabaseItemsScriptable ItemDatabase => DataContainers.Get<DatabaseItemsScriptable>();
 
-    SceneObject Box(SceneObject? parent, Vector3 size) => new SceneObject("box", parent).Add<BoxCollider>(box => box.Size = size).Object;
+    SceneObject AddBox(SceneObject? parent, Vector3 size) => new SceneObject("box", parent).Add<BoxCollider>(box => box.Size = size).Object;
 
-    ItemGridObject Put(SceneObject room, float width, float depth = 0.7f)
+    ItemGridObject AddItem(SceneObject room, float width, float depth = 0.7f)
     {
-        var box = Box(room, new(width, 1, depth));
+        var box = AddBox(room, new(width, 1, depth));
         return new(box, box.Get<BoxCollider>()!, box.Add<ItemView>(), room);
     }
 
@@ -22,7 +22,7 @@ public sealed class GalleryRoomTests : WorldTest
     public void A_find_covers_whole_cells(float itemWidth, int firstCell, int lastCell)
     {
         // puts the room at another position in the scene, which must not change the cells that the item covers
-        var item = Put(new("room") { LocalPosition = new(14, 0, 0) }, itemWidth);
+        var item = AddItem(new("room") { LocalPosition = new(14, 0, 0) }, itemWidth);
         Assert.Equal((firstCell, lastCell), (item.gridRange.minCellX, item.gridRange.maxCellX));
     }
 
@@ -30,13 +30,13 @@ public sealed class GalleryRoomTests : WorldTest
     public void Finds_collide_only_once_a_hand_has_moved_one_and_never_leave_their_place()
     {
         var room = new SceneObject("room");
-        var plate = Box(room, new(1.9f, 2, 1.9f));
+        var plate = AddBox(room, new(1.9f, 2, 1.9f));
         var space = new SpaceGridObject(plate, plate.Get<BoxCollider>()!, room);
         Assert.Equal((-3, 3), (space.gridRange.minCellX, space.gridRange.maxCellX));
         var grid = room.Add<GridDrawer>(drawer => drawer.gridHolder = new("grid", room));
         grid.SpawnGridForSpace(space);
-        var (first, second) = (Put(room, 0.7f), Put(room, 0.7f));
-        Assert.False(space.DoesItemFit(Put(room, 2)));
+        var (first, second) = (AddItem(room, 0.7f), AddItem(room, 0.7f));
+        Assert.False(space.DoesItemFit(AddItem(room, 2)));
         foreach (var item in (ItemGridObject[])[first, second])
         {
             item.SetPosition(new(9, 0, 0), space, clampToLimits: true, isWorld: true, isInitialPosition: true);
@@ -57,17 +57,17 @@ public sealed class GalleryRoomTests : WorldTest
     [Fact]
     public void Each_room_takes_every_exhibit_and_as_many_as_it_promises()
     {
-        Features.AddAllTo(World);
-        SampleGallery.UseWithoutGallery();
-        Run(GalleryPages.Scene);
+        FeatureLoader.AddAllFeatures(World);
+        SampleGallery.EnsureGalleryIsSelected();
+        LoadScene(GalleryPages.SceneName);
         var view = World.Scenes.Find<GalleryView>()!;
         RunUntil(() => view.GetCurrentRoomView() is not null);
         var room = view.GetCurrentRoomView()!;
         List<string> tooLarge = [];
         var sizes = new List<(int Size, Vector3 Room)>();
-        foreach (var kind in Items.items.Where(static item => !item.Data.IsFrame() && ModelLibrary.Content.Exists(item.Data.id)))
+        foreach (var kind in ItemDatabase.items.Where(static item => !item.Data.IsFrame() && ModelLibrary.Shared.Exists(item.Data.id)))
         {
-            var item = Items.CreateRuntimeItemById(kind.Data.id);
+            var item = ItemDatabase.CreateRuntimeItemById(kind.Data.id);
             item.playerItemId = kind.Data.id;
             var spawned = room.SpawnItem(item, spawnInvisible: true);
             RunUntil(() => spawned.IsCompleted);
@@ -88,12 +88,12 @@ public sealed class GalleryRoomTests : WorldTest
     public void The_first_neighbour_shows_what_his_rooms_promise()
     {
         var gallery = DataContainers.Get<SettingsDefaultCityVisitScriptable>().Data.playerGallery;
-        gallery.Link(DataContainers.Get<SettingsGalleryScriptable>().Data, Items);
+        gallery.LinkToSettings(DataContainers.Get<SettingsGalleryScriptable>().Data, ItemDatabase);
         Assert.Equal(gallery.rooms.Select(static room => room.roomNetworth), gallery.rooms.Select(static room => room.CalculateNetworth()));
         Assert.All(gallery.rooms, static room => Assert.InRange(room.itemsData.Count, 1, room.SlotSize));
     }
 
-    void Run(string scene)
+    void LoadScene(string scene)
     {
         var load = World.Scenes.Load(scene);
         RunUntil(() => load.IsDone);

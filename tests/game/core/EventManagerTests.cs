@@ -2,126 +2,126 @@ namespace Tests.Game.Core;
 
 public sealed class EventManagerTests : WorldTest
 {
-    record Base : GameEvent;
-    sealed record Rang(string Who = "") : Base;
-    sealed record Knocked : GameEvent;
+    record BaseEvent : GameEvent;
+    sealed record RingEvent(string Visitor = "") : BaseEvent;
+    sealed record KnockEvent : GameEvent;
 
-    readonly List<string> heard = [];
+    readonly List<string> handledEvents = [];
     readonly List<string> warnings = [];
 
-    static EventManager Bus => EventManager.Instance;
+    static EventManager Events => EventManager.Instance;
 
-    public EventManagerTests() => Log.MessageWritten += Listen;
+    public EventManagerTests() => Log.MessageWritten += RecordWarning;
 
     public override void Dispose()
     {
-        Log.MessageWritten -= Listen;
+        Log.MessageWritten -= RecordWarning;
         base.Dispose();
     }
 
-    void Listen(LogLevel level, string text, Exception? failure) => warnings.Add(text);
+    void RecordWarning(LogLevel level, string text, Exception? failure) => warnings.Add(text);
 
-    void First(Rang rang) => heard.Add("first " + rang.Who);
-    void Second(Rang rang) => heard.Add("second " + rang.Who);
+    void HandleFirst(RingEvent rang) => handledEvents.Add("first " + rang.Visitor);
+    void HandleSecond(RingEvent rang) => handledEvents.Add("second " + rang.Visitor);
 
     [Fact]
     public void Listeners_hear_their_exact_class_once_and_in_order()
     {
-        Bus.AddListener<Rang>(First);
-        Bus.AddListener<Rang>(Second);
-        Bus.AddListener<Rang>(First);
-        Bus.AddListener<Base>(_ => heard.Add("base"));
-        Bus.DispatchEvent(new Rang("Ada"));
-        Bus.RemoveListener<Rang>(First);
-        Bus.DispatchEvent(new Rang("Bo"));
-        Assert.Equal(["first Ada", "second Ada", "second Bo"], heard);
+        Events.AddListener<RingEvent>(HandleFirst);
+        Events.AddListener<RingEvent>(HandleSecond);
+        Events.AddListener<RingEvent>(HandleFirst);
+        Events.AddListener<BaseEvent>(_ => handledEvents.Add("base"));
+        Events.DispatchEvent(new RingEvent("Ada"));
+        Events.RemoveListener<RingEvent>(HandleFirst);
+        Events.DispatchEvent(new RingEvent("Bo"));
+        Assert.Equal(["first Ada", "second Ada", "second Bo"], handledEvents);
     }
 
     [Fact]
     public void A_dispatch_keeps_the_listeners_it_began_with()
     {
-        Bus.AddListener<Rang>(Meddle);
-        Bus.AddListener<Rang>(First);
-        Bus.DispatchEvent(new Rang("1"));
-        Bus.DispatchEvent(new Rang("2"));
-        Assert.Equal(["first 1", "second 2"], heard);
+        Events.AddListener<RingEvent>(Meddle);
+        Events.AddListener<RingEvent>(HandleFirst);
+        Events.DispatchEvent(new RingEvent("1"));
+        Events.DispatchEvent(new RingEvent("2"));
+        Assert.Equal(["first 1", "second 2"], handledEvents);
 
-        void Meddle(Rang rang)
+        void Meddle(RingEvent rang)
         {
-            Bus.RemoveListener<Rang>(First);
-            Bus.AddListener<Rang>(Second);
+            Events.RemoveListener<RingEvent>(HandleFirst);
+            Events.AddListener<RingEvent>(HandleSecond);
         }
     }
 
     [Fact]
     public void A_one_shot_listener_hears_one_event_also_when_it_came_during_another()
     {
-        Bus.AddListenerOnce<Rang>(First);
-        Bus.AddListenerOnce<Rang>(_ => Bus.AddListenerOnce<Rang>(Second));
-        Bus.DispatchEvent(new Rang("1"));
-        Bus.DispatchEvent(new Rang("2"));
-        Bus.AddListener<Knocked>(_ => { });
-        Assert.Equal(["first 1", "second 2"], heard);
-        Assert.False(Bus.HasListener<Rang>(First));
-        Assert.False(Bus.HasListener<Rang>(Second));
+        Events.AddListenerOnce<RingEvent>(HandleFirst);
+        Events.AddListenerOnce<RingEvent>(_ => Events.AddListenerOnce<RingEvent>(HandleSecond));
+        Events.DispatchEvent(new RingEvent("1"));
+        Events.DispatchEvent(new RingEvent("2"));
+        Events.AddListener<KnockEvent>(_ => { });
+        Assert.Equal(["first 1", "second 2"], handledEvents);
+        Assert.False(Events.HasListener<RingEvent>(HandleFirst));
+        Assert.False(Events.HasListener<RingEvent>(HandleSecond));
     }
 
     [Fact]
     public void A_one_shot_listener_may_ask_for_the_next_event_while_it_hears_one()
     {
         var times = 0;
-        Bus.AddListenerOnce<Rang>(Again);
+        Events.AddListenerOnce<RingEvent>(Again);
         for (var sent = 0; sent < 5; sent++)
-            Bus.DispatchEvent(new Rang());
-        Assert.Equal((3, false), (times, Bus.HasListener<Rang>(Again)));
+            Events.DispatchEvent(new RingEvent());
+        Assert.Equal((3, false), (times, Events.HasListener<RingEvent>(Again)));
 
-        void Again(Rang _)
+        void Again(RingEvent _)
         {
             if (++times < 3)
-                Bus.AddListenerOnce<Rang>(Again);
+                Events.AddListenerOnce<RingEvent>(Again);
         }
     }
 
     [Fact]
     public void An_event_without_listener_is_lost_with_a_word_or_parked()
     {
-        Bus.DispatchEvent(new Rang("lost"));
-        Assert.False(Bus.QueueEvent(new Rang("lost too")));
+        Events.DispatchEvent(new RingEvent("lost"));
+        Assert.False(Events.QueueEvent(new RingEvent("lost too")));
         Assert.Equal(["Event: Tests.Game.Core.EventManagerTests+Rang has no listeners",
             "EventManager: QueueEvent failed due to no listeners for event: Tests.Game.Core.EventManagerTests+Rang"], warnings);
-        Bus.QueueEventUntilThereIsListener(new Rang("parked"));
-        Bus.QueueEventUntilThereIsListener(new Knocked());
-        Step();
-        Bus.AddListener<Knocked>(_ => heard.Add("knocked"));
-        Bus.AddListener<Rang>(First);
-        Assert.Empty(heard);
-        Step();
-        Assert.Equal(["first parked", "knocked"], heard);
-        Bus.QueueEventUntilThereIsListener(new Rang("at once"));
-        Assert.Equal("first at once", heard[^1]);
+        Events.QueueEventUntilThereIsListener(new RingEvent("parked"));
+        Events.QueueEventUntilThereIsListener(new KnockEvent());
+        StepWorld();
+        Events.AddListener<KnockEvent>(_ => handledEvents.Add("knocked"));
+        Events.AddListener<RingEvent>(HandleFirst);
+        Assert.Empty(handledEvents);
+        StepWorld();
+        Assert.Equal(["first parked", "knocked"], handledEvents);
+        Events.QueueEventUntilThereIsListener(new RingEvent("at once"));
+        Assert.Equal("first at once", handledEvents[^1]);
     }
 
     [Fact]
     public void A_budget_spreads_a_burst_over_frames()
     {
-        (Bus.LimitQueueProcesing, Bus.QueueProcessTime) = (true, 2.5f * GameTime.StepLength);
-        Bus.AddListener<Rang>(First);
-        Step();
+        (Events.LimitQueueProcesing, Events.QueueProcessTime) = (true, 2.5f * GameTime.StepSeconds);
+        Events.AddListener<RingEvent>(HandleFirst);
+        StepWorld();
         for (var index = 0; index < 5; index++)
-            Bus.QueueEvent(new Rang());
-        Step();
-        Assert.Equal(3, heard.Count);
-        Step();
-        Assert.Equal(5, heard.Count);
+            Events.QueueEvent(new RingEvent());
+        StepWorld();
+        Assert.Equal(3, handledEvents.Count);
+        StepWorld();
+        Assert.Equal(5, handledEvents.Count);
     }
 
     [Fact]
     public void A_wait_ends_with_the_event_itself_or_never_once_cancelled()
     {
-        var (wait, cancelled) = (new WaitForEvent<Rang>(), new WaitForEvent<Rang>());
+        var (wait, cancelled) = (new WaitForEvent<RingEvent>(), new WaitForEvent<RingEvent>());
         cancelled.Cancel();
-        var rang = new Rang();
-        Bus.DispatchEvent(rang);
+        var rang = new RingEvent();
+        Events.DispatchEvent(rang);
         Assert.Same(rang, wait.Task.Result);
         Assert.False(wait.keepWaiting);
         Assert.False(cancelled.Task.IsCompleted);
@@ -130,15 +130,15 @@ public sealed class EventManagerTests : WorldTest
     [Fact]
     public void There_is_one_bus_until_it_ends_and_a_new_one_when_asked_for()
     {
-        var bus = Bus;
+        var bus = Events;
         var second = new SceneObject("second");
         second.Add<EventManager>();
         Assert.True(second.IsDestroyed);
-        Assert.Same(bus, Bus);
+        Assert.Same(bus, Events);
         Assert.Equal("Oskel.Events.EventManager (Singleton)", bus.Object.Name);
         bus.Object.Destroy();
         Assert.Null(EventManager.InstanceOrNull);
         EventManager.ClearShutdownFlag();
-        Assert.NotSame(bus, Bus);
+        Assert.NotSame(bus, Events);
     }
 }

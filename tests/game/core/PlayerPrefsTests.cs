@@ -4,7 +4,7 @@ public sealed class PlayerPrefsTests : WorldTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("preferences-").FullName;
 
-    string Place => Path.Combine(folder, "preferences.json");
+    string FilePath => Path.Combine(folder, "preferences.json");
 
     public override void Dispose()
     {
@@ -13,21 +13,21 @@ public sealed class PlayerPrefsTests : WorldTest
     }
 
     /// <summary>Saves the preferences, loads them in a new world as the next start of the game does, and returns a value from them.</summary>
-    T Later<T>(Func<T> read)
+    T ReadAfterRestart<T>(Func<T> read)
     {
-        Step();
+        StepWorld();
         using var next = new World(Clock);
-        PlayerPrefs.Open(Place);
+        PlayerPrefs.Open(FilePath);
         return read();
     }
 
     [Fact]
     public void The_game_begins_in_the_language_seen_last()
     {
-        PlayerPrefs.Open(Place);
+        PlayerPrefs.Open(FilePath);
         StringTables.RestoreLanguage();
         StringTables.Language = "de";
-        Assert.Equal("de", Later(static () =>
+        Assert.Equal("de", ReadAfterRestart(static () =>
         {
             StringTables.RestoreLanguage();
             return StringTables.Language;
@@ -37,10 +37,10 @@ public sealed class PlayerPrefsTests : WorldTest
     [Fact]
     public void Values_outlive_the_game()
     {
-        PlayerPrefs.Open(Place);
+        PlayerPrefs.Open(FilePath);
         PlayerPrefs.SetBool("seen", true);
         PlayerPrefs.SetObject("days", (List<int>)[1, 2]);
-        Assert.Equal((true, 2), Later(static () => (PlayerPrefs.GetBool("seen"), PlayerPrefs.GetObject<List<int>>("days", []).Count)));
+        Assert.Equal((true, 2), ReadAfterRestart(static () => (PlayerPrefs.GetBool("seen"), PlayerPrefs.GetObject<List<int>>("days", []).Count)));
     }
 
     [Theory]
@@ -48,17 +48,17 @@ public sealed class PlayerPrefsTests : WorldTest
     [InlineData(true)]
     public void What_couldnt_be_written_is_written_later_and_at_the_latest_when_the_game_ends(bool endsGame)
     {
-        PlayerPrefs.Open(Place);
-        var obstacle = Directory.CreateDirectory(Place + ".new").FullName;
+        PlayerPrefs.Open(FilePath);
+        var obstacle = Directory.CreateDirectory(FilePath + ".new").FullName;
         PlayerPrefs.SetInt("level", 7);
-        Step();
+        StepWorld();
         Directory.Delete(obstacle);
-        Assert.False(File.Exists(Place));
+        Assert.False(File.Exists(FilePath));
         if (endsGame)
             PlayerPrefs.Close();
         else
-            Step(400);
-        Assert.Equal(7, Later(static () => PlayerPrefs.GetInt("level")));
+            StepWorld(400);
+        Assert.Equal(7, ReadAfterRestart(static () => PlayerPrefs.GetInt("level")));
     }
 
     [Fact]
@@ -66,9 +66,9 @@ public sealed class PlayerPrefsTests : WorldTest
     {
         PlayerPrefs.SetString("days", "{nonsense");
         Assert.Equal((7, 3), (PlayerPrefs.GetObject<int[]>("days", [7])[0], PlayerPrefs.GetInt("days", 3)));
-        File.WriteAllText(Place, "nonsense");
-        Assert.Equal(5, Later(static () => PlayerPrefs.GetInt("days", 5)));
-        Assert.True(File.Exists(Place + ".unreadable"));
+        File.WriteAllText(FilePath, "nonsense");
+        Assert.Equal(5, ReadAfterRestart(static () => PlayerPrefs.GetInt("days", 5)));
+        Assert.True(File.Exists(FilePath + ".unreadable"));
     }
 
     [Theory]

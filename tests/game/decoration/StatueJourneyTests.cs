@@ -10,26 +10,26 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
 
     static bool IsFeedbackRunning => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback;
 
-    SquareStatueBuildingView Square(string statueId) =>
+    SquareStatueBuildingView FindSquare(string statueId) =>
         City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statueId);
 
-    void OpenPage(SquareStatueBuildingView square)
+    void OpenSquarePage(SquareStatueBuildingView square)
     {
         square.OnTapBuilding();
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE"
-            && World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
+            && World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.IsInteractable);
         RunSteps(40);
     }
 
     [Fact]
     public void Who_taps_twice_for_the_shelf_of_statues_keeps_the_one_on_his_square()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
         var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is not null);
         var statue = square.GetAppliedStatue()!.statueConfigId;
-        OpenPage(square);
+        OpenSquarePage(square);
         var choose = World.Scenes.FindObject("choose statue")!.Rect!.WorldBounds.Centre;
         TapTwice(choose, 20);
         RunSteps(120);
@@ -45,19 +45,19 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     [InlineData("is refused")]
     public void The_last_great_find_completes_its_monument_which_pays_and_stays(string incident)
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
         var monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal(4, monument.GetPlacedItems());
         var coins = Player.playerWallet.sc;
         if (incident == "comes from an auction")
-            Enter();
-        Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+            EnterAuction();
+        WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
         if (incident == "starts anew")
         {
-            World.Post(HelperCore.ResetGame);
-            RunUntilCity();
+            World.PostToMainThread(HelperCore.ResetGame);
+            RunUntilCityLoaded();
             DisableNetworthPopups();
         }
         else
@@ -66,36 +66,36 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
             if (incident is "stays" or "is refused")
                 Send(new TriggerChangePage(CityPages.Main));
         }
-        PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward, static _ => false);
+        PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentReward, static _ => false);
         RunSteps(60);
 
         // loads the collections again while the popup is open, which must not close it
-        Run(DataContainers.Get<RuntimeCollectionsScriptable>().Load());
+        WaitForTask(DataContainers.Get<RuntimeCollectionsScriptable>().Load());
         RunSteps(60);
         // presses the back key, which must open the reward instead of closing the popup
         GoBack();
         var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;
-        RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
+        RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         RunSteps(60);
         void GoOn() => Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
         if (incident == "is refused")
         {
             // lets the server refuse the finished monument, and restarts the game; the monument must then be complete, because its items are stored
             RunWithRefusal("statue/repair", GoOn);
-            CloseAllPopups();
-            World.Post(HelperCore.ResetGame);
-            RunUntilCity();
+            CloseAutomaticPopups();
+            World.PostToMainThread(HelperCore.ResetGame);
+            RunUntilCityLoaded();
         }
         else
         {
             GoOn();
-            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.Congratulation);
+            RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentPhoto);
             RunSteps(60);
             GoBack();
         }
         // closes the popup about a new net worth level, which the monument may have brought
-        CloseAllPopups();
-        RunUntil(static () => IsCityFree && !IsFeedbackRunning);
+        CloseAutomaticPopups();
+        RunUntil(static () => IsCityIdle && !IsFeedbackRunning);
         monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal((BuildingStatus.NORMAL, 1), (monument.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
         coins += DataContainers.Get<SettingsCollectionsScriptable>().Data
@@ -111,7 +111,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     public void Whoever_stands_before_a_chest_of_which_the_server_knows_nothing_comes_home_all_the_same()
     {
         expectsErrors = true;
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
         // opens and closes an error popup first, because it must not affect the following steps
@@ -119,10 +119,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         RunSteps(60);
         GoBack();
         var restore = CreateBackup();
-        Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
         Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
         Send(new TriggerChangePage(CityPages.Main));
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentReward);
         RunSteps(60);
         restore();
         for (var (town, times) = (World.Scenes.Find(GameScenes.City), 0); World.Scenes.Find(GameScenes.City) == town; times++)
@@ -137,23 +137,23 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     [Fact]
     public void A_statue_is_cast_anew_until_it_is_as_golden_as_its_collection()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var square = Square("nursery_heroes");
-        OpenPage(square);
+        var square = FindSquare("nursery_heroes");
+        OpenSquarePage(square);
         Assert.Equal((3, StatuesLevel.GOLD), (square.GetAppliedStatue()!.level, square.GetAppliedStatue()!.GetStatueLevel()));
         RunSteps(120);
         Assert.Equal(StatuesLevel.GOLD, square.squareStatueModel!.currentLevel);
         GoBack();
-        RunUntil(static () => IsCityFree && !IsFeedbackRunning);
+        RunUntil(static () => IsCityIdle && !IsFeedbackRunning);
     }
 
     [Fact]
     public void A_statue_whose_time_is_over_pays_at_a_tap()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var (square, worth) = (Square("analog_age"), Player.playerStatus.statueSquareNetWorth);
+        var (square, worth) = (FindSquare("analog_age"), Player.playerStatus.statueSquareNetWorth);
         Tap(square);
         RunUntil(() => Player.playerStatus.statueSquareNetWorth == worth + 75);
         RunSteps(100);
@@ -162,12 +162,12 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     }
 
     /// <summary>Opens the list of statues for a square that is still empty.</summary>
-    (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) OpenShelf()
+    (SquareStatueBuildingView Square, SquareStatueBuildingMenu Menu) OpenStatueSelection()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is null);
-        OpenPage(square);
+        OpenSquarePage(square);
         var menu = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         menu.OnClickEditStatue();
         RunSteps(40);
@@ -177,7 +177,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     [Fact]
     public void What_was_only_looked_at_leaves_the_square_and_what_may_stays()
     {
-        var (square, menu) = OpenShelf();
+        var (square, menu) = OpenStatueSelection();
         // previews a statue that can't be placed yet; when the list is closed, the square must be empty again
         menu.selectStatueMenu.PreviewStatue("garage_band");
         RunSteps(90);
@@ -185,11 +185,11 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         Assert.Null(square.GetAppliedStatue());
         menu.CloseSelectStatueMenu();
         RunSteps(40);
-        Assert.True(square.IsBare);
+        Assert.True(square.IsEmpty);
         menu.OnClickEditStatue();
         RunSteps(40);
         menu.selectStatueMenu.PreviewStatue("garage_band");
-        Step(3);
+        StepWorld(3);
         menu.selectStatueMenu.PreviewStatue("opera_night");
         RunUntil(() => square.GetAppliedStatue()?.statueConfigId == "opera_night");
         RunSteps(120);
@@ -200,34 +200,34 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         RunSteps(60);
         GoBack();
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.DoesNotContain(ServerPlayer.playerCity.statueSquareData, statue => statue.placementBuildingId == square.GetPlayerBuildingId());
     }
 
     [Fact]
     public void A_statue_that_the_server_refuses_leaves_the_square_and_one_that_it_keeps_stays()
     {
-        var (square, menu) = OpenShelf();
+        var (square, menu) = OpenStatueSelection();
         foreach (var (path, statue, remainingStatue) in ((string, string?, string?)[])[("statue/add", "opera_night", null),
             ("statue/remove", null, "opera_night")])
         {
             for (var times = 0; times < 2; times++)
                 RunWithRefusal(path, () => menu.selectStatueMenu.PreviewStatue(statue));
             RunSteps(200);
-            Assert.Equal((remainingStatue is null, remainingStatue), (square.IsBare, square.squareStatueModel.OrNull()?.Object.Name));
+            Assert.Equal((remainingStatue is null, remainingStatue), (square.IsEmpty, square.squareStatueModel.NullIfDestroyed()?.Object.Name));
             menu.selectStatueMenu.PreviewStatue(statue);
             RunUntil(() => square.GetAppliedStatue()?.statueConfigId == statue);
             RunSteps(120);
         }
         GoBack();
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
 
         // upgrades a statue while the server refuses it, and tries again
-        square = Square("nursery_heroes");
+        square = FindSquare("nursery_heroes");
         var level = square.GetAppliedStatue()!.level;
         RunWithRefusal("statue/upgrade", square.OnTapBuilding);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         square.OnTapBuilding();
         RunUntil(() => square.GetAppliedStatue()!.level > level);
     }

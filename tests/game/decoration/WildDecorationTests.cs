@@ -5,22 +5,22 @@ namespace Tests.Game.Decoration;
 /// <summary>Taps at random while statues are built and skins change, and restarts the server again and again.</summary>
 public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
 {
-    const int Deeds = 60;
+    const int ActionCount = 60;
 
-    readonly Random chance = new(3);
-    int restarts, nextEnd;
+    readonly Random random = new(3);
+    int restartCount, nextRestartRequest;
 
     static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    static BuildingView House => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
+    static BuildingView PlayerHouse => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
-    static IEnumerable<SquareStatueBuildingView> Squares => City.BuildingsView.OfType<SquareStatueBuildingView>();
+    static IEnumerable<SquareStatueBuildingView> StatueSquares => City.BuildingsView.OfType<SquareStatueBuildingView>();
 
     [Fact]
     public void Whatever_he_taps_nothing_is_paid_twice_and_nothing_stays_that_was_only_tried()
     {
         expectsErrors = true;
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
         foreach (var menu in (string[])["house", "room", "town"])
@@ -29,47 +29,47 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         var owned = Player.playerSkins.unlocked.Count;
 
         FillMonument();
-        Play<PopupCollectCollectionReward>(static () => { });
+        PlayRandomly<PopupCollectCollectionReward>(static () => { });
         Assert.Equal((BuildingStatus.NORMAL, 1),
             (City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
 
-        Play<SquareStatueBuildingMenu>(() => Squares.ElementAt(chance.Next(Squares.Count())).OnTapBuilding());
-        Play<BuildingSkinsMenuView>(static () =>
+        PlayRandomly<SquareStatueBuildingMenu>(() => StatueSquares.ElementAt(random.Next(StatueSquares.Count())).OnTapBuilding());
+        PlayRandomly<BuildingSkinsMenuView>(static () =>
         {
-            City.SetSelectedBuilding(House, true);
-            CityPages.Open(CityPages.Skins);
+            City.SetSelectedBuilding(PlayerHouse, true);
+            CityPages.OpenPage(CityPages.BuildingSkins);
         });
-        Play<CityBuildingCitySkinsMenuView>(() => World.Scenes.Find<TownPainter>()!.OnTapInteractableObj());
+        PlayRandomly<CityBuildingCitySkinsMenuView>(() => World.Scenes.Find<TownPainter>()!.OnTapInteractableObj());
 
         var serverPlayer = ServerPlayer;
         Player.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
-        Assert.Equal(GameJson.Write(serverPlayer.playerWallet), GameJson.Write(Player.playerWallet));
-        Assert.Equal(GameJson.Write(serverPlayer.playerSkins), GameJson.Write(Player.playerSkins));
-        Assert.Equal(GameJson.Write(serverPlayer.playerCity.buildingsData), GameJson.Write(Player.playerCity.buildingsData));
-        Assert.Equal(Describe(serverPlayer.playerCity), Describe(Player.playerCity));
-        Assert.True(restarts > 5 && serverPlayer.playerSkins.unlocked.Count > owned, $"{restarts} {serverPlayer.playerSkins.unlocked.Count}");
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerWallet), GameJson.Serialize(Player.playerWallet));
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerSkins), GameJson.Serialize(Player.playerSkins));
+        Assert.Equal(GameJson.Serialize(serverPlayer.playerCity.buildingsData), GameJson.Serialize(Player.playerCity.buildingsData));
+        Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));
+        Assert.True(restartCount > 5 && serverPlayer.playerSkins.unlocked.Count > owned, $"{restartCount} {serverPlayer.playerSkins.unlocked.Count}");
         Assert.Equal(serverPlayer.playerSkins.unlocked.Count, serverPlayer.playerSkins.unlocked.DistinctBy(static skin => skin.skinConfigId).Count());
-        foreach (var square in Squares)
+        foreach (var square in StatueSquares)
             Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);
-        foreach (var area in House.modelComponent!.customizationModelComponent!.customizableArea)
-            Assert.Equal(Worn(SkinType.PLAYER_HOUSE, area.subType, House.GetPlayerBuildingId()!), area.customizedSkin.OrNull()?.ModelName);
-        Assert.Equal(Worn(SkinType.CITY, SkinSubType.MAIN_CITY, "") ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
+        foreach (var area in PlayerHouse.modelComponent!.customizationModelComponent!.customizableArea)
+            Assert.Equal(FindAppliedSkin(SkinType.PLAYER_HOUSE, area.subType, PlayerHouse.GetPlayerBuildingId()!), area.customizedSkin.NullIfDestroyed()?.ModelName);
+        Assert.Equal(FindAppliedSkin(SkinType.CITY, SkinSubType.MAIN_CITY, "") ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
 
     /// <summary>Places the last item in a monument. The animation of the monument starts on the return to the city.</summary>
     void FillMonument()
     {
-        Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        WaitForTask(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
         Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
         Send(new TriggerChangePage(CityPages.Main));
     }
 
     /// <summary>Sends a request, and restarts the server before it can respond. Waits until the game knows the result from the new server.</summary>
-    void AskWhileServerEnds(Action sendRequest, Func<bool> isDone)
+    void SendDuringServerCrash(Action sendRequest, Func<bool> isDone)
     {
-        Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
         sendRequest();
-        RunUntil(() => Proxy.Faults.Count == 0);
+        RunUntil(() => Proxy.NextFaults.Count == 0);
         RestartServer();
         RunUntil(isDone);
         RunSteps(60);
@@ -79,89 +79,89 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
     public void Whatever_he_asks_for_while_the_server_ends_happens_once()
     {
         expectsErrors = true;
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
         var worth = Player.playerStatus.statueSquareNetWorth;
-        AskWhileServerEnds(Squares.First(static square => square.CanCollect()).OnTapBuilding, () => Player.playerStatus.statueSquareNetWorth > worth);
+        SendDuringServerCrash(StatueSquares.First(static square => square.CanCollect()).OnTapBuilding, () => Player.playerStatus.statueSquareNetWorth > worth);
         Assert.Equal((worth + 75, worth + 75), (Player.playerStatus.statueSquareNetWorth, ServerPlayer.playerStatus.statueSquareNetWorth));
 
-        var bears = Squares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
-        AskWhileServerEnds(bears.OnTapBuilding, () => bears.GetAppliedStatue()!.level == 3
-            && World.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
+        var bears = StatueSquares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
+        SendDuringServerCrash(bears.OnTapBuilding, () => bears.GetAppliedStatue()!.level == 3
+            && World.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.IsInteractable);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
 
-        var empty = Squares.First(static square => square.GetAppliedStatue() is null);
+        var empty = StatueSquares.First(static square => square.GetAppliedStatue() is null);
         empty.OnTapBuilding();
-        WaitFor("IN_STATUE_SQUARE");
+        WaitForPage("IN_STATUE_SQUARE");
         var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
         page.OnClickEditStatue();
         RunSteps(60);
-        AskWhileServerEnds(() => page.selectStatueMenu.PreviewStatue("opera_night"), () => empty.GetAppliedStatue() is not null);
-        AskWhileServerEnds(() => page.selectStatueMenu.PreviewStatue(null), () => empty.GetAppliedStatue() is null);
+        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue("opera_night"), () => empty.GetAppliedStatue() is not null);
+        SendDuringServerCrash(() => page.selectStatueMenu.PreviewStatue(null), () => empty.GetAppliedStatue() is null);
         GoBack();
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
 
         PlayerPrefs.SetString("first_time_house_skins", "seen");
-        City.SetSelectedBuilding(House, true);
-        CityPages.Open(CityPages.Skins);
+        City.SetSelectedBuilding(PlayerHouse, true);
+        CityPages.OpenPage(CityPages.BuildingSkins);
         RunUntil(static () => World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
         RunSteps(60);
         var menu = World.Scenes.Find<SkinsMenu>()!;
-        Run(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
+        WaitForTask(menu.GoToTab(SkinSubType.GARAGE, goFirstTab: false));
         menu.PreviewSkin("skin_tile_garage");
-        AskWhileServerEnds(() => menu.GoToTab(SkinSubType.GARDEN, goFirstTab: false).Forget(), static () => true);
+        SendDuringServerCrash(() => menu.GoToTab(SkinSubType.GARDEN, goFirstTab: false).Forget(), static () => true);
         menu.PreviewSkin(null);
-        AskWhileServerEnds(() => menu.GoToTab(SkinSubType.BACKYARD, goFirstTab: false).Forget(), static () => true);
+        SendDuringServerCrash(() => menu.GoToTab(SkinSubType.BACKYARD, goFirstTab: false).Forget(), static () => true);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
 
         FillMonument();
-        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentReward);
         RunSteps(60);
-        AskWhileServerEnds(GoBack, static () => World.Current.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
+        SendDuringServerCrash(GoBack, static () => World.Current.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
         var monument = City.GetStatueBuildingByConfigId("lost_temple")!;
-        AskWhileServerEnds(GoBack, () => Pages.GetCurrentPopup() == DecorationPages.Congratulation && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
+        SendDuringServerCrash(GoBack, () => Pages.GetCurrentPopup() == DecorationPages.MonumentPhoto && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
         GoBack();
-        CloseAllPopups();
+        CloseAutomaticPopups();
         var serverPlayer = ServerPlayer;
         Assert.Equal((1, serverPlayer.playerWallet.sc), (Collections.GetCollectionTimesCompleted("lost_temple"), Player.playerWallet.sc));
-        Assert.Equal((GameJson.Write(serverPlayer.playerSkins), "skin_tile_garage"),
-            (GameJson.Write(Player.playerSkins), Worn(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, House.GetPlayerBuildingId()!)));
-        Assert.Equal(Describe(serverPlayer.playerCity), Describe(Player.playerCity));
-        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
+        Assert.Equal((GameJson.Serialize(serverPlayer.playerSkins), "skin_tile_garage"),
+            (GameJson.Serialize(Player.playerSkins), FindAppliedSkin(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, PlayerHouse.GetPlayerBuildingId()!)));
+        Assert.Equal(DescribeStatues(serverPlayer.playerCity), DescribeStatues(Player.playerCity));
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
-    static string[] Describe(PlayerCityData city) => [.. city.statueSquareData.Select(GameJson.Write).Order(StringComparer.Ordinal)];
+    static string[] DescribeStatues(PlayerCityData city) => [.. city.statueSquareData.Select(GameJson.Serialize).Order(StringComparer.Ordinal)];
 
-    static string? Worn(SkinType type, SkinSubType subType, string extra) =>
+    static string? FindAppliedSkin(SkinType type, SkinSubType subType, string extra) =>
         Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, subType, extra))?.skinConfigId;
 
     /// <summary>Taps at random in a feature of the game, and starts the feature again whenever the taps have led back to the city.</summary>
-    void Play<T>(Action openFeature) where T : Component
+    void PlayRandomly<T>(Action openFeature) where T : Component
     {
-        for (var actionNumber = 0; actionNumber < Deeds; actionNumber++)
+        for (var actionNumber = 0; actionNumber < ActionCount; actionNumber++)
         {
-            if (IsCityFree)
+            if (IsCityIdle)
                 openFeature();
             // stops the server only from time to time, because the game tolerates only a few failures in a row
-            var ends = Proxy.Requests.Count >= nextEnd;
+            var ends = Proxy.ReceivedRequests.Count >= nextRestartRequest;
             if (ends)
-                Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-            Act(World.Scenes.Find<T>()?.Object);
+                Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+            TapRandomly(World.Scenes.Find<T>()?.Object);
             if (!ends)
                 continue;
             var patience = 200;
-            RunUntil(() => Proxy.Faults.Count == 0 || patience-- == 0);
-            Proxy.Faults.Clear();
+            RunUntil(() => Proxy.NextFaults.Count == 0 || patience-- == 0);
+            Proxy.NextFaults.Clear();
             RestartServer();
-            (restarts, nextEnd) = (restarts + 1, Proxy.Requests.Count + 3);
+            (restartCount, nextRestartRequest) = (restartCount + 1, Proxy.ReceivedRequests.Count + 3);
         }
-        Proxy.Faults.Clear();
+        Proxy.NextFaults.Clear();
         RunSteps(900);
-        for (var times = 0; !IsCityFree; times++)
+        for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
@@ -169,22 +169,22 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         }
         var input = DataContainers.Get<RuntimeInputStateScriptable>().Data;
         Assert.False(input.lockInputs || input.lockCameraInputs);
-        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
     /// <summary>Taps a random button of the current feature, and sometimes anywhere else. If a skin can be bought, it often buys it.</summary>
-    void Act(SceneObject? feature)
+    void TapRandomly(SceneObject? feature)
     {
-        var buttons = feature?.GetAllInBranch<Button>().FindAll(static button => button.Object.ActiveInHierarchy && button.Interactable) ?? [];
-        if (buttons.Count == 0 || chance.Next(12) == 0)
-            World.Tap(new Vector3(chance.Next(300, 800), chance.Next(150, 600), 0));
-        if (buttons.Count == 0 ? !IsCityFree && chance.Next(3) == 0 : chance.Next(12) == 0)
+        var buttons = feature?.GetAllInBranch<Button>().FindAll(static button => button.Object.IsActiveInHierarchy && button.IsInteractable) ?? [];
+        if (buttons.Count == 0 || random.Next(12) == 0)
+            World.Tap(new Vector3(random.Next(300, 800), random.Next(150, 600), 0));
+        if (buttons.Count == 0 ? !IsCityIdle && random.Next(3) == 0 : random.Next(12) == 0)
             GoBack();
         else if (buttons.Count > 0)
-            for (var (taps, button) = (chance.Next(1, 4),
-                buttons.Find(static candidate => candidate.Object.Name == "buy skin") is { } buy && chance.Next(2) == 0 ? buy
-                    : buttons[chance.Next(buttons.Count)]); taps > 0; taps--)
+            for (var (taps, button) = (random.Next(1, 4),
+                buttons.Find(static candidate => candidate.Object.Name == "buy skin") is { } buy && random.Next(2) == 0 ? buy
+                    : buttons[random.Next(buttons.Count)]); taps > 0; taps--)
                 Press(button);
-        RunSteps(chance.Next(2, 70));
+        RunSteps(random.Next(2, 70));
     }
 }

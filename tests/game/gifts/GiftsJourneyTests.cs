@@ -4,9 +4,9 @@ namespace Tests.Game.Gifts;
 
 public sealed class GiftsJourneyTests : CityGameTest
 {
-    DailyRewardsPopup Steps => World.Scenes.Find<DailyRewardsPopup>()!;
+    DailyRewardsPopup GiftsPopup => World.Scenes.Find<DailyRewardsPopup>()!;
 
-    void Enter()
+    void OpenGiftsPopup()
     {
         CityPages.OpenPopup(DailyRewardsPopup.PageName);
         RunUntil(static () => Pages.GetCurrentPopup() == DailyRewardsPopup.PageName);
@@ -17,47 +17,47 @@ public sealed class GiftsJourneyTests : CityGameTest
     public void A_week_of_gifts_with_a_missed_day_on_which_a_cat_sleeps()
     {
         StartInCity();
-        Assert.False(Steps.HasAnythingToCollect);
+        Assert.False(GiftsPopup.HasAnythingToCollect);
         // returns 80 seconds before a new day begins; its gift must then appear as a badge in the city
         SpendTimeInBackground(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
-        Assert.False(Steps.HasAnythingToCollect);
-        RunUntil(() => World.Scenes.FindObject("gifts_button")?.Find("badge") is { ActiveInHierarchy: true });
-        Enter();
+        Assert.False(GiftsPopup.HasAnythingToCollect);
+        RunUntil(() => World.Scenes.FindObject("gifts_button")?.Find("badge") is { IsActiveInHierarchy: true });
+        OpenGiftsPopup();
         var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
-        Assert.True(Steps.rewardsUI[0].hasCollectButton);
-        Assert.All(Steps.rewardsUI[..6], static step => Assert.True(step.gift.ActiveSelf && !step.adOldRewardsButton.ActiveSelf));
+        Assert.True(GiftsPopup.rewardsUI[0].hasCollectButton);
+        Assert.All(GiftsPopup.rewardsUI[..6], static step => Assert.True(step.giftObject.IsActiveSelf && !step.adOldRewardsButton.IsActiveSelf));
         // watches an ad, which raises the gift by a quarter
-        Press(Steps.adButton);
+        Press(GiftsPopup.adButton);
         WatchAd();
         RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + 10);
-        Assert.False(Steps.HasAnythingToCollect);
+        Assert.False(GiftsPopup.HasAnythingToCollect);
 
         // skips the second day, and returns 80 seconds before the third day ends
         SpendTimeInBackground(
             HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(80));
-        Enter();
-        Assert.True(Steps.rewardsUI[1].hasAdOldRewardsButton && Steps.rewardsUI[2].hasCollectButton);
-        Assert.Contains(StringTables.Get(Texts.Base, "collect"), Steps.rewardsUI[1].txtAdOldReward.Content);
-        Press(Steps.rewardsUI[1]);
+        OpenGiftsPopup();
+        Assert.True(GiftsPopup.rewardsUI[1].hasAdOldRewardsButton && GiftsPopup.rewardsUI[2].hasCollectButton);
+        Assert.Contains(StringTables.Get(TextTables.Base, "collect"), GiftsPopup.rewardsUI[1].txtAdOldReward.Content);
+        Press(GiftsPopup.rewardsUI[1]);
         WatchAd();
-        RunUntil(() => !Steps.rewardsUI[1].hasAdOldRewardsButton);
+        RunUntil(() => !GiftsPopup.rewardsUI[1].hasAdOldRewardsButton);
         RunSteps(30);
-        Press(Steps.rewardsUI[2]);
-        RunUntil(() => !Steps.HasAnythingToCollect);
+        Press(GiftsPopup.rewardsUI[2]);
+        RunUntil(() => !GiftsPopup.HasAnythingToCollect);
 
         // keeps the page open until a new day begins
-        RunUntil(() => Steps.rewardsUI[3].hasCollectButton);
+        RunUntil(() => GiftsPopup.rewardsUI[3].hasCollectButton);
         // collects the gift with the Enter key, and closes the page with it
         Press(Key.Enter);
-        RunUntil(() => !Steps.HasAnythingToCollect);
+        RunUntil(() => !GiftsPopup.HasAnythingToCollect);
         RunSteps(60);
         Press(Key.Enter);
         Assert.False(Pages.HasPopupOpen);
-        Enter();
+        OpenGiftsPopup();
 
         // reports a reward from the day before, which must not appear while the page is open
         RunSteps(120);
-        var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
+        var reason = new LocalizedText(TextTables.Gains, "earned_yesterday");
         Send(new TriggerRewardReason(reason));
         Send(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
         RunSteps(30);
@@ -65,6 +65,6 @@ public sealed class GiftsJourneyTests : CityGameTest
         Send(new TriggerClosePopup());
         RunUntil(IsSaid);
 
-        bool IsSaid() => World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.Get());
+        bool IsSaid() => World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.GetText());
     }
 }

@@ -5,13 +5,13 @@ namespace Tests.Game.Goals;
 /// <summary>Tests all missions of the first chapter. The button "Go there" must lead a new player to the place where the mission can be completed.</summary>
 public sealed class FirstChapterJourneyTests : AuctionGameTest
 {
-    const string Flowers = "002_flower_bed";
+    const string FlowersId = "002_flower_bed";
 
-    MissionController Board => World.Scenes.Find<MissionController>()!;
+    MissionController MissionBoard => World.Scenes.Find<MissionController>()!;
 
     static PlayerMissionData Mission => Player.playerMission;
 
-    void OpenBoard()
+    void OpenMissionBoard()
     {
         Press(World.Scenes.Find<HubTasksIconController>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
@@ -21,46 +21,46 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         RunSteps(60);
     }
 
-    void GoThere(string page)
+    void PressGoThere(string page)
     {
-        OpenBoard();
-        Press(Board.goButton);
+        OpenMissionBoard();
+        Press(MissionBoard.goButton);
         RunUntil(() => Pages.currentPage == page);
         Assert.NotEqual(HubTasksController.PageName, Pages.GetCurrentPopup());
         RunSteps(150);
     }
 
-    void ComeHome()
+    void ReturnToCity()
     {
-        while (!IsCityFree)
+        while (!IsCityIdle)
             GoBack();
         RunSteps(60);
     }
 
     /// <summary>Presses "Go there", which leads to the ruined building first. Repairs the building, and presses the button again, which leads inside.</summary>
-    void GoInside(BuildingType type, string page)
+    void RepairAndEnter(BuildingType type, string page)
     {
-        GoThere(CityPages.Repair);
+        PressGoThere(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         var building = City.GetBuildingViewByType(type)!;
         RunUntil(() => building.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(building);
-        RunUntil(() => building.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
+        RunUntil(() => building.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
         RunSteps(60);
-        GoThere(page);
+        PressGoThere(page);
     }
 
-    void Wash()
+    void CleanItem()
     {
-        GoInside(BuildingType.CLEANING, "IN_CLEANING");
+        RepairAndEnter(BuildingType.CLEANING, "IN_CLEANING");
         var menu = World.Scenes.Find<CleaningController>()!;
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        var machine = menu.Machines[0];
+        var machine = menu.MachineControls[0];
         RunUntil(() => machine.machine.State == MachineState.Working);
         RunSteps(30);
         Press(machine.hcCostButton.buttonUI.button);
-        RunUntil(() => machine.machine.State == MachineState.Ready);
+        RunUntil(() => machine.machine.State == MachineState.Finished);
         RunSteps(60);
         Press(machine.readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
@@ -70,9 +70,9 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         RunSteps(60);
     }
 
-    void Sell()
+    void SellItems()
     {
-        GoInside(BuildingType.PAWNSHOP, "IN_PAWNSHOP");
+        RepairAndEnter(BuildingType.PAWNSHOP, "IN_PAWNSHOP");
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         while (!Mission.CanCollectMission())
         {
@@ -91,13 +91,13 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     {
         while (!Mission.CanCollectMission())
         {
-            GoThere(CityPages.BuildMenu);
-            DragBuildingToLot(Flowers, City.SelectedLot!.GetId());
-            RunUntil(static () => IsCityFree);
+            PressGoThere(CityPages.BuildMenu);
+            DragBuildingToLot(FlowersId, City.SelectedLot!.GetId());
+            RunUntil(static () => IsCityIdle);
             var flowers = City.BuildingsView.Last(static view => view.buildingSaveData!.buildingConfigId == "decoration_flowers_path");
             RunUntil(flowers.CheckEndDateTime);
             Tap(flowers);
-            RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
+            RunUntil(() => flowers.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
             RunSteps(60);
         }
     }
@@ -105,9 +105,9 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
     /// <summary>Presses "Go there" and plays auctions until the mission is complete.</summary>
     void PlayAuctions(string page, bool isBidding = true)
     {
-        GoThere(page);
+        PressGoThere(page);
         while (!Mission.CanCollectMission())
-            Play("coast_1", unit => isBidding && unit == 0);
+            PlayAuction("coast_1", unit => isBidding && unit == 0);
     }
 
     [Fact]
@@ -121,31 +121,31 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         });
         DisableNetworthPopups();
         var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
-        Action[] missionActions = [Wash, Sell, () => PlayAuctions(MapPages.Map), PlantFlowers,
+        Action[] missionActions = [CleanItem, SellItems, () => PlayAuctions(MapPages.Map), PlantFlowers,
             () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPages.Map)];
         for (var order = 1; order <= missionActions.Length; order++)
         {
             Assert.Equal((1, order), (Mission.chapterOrder, Mission.missionOrder));
             missionActions[order - 1]();
-            ComeHome();
+            ReturnToCity();
 
             var coins = Player.playerWallet.sc;
-            OpenBoard();
+            OpenMissionBoard();
             // collects the reward of the chapter's last mission with an ad, which raises it
             if (order == missionActions.Length)
             {
-                Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), Board.collectAdButton.text!.Content);
-                Press(Board.collectAdButton);
+                Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), MissionBoard.collectAdButton.text!.Content);
+                Press(MissionBoard.collectAdButton);
                 WatchAd();
             }
             else
-                Press(Board.collectButton);
+                Press(MissionBoard.collectButton);
             if (order < missionActions.Length)
             {
-                RunUntil(() => Board.mission!.settingsMissionData.order == order + 1 && Board.goButton.Object.ActiveInHierarchy);
+                RunUntil(() => MissionBoard.mission!.settingsMissionData.order == order + 1 && MissionBoard.goButton.Object.IsActiveInHierarchy);
                 // the tab of missions must not show a badge, because there is no more reward to collect
-                Assert.False(World.Scenes.Find<HubTasksController>()!.badges[HubPageDefinition.All.ToList()
-                    .FindIndex(static sheet => sheet is MissionsPageDefinition)].Object.ActiveInHierarchy);
+                Assert.False(World.Scenes.Find<HubTasksController>()!.tabBadges[NoticeBoardPageDefinition.AllPages.ToList()
+                    .FindIndex(static sheet => sheet is MissionsPageDefinition)].Object.IsActiveInHierarchy);
             }
             else
             {
@@ -158,13 +158,13 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
                 .First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
             Assert.Equal(coins + (order == missionActions.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.sc);
             Send(new TriggerClosePopup(closeAllPopups: true));
-            RunUntil(static () => IsCityFree);
+            RunUntil(static () => IsCityIdle);
         }
         Assert.Equal((2, 1, MissionStatus.ONGOING), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
         AssertSameCurrenciesOnServer();
 
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
         Assert.Equal((2, 1, MissionStatus.ONGOING), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
     }
 }

@@ -19,7 +19,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
     {
         var settings = DataContainers.Get<SettingsTaskScriptable>().Data;
         foreach (var config in settings.tasksData)
-            foreach (var extra in settings.GetExtras(config))
+            foreach (var extra in settings.GetPossibleSubjects(config))
             {
                 var task = PlayerTasksFactory.CreateTask(new() { taskConfigId = config.id, goal = 3, extra = extra }, config);
                 yield return (task, task.GetTaskDescription());
@@ -37,7 +37,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
     [InlineData("de")]
     public void Each_goal_is_said_in_words(string language)
     {
-        changesOnlyGameData = true;
+        changesOnlyClientData = true;
         StartInCity();
         StringTables.Language = language;
         string[] wishes =
@@ -62,10 +62,10 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
         var slip = World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
-        RunUntil(() => slip.Object.ActiveInHierarchy);
+        RunUntil(() => slip.Object.IsActiveInHierarchy);
         RunSteps(60);
         var line = slip.Object.Find("about")!.GetInBranch<Text>()!;
-        Assert.All(wishes, text => Assert.False(TextLayout.Make(text, line.Style, line.Rect.Size).Runs[^1].Letters.EndsWith('…'), text));
+        Assert.All(wishes, text => Assert.False(TextLayout.Create(text, line.Style, line.Rect.Size).Runs[^1].Letters.EndsWith('…'), text));
         Assert.Equal(Enum.GetValues<MissionType>().Length - 1,
             AllMissions().Select(static mission => mission.Mission.settingsMissionData.type).Distinct().Count());
         Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static entry => entry.Task.taskConfigData.type).Distinct().Count());
@@ -98,12 +98,12 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
             // remembers the page, unless the goal's button has disappeared because the player is already at the right place
             if (hasGoTo())
                 ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
-            while (!IsCityFree)
+            while (!IsCityIdle)
                 GoBack();
             RunSteps(30);
         }
         Assert.Equal(
-            from place in GoalPageMap.All from name in place.Goals.Split(' ') orderby name select $"{name} leads to {place.Page}",
+            from place in GoalPageMap.AllGoalPages from name in place.Goals.Split(' ') orderby name select $"{name} leads to {place.Page}",
             from end in ends orderby end.Key select $"{end.Key} leads to {end.Value}");
     }
 }

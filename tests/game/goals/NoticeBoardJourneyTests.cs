@@ -21,7 +21,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.True(GameTimeController.GetServerCurrentTime() < end);
 
         // collects the reward of a task just when its day ends; the reward must be paid once
-        var collect = CollectButton;
+        var collect = FirstCollectButton;
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         Press(collect);
         RunUntil(() => Player.playerDailyTasks.validUntil > end);
@@ -31,29 +31,29 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Assert.Equal(old.Length, Player.playerDailyTasks.tasks.Count);
         Assert.Empty(old.Intersect(Player.playerDailyTasks.tasks.Select(static task => task.id)));
 
-        Press(CollectButton);
+        Press(FirstCollectButton);
         RunUntil(() => Player.playerWallet.sc > coins + pay);
         Assert.Equal(coins + 2 * pay, Player.playerWallet.sc);
         AssertSameCurrenciesOnServer();
-        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), askedQuestions);
     }
 
     /// <summary>The button that collects the first reward in the list. Completed tasks come first.</summary>
-    ButtonUI CollectButton => World.Scenes.FindAll<Vantor.DailyTasks.DailyTaskItemView>()
+    ButtonUI FirstCollectButton => World.Scenes.FindAll<Vantor.DailyTasks.DailyTaskItemView>()
         .OrderByDescending(static line => line.Rect.WorldBounds.Centre.Y).First()
-        .Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.ActiveInHierarchy);
+        .Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.IsActiveInHierarchy);
 
     [Fact]
     public void A_box_of_the_old_day_opens_at_once_even_if_something_else_brought_the_new_one()
     {
         AdvanceClockTo("2040-03-07 09:57");
         StartInCityWith(static _ => { });
-        DoFourTasks();
+        CompleteFourTasks();
         List<string?> opened = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => opened.Add(box.mysteryBoxId));
         var (end, boxes) = (Player.playerDailyTasks.validUntil!.Value, Player.playerDailyTasks.rewardTierBoxes);
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
-        Run(new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<GameResponseBase>());
+        WaitForTask(new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<GameResponseBase>());
         Assert.True(Player.playerDailyTasks.validUntil > end);
         RunUntil(() => opened.Count > 0);
         Assert.Contains(opened[0], boxes);
@@ -63,12 +63,12 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     public void Boxes_that_he_has_earned_and_left_open_when_he_comes_home()
     {
         StartInCityWith(static _ => { });
-        DoFourTasks();
+        CompleteFourTasks();
         var boxes = Player.playerDailyTasks.rewardTierBoxes;
         World.SetFocus(false);
         Clock.Advance(TimeSpan.FromDays(1));
         World.SetFocus(true);
-        RunUntilCity();
+        RunUntilCityLoaded();
 
         List<string?> opened = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => opened.Add(box.mysteryBoxId));
@@ -78,7 +78,7 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
             GoBack();
         // the two boxes that the tasks have brought must open as one, which looks like the better of them
         Assert.Equal([boxes[1]], opened);
-        CloseAllPopups();
+        CloseAutomaticPopups();
         AssertSameCurrenciesOnServer();
     }
 
@@ -91,16 +91,16 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
             player.playerStatus.level = 4;
             (player.playerMission.progress, player.playerMission.status) = (player.playerMission.goal, MissionStatus.COLLECT_REWARD);
         });
-        HubTasksController.Open(HubTasksTab.TASKS);
+        HubTasksController.OpenBoard(HubTasksTab.TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
         var (tabs, pinned) = (World.Scenes.Find<HubTasksController>()!.tabGroup, World.Scenes.Find<PinnedToastNotificationController>()!);
         Press(tabs.GetTab("IN_MISSIONS")!);
         RunSteps(30);
         // the notification must not offer another reward while the open tab has one to collect
-        Assert.False(pinned.CurrentView!.Object.ActiveInHierarchy);
+        Assert.False(pinned.CurrentView!.Object.IsActiveInHierarchy);
         Press(World.Scenes.Find<MissionController>()!.collectButton);
-        RunUntil(() => pinned.CurrentView.Object.ActiveInHierarchy);
+        RunUntil(() => pinned.CurrentView.Object.IsActiveInHierarchy);
         RunSteps(60);
         Press(Assert.IsType<DailyTasksToastNotificationView>(pinned.CurrentView).CollectButton.button);
         RunUntil(() => !pinned.CurrentView.CanCollect);
@@ -119,15 +119,15 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     [Fact]
     public void What_he_collects_brings_him_nearer_to_the_level_of_the_next_favour_before_his_eyes()
     {
-        changesOnlyGameData = true;
+        changesOnlyClientData = true;
         StartInCity();
         (Player.playerMission.chapterOrder, Player.playerMission.status) = (5, MissionStatus.WAITING_LEVEL);
-        HubTasksController.Open(HubTasksTab.MISSIONS);
+        HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
         RunSteps(120);
         Player.playerStatus.level++;
         Send(new OnPlayerDataChanged());
         RunSteps(60);
-        Assert.Contains(World.Scenes.Find<MissionController>()!.nextLevel.Object.GetAllInBranch<Text>(),
+        Assert.Contains(World.Scenes.Find<MissionController>()!.requiredLevelCard.Object.GetAllInBranch<Text>(),
             static text => text.Content.StartsWith($"{Player.playerStatus.level} "));
     }
 
@@ -135,12 +135,12 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     public void A_look_into_the_store_leads_back_to_the_same_sheet()
     {
         StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.hc) = (6, 0));
-        CloseAllPopups();
-        HubTasksController.Open(HubTasksTab.SEASON_TASKS);
+        CloseAutomaticPopups();
+        HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
         var tabs = World.Scenes.Find<HubTasksController>()!.tabGroup;
-        Press(World.Scenes.FindAll<TaskItemView>()[0].Object.GetAllInBranch<Button>().Last(static button => button.Object.ActiveInHierarchy));
+        Press(World.Scenes.FindAll<TaskItemView>()[0].Object.GetAllInBranch<Button>().Last(static button => button.Object.IsActiveInHierarchy));
         RunSteps(30);
         Press(World.Scenes.Find<TaskPopupRefreshView>()!.Object.GetInBranch<CostButtonUI>()!);
         RunUntil(static () => Pages.GetCurrentPopup() != HubTasksController.PageName);
@@ -154,11 +154,11 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     }
 
     /// <summary>Completes four tasks on the server, which brings enough points for two boxes.</summary>
-    void DoFourTasks()
+    void CompleteFourTasks()
     {
         var state = ServerPlayer;
         foreach (var task in state.playerDailyTasks.tasks.Take(4))
             (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
     }
 }

@@ -6,20 +6,20 @@ namespace Tests.Game.Goals;
 /// <summary>Tests the notifications about goals that the player has come closer to while doing something else.</summary>
 public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 {
-    readonly List<string> told = [];
+    readonly List<string> shownTaskIds = [];
 
-    static DailyTaskSaveData[] Open => [.. Player.playerDailyTasks.tasks.Where(static task => task.status != DailyTaskStatus.COLLECTED)];
+    static DailyTaskSaveData[] OpenTasks => [.. Player.playerDailyTasks.tasks.Where(static task => task.status != DailyTaskStatus.COLLECTED)];
 
-    static void Tell(DailyTaskSaveData task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
+    static void ReportProgress(DailyTaskSaveData task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
 
     protected override void OnStepWhileWaiting()
     {
         if (World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS]
-            is { Object.ActiveInHierarchy: true, data: DailyTaskToastNotificationData { task.id: var id } }
-            && told.LastOrDefault() != id)
+            is { Object.IsActiveInHierarchy: true, data: DailyTaskToastNotificationData { task.id: var id } }
+            && shownTaskIds.LastOrDefault() != id)
         {
             Assert.DoesNotContain("AUCTION", Pages.currentPage);
-            told.Add(id);
+            shownTaskIds.Add(id);
         }
     }
 
@@ -27,29 +27,29 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     public void What_went_on_in_an_auction_is_told_at_home_whatever_comes_between()
     {
         StartInCity();
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
-        var goals = Open.Take(4).ToArray();
+        var goals = OpenTasks.Take(4).ToArray();
         Assert.Equal(4, goals.Length);
         // marks the tasks as unfinished, because a notification with a reward would stay until the player collects it
         Array.ForEach(goals, static goal => (goal.progress, goal.status) = (0, DailyTaskStatus.ONGOING));
-        Array.ForEach(goals, Tell);
+        Array.ForEach(goals, ReportProgress);
         RunSteps(600);
-        Assert.Empty(told);
-        PlayUntil(static () => IsHome, static _ => false);
-        RunUntil(() => told.Count == 1);
+        Assert.Empty(shownTaskIds);
+        PlayUntil(static () => IsBackInCity, static _ => false);
+        RunUntil(() => shownTaskIds.Count == 1);
         StringTables.Language = "de";
-        RunUntil(() => told.Count == 2);
+        RunUntil(() => shownTaskIds.Count == 2);
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
-        RunUntil(() => told.Count == 4);
-        Assert.Equal(goals.Select(static goal => goal.id), told);
+        RunUntil(() => shownTaskIds.Count == 4);
+        Assert.Equal(goals.Select(static goal => goal.id), shownTaskIds);
 
-        Tell(goals[2]);
-        RunUntil(() => told.Count == 5);
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
-        Tell(goals[3]);
-        RunUntil(() => told.Count == 6);
+        ReportProgress(goals[2]);
+        RunUntil(() => shownTaskIds.Count == 5);
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
+        ReportProgress(goals[3]);
+        RunUntil(() => shownTaskIds.Count == 6);
     }
 
     [Fact]
@@ -57,11 +57,11 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         AdvanceClockTo("2040-03-07 09:57");
         StartInCity();
-        ChangePlayer(FinishDay);
+        ChangePlayer(CompleteOpenTasks);
         var opened = new List<string>();
         EventManager.Instance.AddListener<TriggerRewardBox>(_ => opened.Add($"{Pages.currentPage}{Pages.GetCurrentPopup()}"));
         var end = Player.playerDailyTasks.validUntil!.Value;
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         RunUntil(() => GameTimeController.GetServerCurrentTime() >= end);
         Assert.Empty(opened);
@@ -75,7 +75,7 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         AdvanceClockTo("2040-03-07 09:57");
         StartInCity();
-        ChangePlayer(FinishDay);
+        ChangePlayer(CompleteOpenTasks);
         var opened = 0;
         EventManager.Instance.AddListener<TriggerRewardBox>(_ => opened++);
         var end = Player.playerDailyTasks.validUntil!.Value;
@@ -88,11 +88,11 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         }
         Assert.Equal(1, opened);
         World.SetFocus(true);
-        RunUntilCity();
+        RunUntilCityLoaded();
         RunUntil(() => opened == 2);
     }
 
-    static void FinishDay(PlayerData player)
+    static void CompleteOpenTasks(PlayerData player)
     {
         foreach (var task in player.playerDailyTasks.tasks.FindAll(static task => task.status != DailyTaskStatus.COLLECTED))
             (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);

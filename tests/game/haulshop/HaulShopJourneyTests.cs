@@ -5,16 +5,16 @@ namespace Tests.Game.Cars;
 /// <summary>Tests the car dealer, where players buy, enlarge and select the cars that carry their items.</summary>
 public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
-    HaulShopBuildingMenu Enter()
+    HaulShopBuildingMenu EnterCarDealer()
     {
         HelperCity.GoDirectlyTo(BuildingType.HAULSHOP, true, true);
         RunUntil(() => World.Scenes.Find<HaulShopBuildingMenu>() is { stateMachineHaulShop.currentStateValue: not null } menu
-            && menu.stateMachineHaulShop.GetDictionary().Values.Any(static state => state.Object.ActiveInHierarchy));
+            && menu.stateMachineHaulShop.GetDictionary().Values.Any(static state => state.Object.IsActiveInHierarchy));
         RunSteps(120);
         return World.Scenes.Find<HaulShopBuildingMenu>()!;
     }
 
-    void Show(HaulShopBuildingMenu menu, string carId)
+    void ShowCar(HaulShopBuildingMenu menu, string carId)
     {
         RunUntil(() =>
         {
@@ -26,31 +26,31 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(60);
     }
 
-    static T StateOf<T>(HaulShopBuildingMenu menu) where T : HaulShopStateBase => Assert.IsType<T>(menu.stateMachineHaulShop.currentStateValue);
+    static T GetState<T>(HaulShopBuildingMenu menu) where T : HaulShopStateBase => Assert.IsType<T>(menu.stateMachineHaulShop.currentStateValue);
 
     [Fact]
     public void A_car_is_bought_driven_and_enlarged_once_for_each_price_and_stays_so()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
         Assert.True(IsCalled());
-        var menu = Enter();
+        var menu = EnterCarDealer();
         // the badge must have disappeared, because the player has seen the cars by now
         Assert.False(IsCalled());
         Assert.Equal("pickup", menu.CurrentCar.haulShopCarConfigId);
-        Show(menu, "van");
+        ShowCar(menu, "van");
         var coins = Player.playerWallet.sc;
-        var buy = StateOf<BuyCarHaulShopState>(menu).buyCostButton;
+        var buy = GetState<BuyCarHaulShopState>(menu).buyCostButton;
         Press(buy);
         Press(buy);
         RunUntil(() => menu.haulShopData.defaultHaulCar == "van" && menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
         // presses the button that has just appeared below the pointer, which must not buy an upgrade yet
-        Press(StateOf<SelectedCarHaulShopState>(menu).upgradeButton);
+        Press(GetState<SelectedCarHaulShopState>(menu).upgradeButton);
         RunSteps(70);
         Assert.Equal((coins - 6500, 10), (Player.playerWallet.sc, menu.CurrentCar.slots));
 
-        var enlarge = StateOf<SelectedCarHaulShopState>(menu).upgradeButton;
+        var enlarge = GetState<SelectedCarHaulShopState>(menu).upgradeButton;
         Press(enlarge);
         Press(enlarge);
         RunUntil(() => menu.CurrentCar.slots > 10);
@@ -58,18 +58,18 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
         Assert.StartsWith($"{11 + HaulShopExtensions.DealerSlots}/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
 
-        Show(menu, "pickup");
-        Press(StateOf<UnselectedCarHaulShopState>(menu).selectCarButton);
+        ShowCar(menu, "pickup");
+        Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);
         RunUntil(() => menu.haulShopData.defaultHaulCar == "pickup");
-        Show(menu, "van");
-        Press(StateOf<UnselectedCarHaulShopState>(menu).selectCarButton);
+        ShowCar(menu, "van");
+        Press(GetState<UnselectedCarHaulShopState>(menu).selectCarButton);
         RunUntil(() => menu.haulShopData.defaultHaulCar == "van");
 
-        Show(menu, "box_truck");
-        StateOf<BlockCarHaulShopState>(menu);
+        ShowCar(menu, "box_truck");
+        GetState<BlockCarHaulShopState>(menu);
         menu.Close();
-        RunUntil(static () => IsCityFree);
-        menu = Enter();
+        RunUntil(static () => IsCityIdle);
+        menu = EnterCarDealer();
         Assert.Equal(("van", 11), (menu.CurrentCar.haulShopCarConfigId, menu.CurrentCar.slots));
 
         static bool IsCalled() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data
@@ -83,16 +83,16 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         StartInCityWith(static player => (player.playerStatus.level, player.playerCity.buildingsData
             .Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        Run(PageNavigator.FindRoute("offer truck")!.Go!());
+        WaitForTask(PageNavigator.FindRoute("offer truck")!.OpenPage!());
         RunSteps(60);
         Assert.StartsWith("24 ", World.Scenes.Find<OfferBanner>()!.txtSubTitle.Content, StringComparison.Ordinal);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
 
-        var menu = Enter();
-        Show(menu, "monster_truck");
+        var menu = EnterCarDealer();
+        ShowCar(menu, "monster_truck");
         Assert.StartsWith("24/", menu.carCell.fillBar.text!.Content, StringComparison.Ordinal);
-        Press(StateOf<BuyCarHaulShopState>(menu).payButton);
+        Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
         Assert.Contains(World.Scenes.Find<PaymentWindow>()!.Object.GetAllInBranch<Text>(), static text => text.Content == "Takes 24 finds home");
         GoBack();
@@ -102,15 +102,15 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void However_often_the_turntable_changes_cars_no_model_is_left_behind()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var menu = Enter();
+        var menu = EnterCarDealer();
         var cars = menu.haulShopController.scrollCars;
         var before = cars.Object.GetAllInBranch<ModelView>().Count;
         for (var turn = 0; turn < 100; turn++)
         {
             cars.ScrollTo(cars.Index + (turn % 3 == 0 ? -1 : 1) * 4);
-            Step(turn % 7 * 3);
+            StepWorld(turn % 7 * 3);
         }
         cars.JumpTo(0).Forget();
         RunSteps(120);
@@ -127,20 +127,20 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         StartInCityWith(static state => state.playerStatus.level = 16);
         SpendTimeInBackground(TimeSpan.FromDays(21));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        var menu = Enter();
-        Show(menu, "monster_truck");
+        var menu = EnterCarDealer();
+        ShowCar(menu, "monster_truck");
         World.GetSingleton<TestPaymentSettings>().NextResult = paymentResult;
-        Press(StateOf<BuyCarHaulShopState>(menu).payButton);
-        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Press(GetState<BuyCarHaulShopState>(menu).realMoneyButton);
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSteps(40);
-        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+        Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
         RunUntil(() => Pages.GetCurrentPopup() == expectedPopup);
         RunSteps(60);
         GoBack();
         RunUntil(() => menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
         Assert.Equal("monster_truck", menu.CurrentCar.haulShopCarConfigId);
         menu.Close();
-        RunUntil(static () => IsCityFree);
-        Assert.Equal("monster_truck", Enter().CurrentCar.haulShopCarConfigId);
+        RunUntil(static () => IsCityIdle);
+        Assert.Equal("monster_truck", EnterCarDealer().CurrentCar.haulShopCarConfigId);
     }
 }

@@ -2,14 +2,14 @@ namespace Tests.Game.Items;
 
 public sealed class ItemViewTests : UiTest
 {
-    static RuntimeItemData Item(string itemConfigId = "tin_robot", ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
+    static RuntimeItemData CreateItem(string itemConfigId = "tin_robot", ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
     {
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
         (item.state, item.appraisalStatus, item.price) = (state, appraisal, 1234);
         return item;
     }
 
-    static int Shown(SceneObject[] icons) => Array.FindIndex(icons, static icon => icon.ActiveSelf);
+    static int FindShownIndex(SceneObject[] icons) => Array.FindIndex(icons, static icon => icon.IsActiveSelf);
 
     [Theory]
     [InlineData(ItemState.NORMAL, AppraisalStatus.REPLICA, true)]
@@ -17,13 +17,13 @@ public sealed class ItemViewTests : UiTest
     [InlineData(ItemState.NORMAL, AppraisalStatus.UNAPPRAISABLE, true)]
     public void A_card_shows_condition_and_appraisal(ItemState state, AppraisalStatus appraisal, bool showsAppraisal)
     {
-        var card = Screen.ItemCard();
+        var card = Screen.AddItemCard();
         card.hideAppraisalIfDamaged = true;
-        card.Fill(Item(state: state, appraisal: appraisal)).Forget();
-        Assert.Equal((int)state, Shown(card.stateIcons));
-        Assert.Equal(showsAppraisal, card.appraisalStatusIcons[0].Parent!.ActiveSelf);
+        card.Fill(CreateItem(state: state, appraisal: appraisal)).Forget();
+        Assert.Equal((int)state, FindShownIndex(card.stateIcons));
+        Assert.Equal(showsAppraisal, card.appraisalStatusIcons[0].Parent!.IsActiveSelf);
         if (showsAppraisal)
-            Assert.Equal((int)appraisal, Shown(card.appraisalStatusIcons));
+            Assert.Equal((int)appraisal, FindShownIndex(card.appraisalStatusIcons));
     }
 
     [Theory]
@@ -36,12 +36,12 @@ public sealed class ItemViewTests : UiTest
         AppraisalStatus appraisal, string? expectedHunt, string expectedAppraisal)
     {
         DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
-        var (item, card) = (Item(itemConfigId, appraisal: appraisal), Screen.LargeItemCard());
+        var (item, card) = (CreateItem(itemConfigId, appraisal: appraisal), Screen.AddLargeItemCard());
         item.isNew = isNew;
         card.Fill(item).Forget();
-        Assert.Equal((expectedHunt is not null, expectedHunt is not null), (card.scavengeNotification!.ActiveSelf, card.txtHunt!.Object.Parent!.ActiveSelf));
-        Assert.StartsWith(expectedHunt ?? "", card.txtHunt.Content, StringComparison.Ordinal);
-        Assert.Equal(expectedAppraisal, card.txtAppraisal!.Content);
+        Assert.Equal((expectedHunt is not null, expectedHunt is not null), (card.scavengeNotification!.IsActiveSelf, card.txtHuntLocation!.Object.Parent!.IsActiveSelf));
+        Assert.StartsWith(expectedHunt ?? "", card.txtHuntLocation.Content, StringComparison.Ordinal);
+        Assert.Equal(expectedAppraisal, card.txtAppraisalStatus!.Content);
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class ItemViewTests : UiTest
         try
         {
             LiveIn("America/Los_Angeles");
-            var (item, card) = (Item(), Screen.LargeItemCard());
+            var (item, card) = (CreateItem(), Screen.AddLargeItemCard());
             item.acquisitionDate = new(2026, 5, 2, 1, 0, 0, DateTimeKind.Utc);
             card.Fill(item).Forget();
             Assert.Equal("5/1/2026", card.txtAcquisitionDate!.Content);
@@ -71,17 +71,17 @@ public sealed class ItemViewTests : UiTest
     [Fact]
     public void A_card_shows_a_price_or_a_net_worth()
     {
-        var (item, card) = (Item(), Screen.ItemCard());
+        var (item, card) = (CreateItem(), Screen.AddItemCard());
         card.Fill(item).Forget();
         Assert.Equal("<sprite=0> 1,234", card.txtPrice!.Content);
         card.Fill(item, useFullPrice: true).Forget();
         Assert.Equal($"<sprite=0> {item.Kind.price:N0}", card.txtPrice.Content);
-        var worth = Screen.ItemCard();
+        var worth = Screen.AddItemCard();
         worth.useNWInsteadOfPrice = true;
         worth.Fill(item).Forget();
         Assert.Equal($"<sprite=5> {item.Kind.networth:N0}", worth.txtPrice!.Content);
         // fills the card with an appraised item, which must show its own net worth
-        var rare = Item();
+        var rare = CreateItem();
         rare.networth = 4 * item.Kind.networth;
         worth.Fill(rare).Forget();
         Assert.Equal($"<sprite=5> {4 * item.Kind.networth:N0}", worth.txtPrice.Content);
@@ -90,8 +90,8 @@ public sealed class ItemViewTests : UiTest
     [Fact]
     public void A_card_speaks_the_players_language_at_once()
     {
-        var card = Screen.ItemCard();
-        card.Fill(Item()).Forget();
+        var card = Screen.AddItemCard();
+        card.Fill(CreateItem()).Forget();
         StringTables.Language = "de";
         var german = (card.txtName!.Content.StartsWith("Blech", StringComparison.Ordinal), card.txtPrice!.Content);
         StringTables.Language = "en";
@@ -102,10 +102,10 @@ public sealed class ItemViewTests : UiTest
     [Fact]
     public void Only_the_first_reason_against_an_item_is_shown()
     {
-        var card = Screen.ItemCard();
-        card.Fill(Item(state: ItemState.DIRTY)).Forget();
+        var card = Screen.AddItemCard();
+        card.Fill(CreateItem(state: ItemState.DIRTY)).Forget();
         card.SetSorterData(new RuntimeSortFilterData().SetFilterRarity(Rarity.COMMON).SetFilterState(ItemState.NORMAL));
-        var shown = card.itemFilterComponents.Where(static reason => reason.components[0].ActiveSelf);
+        var shown = card.itemFilterComponents.Where(static reason => reason.components[0].IsActiveSelf);
         Assert.Equal(ItemFilter.STATE, Assert.Single(shown).filter);
     }
 
@@ -114,12 +114,12 @@ public sealed class ItemViewTests : UiTest
     {
         var calls = 0;
         var view = ItemRevealView.Build(Screen);
-        Step();
-        view.Fill(Item(), () => calls++);
+        StepWorld();
+        view.Fill(CreateItem(), () => calls++);
         view.Open();
-        Step(170);
+        StepWorld(170);
         Assert.Equal(0, calls);
-        Step(15);
+        StepWorld(15);
         view.Close();
         Assert.Equal(1, calls);
     }
@@ -130,11 +130,11 @@ public sealed class ItemViewTests : UiTest
     [InlineData(1, true)]
     public void Stories_are_told_once_they_are_unlocked(int? unlockedStories, bool showsStories)
     {
-        var (view, item) = (ItemFullView.Build(Screen), Item());
-        Step();
+        var (view, item) = (ItemFullView.Build(Screen), CreateItem());
+        StepWorld();
         view.FillView(item, catalogSaveData: unlockedStories is { } count ? new CatalogSaveData { numLore = count } : null);
-        Step(30);
-        Assert.Equal(showsStories, view.itemLoreView.Object.ActiveSelf);
+        StepWorld(30);
+        Assert.Equal(showsStories, view.itemLoreView.Object.IsActiveSelf);
         if (!showsStories)
             return;
         var tabs = view.itemLoreView.loreTabGroup;
@@ -146,9 +146,9 @@ public sealed class ItemViewTests : UiTest
     [Fact]
     public void Workshops_tell_what_they_would_do_with_an_item()
     {
-        var cell = ItemCell.Create(ItemListFactory.Cell, Screen);
-        cell.SetItem(Item()).Forget();
-        var texts = new[] { ItemInfoTemplates.College, ItemInfoTemplates.RepairShop, ItemInfoViewPawnShop.HeldCardTemplate, ItemInfoTemplates.ItemDismantle }
+        var cell = ItemCell.Create(ItemListFactory.CellTemplate, Screen);
+        cell.SetItem(CreateItem()).Forget();
+        var texts = new[] { WorkshopItemInfoTemplates.AppraisalInfo, WorkshopItemInfoTemplates.RepairInfo, ItemInfoViewPawnShop.HeldCardTemplate, WorkshopItemInfoTemplates.ItemDismantlingInfo }
             .Select(template =>
             {
                 var view = template.Take(Screen);

@@ -4,7 +4,7 @@ public sealed class ProfileTests : UiTest
 {
     readonly PlayerInfoData info;
     readonly PopupCustomizePlayer popup;
-    readonly List<TriggerWebRequest> sent = [];
+    readonly List<TriggerWebRequest> sentRequests = [];
 
     public ProfileTests()
     {
@@ -13,23 +13,23 @@ public sealed class ProfileTests : UiTest
         new SceneObject("pages").Add<PagesController>();
         popup = PopupCustomizePlayer.Build(Screen);
         popup.page.SetPageEnableStatus(true);
-        EventManager.Instance.AddListener<TriggerWebRequest>(sent.Add);
-        Step(30);
+        EventManager.Instance.AddListener<TriggerWebRequest>(sentRequests.Add);
+        StepWorld(30);
     }
 
-    void Write(string name)
+    void EnterName(string name)
     {
         Tap("name");
         popup.namePlayer.SetTextName("");
         foreach (var letter in name)
-            World.Input.Add(new InputEvent(InputKind.Text, default, Text: letter));
-        Step(2);
-        World.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
-        World.Input.Add(new InputEvent(InputKind.KeyUp, default, Key: Key.Escape));
-        Step(2);
+            World.Input.AddEvent(new InputEvent(InputKind.Text, default, Character: letter));
+        StepWorld(2);
+        World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
+        World.Input.AddEvent(new InputEvent(InputKind.KeyUp, default, Key: Key.Escape));
+        StepWorld(2);
     }
 
-    void Answer(int requestIndex) => sent[requestIndex].asyncReturn!(new(sent[requestIndex].jsonBody, true, 200, ""));
+    void AnswerRequest(int requestIndex) => sentRequests[requestIndex].asyncReturn!(new(sentRequests[requestIndex].jsonBody, true, 200, ""));
 
     [Theory]
     [InlineData("Bob", 1, false)]
@@ -39,8 +39,8 @@ public sealed class ProfileTests : UiTest
     [InlineData("   ", 0, false)]
     public void Only_a_good_new_name_is_sent(string name, int expectedRequests, bool isInvalid)
     {
-        Write(name);
-        Assert.Equal((expectedRequests, isInvalid), (sent.Count, popup.namePlayer.invalidText.ActiveSelf));
+        EnterName(name);
+        Assert.Equal((expectedRequests, isInvalid), (sentRequests.Count, popup.namePlayer.invalidText.IsActiveSelf));
     }
 
     [Fact]
@@ -48,11 +48,11 @@ public sealed class ProfileTests : UiTest
     {
         var closings = 0;
         EventManager.Instance.AddListener<TriggerClosePopup>(_ => closings++);
-        Write("you idiot");
+        EnterName("you idiot");
         Tap("done");
         Assert.Equal(0, closings);
-        World.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
-        Step(30);
+        World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
+        StepWorld(30);
         Assert.Equal(1, closings);
     }
 
@@ -61,19 +61,19 @@ public sealed class ProfileTests : UiTest
     [InlineData(false)]
     public void A_picture_that_is_chosen_while_the_name_is_being_saved_is_sent_after_it(bool closesProfile)
     {
-        Write("Bob");
+        EnterName("Bob");
         popup.EditCharacterIndex(next: false);
         if (closesProfile)
             popup.ClosePopup();
-        Step(2);
-        Assert.Single(sent);
-        Answer(0);
-        Step(3);
+        StepWorld(2);
+        Assert.Single(sentRequests);
+        AnswerRequest(0);
+        StepWorld(3);
         if (!closesProfile)
             popup.ClosePopup();
-        Assert.Equal(2, sent.Count);
-        Answer(1);
-        Step(3);
+        Assert.Equal(2, sentRequests.Count);
+        AnswerRequest(1);
+        StepWorld(3);
         Assert.Equal(("Bob", 7), (info.username, info.avatarIndex));
     }
 }

@@ -4,10 +4,10 @@ namespace Tests.Game.Items;
 public sealed class SlotTests : UiTest
 {
     readonly PlayerInventoryData inventory;
-    readonly NewInventory drawer;
-    readonly SlotDropItem left, right;
+    readonly NewInventory inventoryDrawer;
+    readonly SlotDropItem leftSlot, rightSlot;
     readonly List<string> events = [];
-    TaskCompletionSource<bool>? answer;
+    TaskCompletionSource<bool>? slotAnswer;
 
     public SlotTests()
     {
@@ -17,61 +17,61 @@ public sealed class SlotTests : UiTest
             inventory.itemsData.Add(
                 new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         inventory.itemsData[2].state = ItemState.BROKEN;
-        var above = Screen.Child("above").FillParent();
-        drawer = NewInventory.Build(Screen, above, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL });
-        drawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"{cell.runtimeItemData!.playerItemId} in {slot.slotNumber}");
-        drawer.OnItemDropInventoryEvent += cell => events.Add($"{cell.runtimeItemData!.playerItemId} back");
+        var above = Screen.AddChild("above").FillParent();
+        inventoryDrawer = NewInventory.Build(Screen, above, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL });
+        inventoryDrawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"{cell.runtimeItemData!.playerItemId} in {slot.slotNumber}");
+        inventoryDrawer.OnItemDropInventoryEvent += cell => events.Add($"{cell.runtimeItemData!.playerItemId} back");
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => events.Add(open.targetPopup));
-        (left, right) = (Slot(1, -200), Slot(2, 200));
+        (leftSlot, rightSlot) = (AddSlot(1, -200), AddSlot(2, 200));
         above.SetAsLastSibling();
-        Step();
-        drawer.Open();
-        Step(30);
+        StepWorld();
+        inventoryDrawer.Open();
+        StepWorld(30);
     }
 
-    SlotDropItem Slot(int slotNumber, float x)
+    SlotDropItem AddSlot(int slotNumber, float x)
     {
-        var slot = Screen.ItemSlot(drawer.draggingParent, drawer.uiItemList.optionalItemScrollView, $"slot{slotNumber}");
-        slot.Rect.PlaceAt(new(0.5f), ItemCardFactory.CellSize, new(x, 150));
-        slot.InitializeSlot(slotNumber, async (_, _) => answer is null || await answer.Task, canDragBack: true);
+        var slot = Screen.AddItemSlot(inventoryDrawer.draggingParent, inventoryDrawer.uiItemList.optionalItemScrollView, $"slot{slotNumber}");
+        slot.Rect.PlaceAtAnchor(new(0.5f), ItemCardFactory.SmallCardSize, new(x, 150));
+        slot.InitializeSlot(slotNumber, async (_, _) => slotAnswer is null || await slotAnswer.Task, canDragBack: true);
         return slot;
     }
 
-    ItemCell Cell(int itemIndex) => drawer.uiItemList.GetItemCellByItem(inventory.itemsData[itemIndex])!;
+    ItemCell GetCell(int itemIndex) => inventoryDrawer.uiItemList.GetItemCellByItem(inventory.itemsData[itemIndex])!;
 
-    static Vector2 Place(Component component) => component.Rect.WorldBounds.Centre;
+    static Vector2 GetCentre(Component component) => component.Rect.WorldBounds.Centre;
 
-    void Move(Component item, Component target) => Move(item, Place(target));
+    void DragTo(Component item, Component target) => DragTo(item, GetCentre(target));
 
-    void Move(Component item, Vector2 position)
+    void DragTo(Component item, Vector2 position)
     {
-        Drag(Place(item), position);
-        Step(15);
+        Drag(GetCentre(item), position);
+        StepWorld(15);
     }
 
     [Fact]
     public void Items_go_into_slots_from_slot_to_slot_and_back()
     {
-        Move(Cell(0), left);
-        Assert.Equal((true, Cell(0)), (left.IsOccupied(), left.GetItemCell()));
-        Move(Cell(0), right);
-        Assert.Equal((false, true), (left.IsOccupied(), right.IsOccupied()));
-        Move(Cell(0), new Vector2(640, 400));
-        Assert.Equal((false, null), (right.IsOccupied(), Cell(0).draggableItem!.currentSlot));
+        DragTo(GetCell(0), leftSlot);
+        Assert.Equal((true, GetCell(0)), (leftSlot.IsOccupied(), leftSlot.GetItemCell()));
+        DragTo(GetCell(0), rightSlot);
+        Assert.Equal((false, true), (leftSlot.IsOccupied(), rightSlot.IsOccupied()));
+        DragTo(GetCell(0), new Vector2(640, 400));
+        Assert.Equal((false, null), (rightSlot.IsOccupied(), GetCell(0).draggableItem!.currentSlot));
         Assert.Equal(["0 in 1", "0 in 2", "0 back"], events);
-        Assert.True(Place(Cell(0)).X < Place(Cell(1)).X, "the item has its old place in the list");
+        Assert.True(GetCentre(GetCell(0)).X < GetCentre(GetCell(1)).X, "the item has its old place in the list");
     }
 
     [Fact]
     public void A_window_that_changes_its_size_while_the_drawer_slides_takes_it_along()
     {
-        drawer.Close();
-        Step(30);
-        drawer.Open();
-        Step(3);
+        inventoryDrawer.Close();
+        StepWorld(30);
+        inventoryDrawer.Open();
+        StepWorld(3);
         World.Ui.ScreenSize = new(960, 720);
-        Step(60);
-        var (panel, button) = (drawer.uiBasePage!.Rect.WorldBounds, drawer.invetoryButton!.Rect.WorldBounds);
+        StepWorld(60);
+        var (panel, button) = (inventoryDrawer.uiBasePage!.Rect.WorldBounds, inventoryDrawer.invetoryButton!.Rect.WorldBounds);
         Assert.True(panel.Min.Y >= -1 && panel.Max.X <= 960, $"the drawer lies at {panel}");
         Assert.True(panel.Contains(button.Centre), $"its button lies at {button}");
     }
@@ -88,45 +88,45 @@ public sealed class SlotTests : UiTest
                 state = ItemState.NORMAL,
                 appraisalStatus = AppraisalStatus.UNAPPRAISABLE,
             });
-        drawer.FillList();
-        Step(3);
-        Assert.Equal((3, null, null), (Cell(3).StackSize, Cell(4).itemUI, Cell(5).itemUI));
-        Assert.Equal(Place(Cell(3)), Place(Cell(5)));
+        inventoryDrawer.FillList();
+        StepWorld(3);
+        Assert.Equal((3, null, null), (GetCell(3).StackSize, GetCell(4).itemUI, GetCell(5).itemUI));
+        Assert.Equal(GetCentre(GetCell(3)), GetCentre(GetCell(5)));
 
         // drags the last item of a pile of equal items; the first one must move
-        Move(Cell(5), left);
-        Assert.Equal((Cell(3), 1, 2), (left.GetItemCell(), Cell(3).StackSize, Cell(4).StackSize));
-        Move(Cell(0), right);
-        drawer.FillList();
-        Step(3);
-        Move(Cell(3), new Vector2(640, 400));
-        Move(Cell(0), new Vector2(640, 400));
+        DragTo(GetCell(5), leftSlot);
+        Assert.Equal((GetCell(3), 1, 2), (leftSlot.GetItemCell(), GetCell(3).StackSize, GetCell(4).StackSize));
+        DragTo(GetCell(0), rightSlot);
+        inventoryDrawer.FillList();
+        StepWorld(3);
+        DragTo(GetCell(3), new Vector2(640, 400));
+        DragTo(GetCell(0), new Vector2(640, 400));
         Assert.Equal(["0", "1", "3", "4", "5", "6", "2"],
-            drawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
-        Assert.Equal((3, null), (Cell(3).StackSize, Cell(4).itemUI));
+            inventoryDrawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
+        Assert.Equal((3, null), (GetCell(3).StackSize, GetCell(4).itemUI));
 
         // Fills the list again while the slot still checks an item. When the slot refuses the item, it must return to its place.
-        answer = new();
-        var validation = left.ValidateDrop(Cell(0));
-        drawer.FillList();
-        Step(3);
-        answer.SetResult(false);
-        Step(20);
+        slotAnswer = new();
+        var validation = leftSlot.ValidateDrop(GetCell(0));
+        inventoryDrawer.FillList();
+        StepWorld(3);
+        slotAnswer.SetResult(false);
+        StepWorld(20);
         Assert.True(validation.IsCompletedSuccessfully);
-        Assert.Same(Cell(0), drawer.uiItemList.optionalItemScrollView.myItems[0]);
+        Assert.Same(GetCell(0), inventoryDrawer.uiItemList.optionalItemScrollView.myItems[0]);
     }
 
     [Fact]
     public void An_item_tells_what_would_become_of_it_while_it_is_held()
     {
         // sets the hint for dragged items after the list has created its cells, which must still show it
-        drawer.SetInfoItemPrefab(new("info", static parent => parent.Child("info").Add<ItemInfoView>()));
-        World.Input.Add(new InputEvent(InputKind.PointerDown, Place(Cell(0))));
-        Step(2);
-        Assert.True(Cell(0).Object.GetInBranch<ItemInfoView>() is { isActive: true });
-        World.Input.Add(new InputEvent(InputKind.PointerUp, Place(Cell(0))));
-        Step(2);
-        Assert.Null(Cell(0).Object.GetInBranch<ItemInfoView>());
+        inventoryDrawer.SetInfoItemPrefab(new("info", static parent => parent.AddChild("info").Add<ItemInfoView>()));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentre(GetCell(0))));
+        StepWorld(2);
+        Assert.True(GetCell(0).Object.GetInBranch<ItemInfoView>() is { isActive: true });
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, GetCentre(GetCell(0))));
+        StepWorld(2);
+        Assert.Null(GetCell(0).Object.GetInBranch<ItemInfoView>());
     }
 
     [Theory]
@@ -138,17 +138,17 @@ public sealed class SlotTests : UiTest
         for (var number = 3; number < 20; number++)
             inventory.itemsData.Add(
                 new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
-        drawer.ResetItems();
-        Step(30);
-        var start = Place(Cell(0));
-        World.Input.Add(new InputEvent(InputKind.PointerDown, start));
-        Step();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, start + new Vector2(distanceRight, distanceUp)));
-        Step(2);
-        var list = drawer.uiItemList.optionalItemScrollView!;
-        Assert.Equal((shouldTake, shouldTake), (Cell(0).draggableItem!.isDragging, list.isLocked));
-        World.Input.Add(new InputEvent(InputKind.PointerUp, start));
-        Step();
+        inventoryDrawer.ResetItems();
+        StepWorld(30);
+        var start = GetCentre(GetCell(0));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, start));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, start + new Vector2(distanceRight, distanceUp)));
+        StepWorld(2);
+        var list = inventoryDrawer.uiItemList.optionalItemScrollView!;
+        Assert.Equal((shouldTake, shouldTake), (GetCell(0).draggableItem!.isDragging, list.isLocked));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, start));
+        StepWorld();
         Assert.False(list.isLocked);
     }
 
@@ -161,18 +161,18 @@ public sealed class SlotTests : UiTest
         for (var number = 3; number < 20; number++)
             inventory.itemsData.Add(
                 new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
-        drawer.ResetItems();
-        Step(30);
-        Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText)).Fill(() => left);
-        Move(Cell(1), Place(Cell(1)) + new Vector2(distanceRight, distanceUp));
-        Assert.Equal(isTap, left.IsOccupied());
+        inventoryDrawer.ResetItems();
+        StepWorld(30);
+        Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate)).Fill(() => leftSlot);
+        DragTo(GetCell(1), GetCentre(GetCell(1)) + new Vector2(distanceRight, distanceUp));
+        Assert.Equal(isTap, leftSlot.IsOccupied());
     }
 
     [Fact]
     public void What_the_building_cannot_use_stays_in_the_list()
     {
-        Move(Cell(2), left);
-        Assert.Equal((false, 0), (left.IsOccupied(), events.Count));
+        DragTo(GetCell(2), leftSlot);
+        Assert.Equal((false, 0), (leftSlot.IsOccupied(), events.Count));
     }
 
     [Theory]
@@ -180,80 +180,80 @@ public sealed class SlotTests : UiTest
     [InlineData(true)]
     public void An_item_waits_for_the_answer_and_others_are_refused_meanwhile(bool isAccepted)
     {
-        left.canExchange = true;
-        answer = new();
-        Move(Cell(0), left);
-        Move(Cell(1), left);
-        Assert.Equal((false, "1 back"), (left.IsOccupied(), string.Join(", ", events)));
-        drawer.LastFill!();
-        answer.SetResult(isAccepted);
-        Step(20);
-        Assert.Equal((isAccepted, isAccepted ? "0 in 1" : "0 back"), (left.IsOccupied(), events[^1]));
-        Assert.Equal(3, drawer.uiItemList.GetItemCells().Count);
+        leftSlot.canExchange = true;
+        slotAnswer = new();
+        DragTo(GetCell(0), leftSlot);
+        DragTo(GetCell(1), leftSlot);
+        Assert.Equal((false, "1 back"), (leftSlot.IsOccupied(), string.Join(", ", events)));
+        inventoryDrawer.LastFill!();
+        slotAnswer.SetResult(isAccepted);
+        StepWorld(20);
+        Assert.Equal((isAccepted, isAccepted ? "0 in 1" : "0 back"), (leftSlot.IsOccupied(), events[^1]));
+        Assert.Equal(3, inventoryDrawer.uiItemList.GetItemCells().Count);
     }
 
     [Fact]
     public void A_failing_answer_sends_the_item_home()
     {
-        answer = new();
-        Move(Cell(0), left);
-        answer.SetException(new InvalidOperationException("on purpose"));
-        Step(20);
-        Assert.Equal((false, "0 back"), (left.IsOccupied(), events.Single()));
+        slotAnswer = new();
+        DragTo(GetCell(0), leftSlot);
+        slotAnswer.SetException(new InvalidOperationException("on purpose"));
+        StepWorld(20);
+        Assert.Equal((false, "0 back"), (leftSlot.IsOccupied(), events.Single()));
     }
 
     [Fact]
     public void An_item_stays_in_its_slot_while_the_inventory_is_full()
     {
-        Move(Cell(0), left);
+        DragTo(GetCell(0), leftSlot);
         inventory.itemsLimitCount = 3;
-        Move(Cell(0), new Vector2(640, 400));
-        Assert.True(left.IsOccupied());
+        DragTo(GetCell(0), new Vector2(640, 400));
+        Assert.True(leftSlot.IsOccupied());
         Assert.Equal("IN_INVENTORY_IS_FULL", events[^1]);
     }
 
     [Fact]
     public void A_slot_that_exchanges_gives_its_item_up_for_another()
     {
-        left.canExchange = true;
-        left.SetExtraCallbacks(null, slot => events.Add($"out {slot.GetItemCell()!.runtimeItemData!.playerItemId}"));
-        Move(Cell(0), left);
-        Move(Cell(1), left);
-        Assert.Equal("1", left.GetItemCell()!.runtimeItemData!.playerItemId);
+        leftSlot.canExchange = true;
+        leftSlot.SetExtraCallbacks(null, slot => events.Add($"out {slot.GetItemCell()!.runtimeItemData!.playerItemId}"));
+        DragTo(GetCell(0), leftSlot);
+        DragTo(GetCell(1), leftSlot);
+        Assert.Equal("1", leftSlot.GetItemCell()!.runtimeItemData!.playerItemId);
         Assert.Equal(["0 in 1", "out 0", "1 in 1"], events);
-        drawer.LastFill!();
-        Step();
-        Assert.NotNull(Cell(0));
+        inventoryDrawer.LastFill!();
+        StepWorld();
+        Assert.NotNull(GetCell(0));
     }
 
     [Fact]
     public void A_slot_follows_the_server()
     {
         var item = new RuntimeItemData { playerItemId = "9", appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
-        left.UpdateItemCell(item);
-        var cell = left.GetItemCell();
-        left.UpdateItemCell(item.Copy());
-        Assert.Same(cell, left.GetItemCell());
-        Step();
-        Move(cell!, new Vector2(640, 400));
-        Assert.False(left.IsOccupied());
-        left.UpdateItemCell(item);
-        left.UpdateItemCell(new RuntimeItemData());
-        Assert.Equal((false, null), (left.IsOccupied(), left.GetItemCell()));
+        leftSlot.UpdateItemCell(item);
+        var cell = leftSlot.GetItemCell();
+        leftSlot.UpdateItemCell(item.Copy());
+        Assert.Same(cell, leftSlot.GetItemCell());
+        StepWorld();
+        DragTo(cell!, new Vector2(640, 400));
+        Assert.False(leftSlot.IsOccupied());
+        leftSlot.UpdateItemCell(item);
+        leftSlot.UpdateItemCell(new RuntimeItemData());
+        Assert.Equal((false, null), (leftSlot.IsOccupied(), leftSlot.GetItemCell()));
     }
 
     [Fact]
     public void An_open_drawer_holds_what_the_server_says_is_in_the_storage()
     {
-        Move(Cell(0), left);
+        DragTo(GetCell(0), leftSlot);
         inventory.UpdateValues(new()
         {
             itemsLimitCount = 9,
             itemsData = [inventory.itemsData[1].Copy(), new() { playerItemId = "won", appraisalStatus = AppraisalStatus.UNAPPRAISABLE }],
         });
         EventManager.Instance.DispatchEvent(new OnPlayerDataChanged());
-        Assert.Equal(inventory.itemsData, drawer.uiItemList.Cells.Select(static cell => cell.runtimeItemData!));
-        Assert.Equal("0", left.GetItemCell()!.runtimeItemData!.playerItemId);
+        Assert.Equal(inventory.itemsData, inventoryDrawer.uiItemList.Cells.Select(static cell => cell.runtimeItemData!));
+        Assert.Equal("0", leftSlot.GetItemCell()!.runtimeItemData!.playerItemId);
     }
 
     [Theory]
@@ -261,12 +261,12 @@ public sealed class SlotTests : UiTest
     [InlineData(false)]
     public void An_item_that_the_server_has_in_a_slot_is_not_listed_too(bool leavesList)
     {
-        var cell = drawer.CreateSlottedItemCell(inventory.itemsData[0], left, null, leavesList);
-        drawer.LastFill!();
-        Step();
-        Assert.Equal((cell, false), (left.GetItemCell(), cell.IsDestroyed));
-        Assert.Equal(3, drawer.uiItemList.GetItemCells().Count);
-        Assert.DoesNotContain(drawer.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData!.playerItemId == "0");
+        var cell = inventoryDrawer.CreateSlottedItemCell(inventory.itemsData[0], leftSlot, null, leavesList);
+        inventoryDrawer.LastFill!();
+        StepWorld();
+        Assert.Equal((cell, false), (leftSlot.GetItemCell(), cell.IsDestroyed));
+        Assert.Equal(3, inventoryDrawer.uiItemList.GetItemCells().Count);
+        Assert.DoesNotContain(inventoryDrawer.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData!.playerItemId == "0");
     }
 
     [Theory]
@@ -274,52 +274,52 @@ public sealed class SlotTests : UiTest
     [InlineData(false)]
     public void A_tapped_item_is_announced_where_it_lay_and_only_once_its_slot_has_taken_it(bool isAccepted)
     {
-        var tap = Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText));
-        tap.Fill(() => left);
-        answer = new();
-        var position = Place(Cell(1));
+        var tap = Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (inventoryDrawer, EffectFactory.FloatingTextTemplate));
+        tap.Fill(() => leftSlot);
+        slotAnswer = new();
+        var position = GetCentre(GetCell(1));
         Tap(position);
         Assert.Empty(Words());
-        answer.SetResult(isAccepted);
-        Step(2);
+        slotAnswer.SetResult(isAccepted);
+        StepWorld(2);
         if (isAccepted)
-            Assert.InRange(Vector2.Distance(Place(Assert.Single(Words())), position), 0, 10);
+            Assert.InRange(Vector2.Distance(GetCentre(Assert.Single(Words())), position), 0, 10);
         else
             Assert.Empty(Words());
 
-        List<TextualFeedbackFX> Words() => drawer.draggingParent.GetAllInBranch<TextualFeedbackFX>();
+        List<TextualFeedbackFX> Words() => inventoryDrawer.draggingParent.GetAllInBranch<TextualFeedbackFX>();
     }
 
     [Fact]
     public void A_further_slot_is_offered_when_all_are_taken()
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
-        var offer = OfferAdSlot.Build(Screen, Screen.RentSlot("Kit~Slot"));
+        var offer = OfferAdSlot.Build(Screen, Screen.AddRentSlot("Kit~Slot"));
         var tap = Screen.Add<ItemToSlotByClick>(control =>
-            (control.inventory, control.offerPopup, control.prefabFeedbackFX) = (drawer, offer, EffectFactory.FloatingText));
-        tap.Fill(() => left.IsFree ? left : null);
+            (control.inventory, control.offerPopup, control.prefabFeedbackFX) = (inventoryDrawer, offer, EffectFactory.FloatingTextTemplate));
+        tap.Fill(() => leftSlot.IsFree ? leftSlot : null);
         offer.rentSlot.ShowSlot(true);
-        Step(30);
-        Tap(Place(Cell(0)));
-        Assert.Equal((true, false), (left.IsOccupied(), offer.groupTransition.hasEntered));
+        StepWorld(30);
+        Tap(GetCentre(GetCell(0)));
+        Assert.Equal((true, false), (leftSlot.IsOccupied(), offer.groupTransition.hasEntered));
         // waits until the list has closed the gap that the item has left
-        Step(40);
-        Tap(Place(Cell(1)));
+        StepWorld(40);
+        Tap(GetCentre(GetCell(1)));
         Assert.True(offer.groupTransition.hasEntered);
     }
 
     [Fact]
     public void A_tap_on_a_free_slot_shows_where_to_choose_from()
     {
-        left.onClick.Add(drawer.PointOut);
-        drawer.Close();
-        Step(30);
+        leftSlot.onClick.Add(inventoryDrawer.OpenOrHighlight);
+        inventoryDrawer.Close();
+        StepWorld(30);
         foreach (var isOpen in (bool[])[false, true])
         {
-            Tap(Place(left));
-            Assert.Equal((true, isOpen), (drawer.IsOpen(), drawer.uiItemList.Object.LocalScale != Vector3.One));
-            Step(30);
-            Assert.Equal(Vector3.One, drawer.uiItemList.Object.LocalScale);
+            Tap(GetCentre(leftSlot));
+            Assert.Equal((true, isOpen), (inventoryDrawer.IsOpen(), inventoryDrawer.uiItemList.Object.LocalScale != Vector3.One));
+            StepWorld(30);
+            Assert.Equal(Vector3.One, inventoryDrawer.uiItemList.Object.LocalScale);
         }
     }
 }

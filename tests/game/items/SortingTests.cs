@@ -2,7 +2,7 @@ namespace Tests.Game.Items;
 
 public sealed class SortingTests : WorldTest
 {
-    static RuntimeItemData Item(string id, Rarity rarity = Rarity.COMMON, int price = 0, ItemState state = ItemState.NORMAL, CollectionType? collection = null)
+    static RuntimeItemData CreateItem(string id, Rarity rarity = Rarity.COMMON, int price = 0, ItemState state = ItemState.NORMAL, CollectionType? collection = null)
     {
         var kind = new SettingsItemScriptable(id);
         (kind.Data.rarity, kind.Data.category) = (rarity, "toys");
@@ -19,15 +19,15 @@ public sealed class SortingTests : WorldTest
         };
     }
 
-    static readonly List<RuntimeItemData> items =
+    static readonly List<RuntimeItemData> allItems =
     [
-        Item("a", Rarity.RARE, 30), Item("b", Rarity.COMMON, 20, ItemState.BROKEN), Item("c", Rarity.RARE, 10, collection: CollectionType.NONE),
-        Item("d", Rarity.EPIC, 10, ItemState.DIRTY), Item("e", Rarity.RARE, 10), Item("f", Rarity.COMMON, 20, collection: CollectionType.BIG_5),
+        CreateItem("a", Rarity.RARE, 30), CreateItem("b", Rarity.COMMON, 20, ItemState.BROKEN), CreateItem("c", Rarity.RARE, 10, collection: CollectionType.NONE),
+        CreateItem("d", Rarity.EPIC, 10, ItemState.DIRTY), CreateItem("e", Rarity.RARE, 10), CreateItem("f", Rarity.COMMON, 20, collection: CollectionType.BIG_5),
     ];
 
-    static string Ids(IEnumerable<RuntimeItemData> items) => string.Concat(items.Select(static item => item.playerItemId));
+    static string JoinIds(IEnumerable<RuntimeItemData> items) => string.Concat(items.Select(static item => item.playerItemId));
 
-    public static TheoryData<string, SorterItemsSettings, string, string> Lists => new()
+    public static TheoryData<string, SorterItemsSettings, string, string> ListCases => new()
     {
         { "nothing set", new(), "abcdef", "" },
         { "two rarities", new() { possibleItemRarities = ItemRarityFlag.RARE | ItemRarityFlag.EPIC }, "acde", "bf" },
@@ -42,11 +42,11 @@ public sealed class SortingTests : WorldTest
     };
 
     [Theory]
-    [MemberData(nameof(Lists))]
+    [MemberData(nameof(ListCases))]
     public void A_list_accepts_and_sorts_as_its_settings_say(string caseName, SorterItemsSettings settings, string expectedAccepted, string expectedRejected)
     {
-        var (accepted, refused) = HelperItemsSorter.SorterItems(settings, items);
-        Assert.Equal((caseName, expectedAccepted, expectedRejected), (caseName, Ids(accepted), Ids(refused)));
+        var (accepted, refused) = HelperItemsSorter.SorterItems(settings, allItems);
+        Assert.Equal((caseName, expectedAccepted, expectedRejected), (caseName, JoinIds(accepted), JoinIds(refused)));
     }
 
     [Fact]
@@ -54,17 +54,17 @@ public sealed class SortingTests : WorldTest
     {
         var chain = new RuntimeSortFilterData().SetSorter(ItemSorter.RARITY, false).SetSorter(ItemSorter.PRICE, false).SetSorter(ItemSorter.RARITY, true);
         Assert.Equal([ItemSorter.RARITY, ItemSorter.PRICE], chain.sorters.Keys);
-        Assert.Equal("dceabf", Ids(chain.FilterAndSortItems(items)));
+        Assert.Equal("dceabf", JoinIds(chain.FilterAndSortItems(allItems)));
     }
 
     [Fact]
     public void Values_come_as_themselves_or_by_name_and_others_are_ignored()
     {
         var filter = new RuntimeSortFilterData().SetFilter(ItemFilter.RARITY, "EPIC").SetFilter(ItemFilter.RARITY, "PURPLE").SetFilter(ItemFilter.RARITY, 7.5);
-        Assert.Equal("d", Ids(filter.FilterAndSortItems(items)));
-        Assert.Equal((false, true, true), (filter.FilterItem(items[0], ItemFilter.RARITY),
-            filter.FilterItem(items[0], ItemFilter.STATE), filter.FilterItem(items[0], ItemFilter.RARITY, true)));
-        Assert.Equal([ItemFilter.RARITY], filter.GetFiltersItem(items[0], invertFilter: true));
+        Assert.Equal("d", JoinIds(filter.FilterAndSortItems(allItems)));
+        Assert.Equal((false, true, true), (filter.FilterItem(allItems[0], ItemFilter.RARITY),
+            filter.FilterItem(allItems[0], ItemFilter.STATE), filter.FilterItem(allItems[0], ItemFilter.RARITY, true)));
+        Assert.Equal([ItemFilter.RARITY], filter.GetFiltersItem(allItems[0], invertFilter: true));
     }
 
     [Fact]

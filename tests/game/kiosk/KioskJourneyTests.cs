@@ -5,7 +5,7 @@ namespace Tests.Game.Kiosk;
 /// <summary>Tests the kiosk in the city, with its newspapers, surveys and the guest book.</summary>
 public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
-    static string NameOf(string table, string key) => StringTables.Get(table, key).Replace("\u00ad", "");
+    static string GetPlainText(string table, string key) => StringTables.Get(table, key).Replace("\u00ad", "");
 
     [Theory]
     [InlineData("en")]
@@ -14,7 +14,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         StartInCity();
         StringTables.Language = language;
-        var (news, seasons) = (DataContainers.Get<SettingsNewsConfigScriptable>().Data, Vantor.CurrentSeason.Settings);
+        var (news, seasons) = (DataContainers.Get<SettingsNewsConfigScriptable>().Data, Vantor.CurrentSeason.SeasonSettings);
         var shownArticles = new HashSet<string>();
         for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
         {
@@ -24,14 +24,14 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
             if (!shownArticles.Add(papers[0].id) || papers[0].dateTime.Date != day.Date)
                 continue;
             var (season, text) = (seasons.GetCurrentSeason(day)!, HelperCore.FindLanguageEntry(papers[0].localization, language).description);
-            Assert.Contains(NameOf(Texts.SeasonPass, season.seasonNameLocalizationId), text);
+            Assert.Contains(GetPlainText(TextTables.SeasonPass, season.seasonNameLocalizationId), text);
             if (papers[0].id.Contains("_begins"))
             {
-                Assert.All(season.relicItems, relic => Assert.Contains(NameOf(Texts.Items, relic.itemConfigId), text));
-                Assert.Contains(NameOf(DecorationTexts.Table, season.skinId), text);
+                Assert.All(season.relicItems, relic => Assert.Contains(GetPlainText(TextTables.Items, relic.itemConfigId), text));
+                Assert.Contains(GetPlainText(DecorationTexts.TableName, season.skinId), text);
             }
             else
-                Assert.Contains(NameOf(Texts.SeasonPass, seasons.GetCurrentSeason(season.endDate)!.seasonNameLocalizationId), text);
+                Assert.Contains(GetPlainText(TextTables.SeasonPass, seasons.GetCurrentSeason(season.endDate)!.seasonNameLocalizationId), text);
         }
         Assert.Equal(13, shownArticles.Count);
     }
@@ -42,9 +42,9 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         AdvanceClockTo("2031-02-10 12:00");
         StartInCity();
         // restarts the game for a new player, who must not see the newspapers of the past weeks
-        Assert.False(OpensAtStart());
+        Assert.False(OpensNewspaperAtStart());
         AdvanceClockTo("2031-02-14 12:00");
-        Assert.Equal((true, false), (OpensAtStart(), OpensAtStart()));
+        Assert.Equal((true, false), (OpensNewspaperAtStart(), OpensNewspaperAtStart()));
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(static () => Pages.GetCurrentPopup() == PopupNews.PageName);
         RunSteps(60);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
     }
 
     [Fact]
@@ -64,36 +64,36 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         StartInCity();
         Send(new TriggerOpenPopup(PopupNews.PageName));
         RunUntil(static () => World.Current.Scenes.Find<PopupNews>() is { entries.Count: > 0 });
-        var device = new PaintedPixels();
-        Step(2);
+        var device = new PixelCounter();
+        StepWorld(2);
         World.Ui.Renderer.Draw(device);
-        device.Count = 0;
+        device.PixelCount = 0;
         for (var frame = 0; frame < 40; frame++)
         {
-            Step(1);
+            StepWorld(1);
             World.Ui.Renderer.Draw(device);
         }
         // during the animation, the interface may have redrawn less than one full screen of pixels
-        Assert.InRange(device.Count, 0, 1280 * 720);
+        Assert.InRange(device.PixelCount, 0, 1280 * 720);
     }
 
     /// <summary>Counts the pixels that the interface draws again, instead of showing them.</summary>
-    sealed class PaintedPixels : IQuadRenderer
+    sealed class PixelCounter : IQuadRenderer
     {
-        readonly HeadlessDevice memory = new();
-        public int Count;
+        readonly HeadlessDevice device = new();
+        public int PixelCount;
 
-        public ITexture CreateTexture(int width, int height) => new Texture(this, memory.CreateTexture(width, height));
+        public ITexture CreateTexture(int width, int height) => new CountingTexture(this, device.CreateTexture(width, height));
 
         public void Draw(in Quad quad) { }
 
         public void SetClip(Box2? area) { }
 
-        sealed class Texture(PaintedPixels all, ITexture texture) : ITexture
+        sealed class CountingTexture(PixelCounter all, ITexture texture) : ITexture
         {
             public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
             {
-                all.Count += width * height;
+                all.PixelCount += width * height;
                 texture.Update(pixels, rowBytes, x, y, width, height, order);
             }
 
@@ -103,17 +103,17 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         }
     }
 
-    bool hasOpened;
+    bool hasNewspaperOpened;
 
-    protected override void OnStepWhileWaiting() => hasOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;
+    protected override void OnStepWhileWaiting() => hasNewspaperOpened |= World.Scenes.Find<PopupNews>() is not null && Pages.GetCurrentPopup() == PopupNews.PageName;
 
     /// <summary>Restarts the game, and returns whether the newspaper opens by itself.</summary>
-    bool OpensAtStart()
+    bool OpensNewspaperAtStart()
     {
-        (World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening, hasOpened) = (false, false);
-        World.Post(HelperCore.ResetGame);
+        (World.GetSingleton<PopupNews.AutomaticOpeningState>().alreadyQueuedOpening, hasNewspaperOpened) = (false, false);
+        World.PostToMainThread(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
-        return hasOpened;
+        return hasNewspaperOpened;
     }
 
     [Fact]
@@ -124,16 +124,16 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         for (var round = 0; round < 2; round++)
         {
             Send(new TriggerOpenPopup(PopUpSurvey.PageName));
-            RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName || IsCityFree);
+            RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName || IsCityIdle);
             RunSteps(60);
-            if (PopUpSurvey.FindAvailable() is null)
+            if (PopUpSurvey.FindAvailableSurvey() is null)
                 break;
             var popup = World.Scenes.Find<PopUpSurvey>()!;
             popup.OpenSurvey();
             RunSteps(5);
             for (var question = 0; question < 5; question++)
             {
-                Press(World.Scenes.Find<SurveyQuizView>()!.Buttons[question % 3]);
+                Press(World.Scenes.Find<SurveyQuizView>()!.CurrentButtons[question % 3]);
                 RunSteps(30);
                 if (question != 2)
                     continue;
@@ -144,7 +144,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
                 RunUntil(static () => Pages.GetCurrentPopup() == PopUpSurvey.PageName);
                 RunSteps(60);
             }
-            Press(World.Scenes.Find<SurveyQuizView>()!.Buttons[0]);
+            Press(World.Scenes.Find<SurveyQuizView>()!.CurrentButtons[0]);
             RestartServer();
             RunUntil(() => popup.completed);
             Send(new TriggerClosePopup());
@@ -152,37 +152,37 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         }
         RunUntil(() => Player.playerWallet.hc == gems + 10);
         Assert.Equal((gems + 10, "quiz_bidder"), (ServerPlayer.playerWallet.hc, Player.playerSurveys.collectedSurveys.Single()));
-        Assert.Null(PopUpSurvey.FindAvailable());
+        Assert.Null(PopUpSurvey.FindAvailableSurvey());
     }
 
     [Fact]
     public void The_guest_book_is_declined_comes_again_in_its_time_and_never_after_it_was_signed()
     {
-        changesOnlyGameData = true;
+        changesOnlyClientData = true;
         StartInCity();
         var review = DataContainers.Get<RuntimeGameReviewScriptable>().Data;
         Player.playerStatus.level = 13;
-        Assert.True(IsAsked());
+        Assert.True(OpensReviewPage());
         GoBack();
         Assert.Equal((false, 13, false), (review.hasAlreadyReviewed, review.latestGameReviewLevel, review.gameReviewIsOpen));
         Player.playerStatus.level = 23;
-        Assert.False(IsAsked());
+        Assert.False(OpensReviewPage());
         review.latestGameReviewDateTime = GameTimeController.GetServerCurrentTime().AddDays(-30);
-        Assert.True(IsAsked());
+        Assert.True(OpensReviewPage());
         World.Scenes.Find<PopupGameReviewController>()!.DoRate();
         RunSteps(30);
         var stars = World.Scenes.Find<StarChoiceController>()!;
-        Assert.False(stars.rateButton.button!.Interactable);
+        Assert.False(stars.rateButton.button!.IsInteractable);
         Press(stars.starViews[3].button);
         Assert.Equal(4, stars.starsCountChoiced);
         Press(stars.rateButton.button);
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.True(review.hasAlreadyReviewed);
         (Player.playerStatus.level, review.latestGameReviewDateTime) = (50, GameTimeController.GetServerCurrentTime().AddDays(-300));
-        Assert.False(IsAsked());
+        Assert.False(OpensReviewPage());
     }
 
-    bool IsAsked()
+    bool OpensReviewPage()
     {
         // checks only whether the page was requested, because other pages may come first
         var isQueued = false;

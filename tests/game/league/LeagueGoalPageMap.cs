@@ -2,5 +2,5 @@ namespace Tests.Game.Goals;
 
 sealed class LeagueGoalPageMap : GoalPageMap
 {
-    protected override (string Page, string Goals)[] Places => [("IN_NETWORTH", "ReachNWMilestoneLevel")];
+    protected override (string Page, string Goals)[] GoalPages => [("IN_NETWORTH", "ReachNWMilestoneLevel")];
 }

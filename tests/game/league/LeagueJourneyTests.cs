@@ -9,12 +9,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
 {
     static RuntimeLeagueData League => DataContainers.Get<RuntimeLeagueScriptable>().Data;
 
-    static readonly string[] kinds = ["tin_robot", "acoustic_guitar", "pocket_watch", "teddy_bear", "rubber_duck", "claw_hammer", "reading_lamp"];
+    static readonly string[] itemIds = ["tin_robot", "acoustic_guitar", "pocket_watch", "teddy_bear", "rubber_duck", "claw_hammer", "reading_lamp"];
 
-    static void GiveFinds(PlayerData state)
+    static void GiveItems(PlayerData state)
     {
         state.playerInventory.itemsData.Clear();
-        foreach (var (index, kind) in kinds.Index())
+        foreach (var (index, kind) in itemIds.Index())
             state.playerInventory.itemsData.Add(new()
             {
                 playerItemId = $"find {index}",
@@ -25,26 +25,26 @@ public sealed class LeagueJourneyTests() : CityGameTest
             });
     }
 
-    static IEnumerable<string> Shown => League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
+    static IEnumerable<string> ShownItemIds => League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
 
-    void GoIn()
+    void EnterLeague()
     {
-        Step(60);
+        StepWorld(60);
         Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: not LeagueMenu.NONE });
-        Step(90);
+        StepWorld(90);
     }
 
-    void PressNamed(string name)
+    void PressButton(string name)
     {
         Press(World.Scenes.FindObject(name)!.Get<Button>()!);
-        Step(30);
+        StepWorld(30);
     }
 
-    void WaitFor(LeagueMenu menu)
+    void WaitForMenu(LeagueMenu menu)
     {
-        RunUntil(() => LeagueMenuController.Current?.currentMenu == menu && !Pages.HasPopupOpen);
-        Step(90);
+        RunUntil(() => LeagueMenuController.CurrentPage?.currentMenu == menu && !Pages.HasPopupOpen);
+        StepWorld(90);
     }
 
     [Fact]
@@ -56,55 +56,55 @@ public sealed class LeagueJourneyTests() : CityGameTest
             (state.playerStatus.level, state.playerInfo.username) = (12, "Ada");
             // marks the net worth levels as reached, so that no popups about them open
             state.playerStatus.highestLevelNetworth = 50;
-            GiveFinds(state);
+            GiveItems(state);
         });
 
-        GoIn();
-        Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.Current!.currentMenu);
+        EnterLeague();
+        Assert.Equal(LeagueMenu.DIVISIONS_MENU, LeagueMenuController.CurrentPage!.currentMenu);
         // opens the next division, and changes the language twice there
         Press(World.Scenes.Find<DivisionMenuView>()!.rightDivisionButton.Get<Button>()!);
         for (var times = 0; times < 2; times++)
         {
             ChangeLanguage();
-            Assert.True(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.ActiveInHierarchy);
+            Assert.True(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.IsActiveInHierarchy);
         }
         Press(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.Get<Button>()!);
         // the button must only say "Join now", because the first division is free
         Assert.Equal(["Join now"],
             World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content).Where(static words => words!.Length > 0));
-        PressNamed("register");
-        WaitFor(LeagueMenu.ITEMS_MENU);
+        PressButton("register");
+        WaitForMenu(LeagueMenu.ITEMS_MENU);
         // leaves without showing any items; the first attempt must open a reminder
         GoBack();
         Assert.Equal("IN_CONFIRM_EXIT_WITHOUT_ITEMS_POPUP", Pages.GetCurrentPopup());
         GoBack();
-        RunUntil(static () => IsCityFree);
-        GoIn();
-        PressNamed("edit_finds");
-        WaitFor(LeagueMenu.ITEMS_MENU);
-        PressNamed("choose_best");
-        PressNamed("show_finds");
-        WaitFor(LeagueMenu.RANKING_MENU);
+        RunUntil(static () => IsCityIdle);
+        EnterLeague();
+        PressButton("edit_finds");
+        WaitForMenu(LeagueMenu.ITEMS_MENU);
+        PressButton("choose_best");
+        PressButton("show_finds");
+        WaitForMenu(LeagueMenu.RANKING_MENU);
         // the best selection contains the guitar, because its collection counts twice this week
-        Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], Shown);
+        Assert.Equal(["find 1", "find 3", "find 4", "find 5", "find 6"], ShownItemIds);
         Assert.Equal((1, 30), (League.playerLeagueScore!.position, League.playerLeague!.scores.Count));
         Assert.Equal(["find 0", "find 2"], ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
 
         // removes an item, puts the best selection back and leaves; nothing may have changed
-        PressNamed("edit_finds");
-        WaitFor(LeagueMenu.ITEMS_MENU);
+        PressButton("edit_finds");
+        WaitForMenu(LeagueMenu.ITEMS_MENU);
         var first = World.Scenes.Find<ItemsMenuView>()!.GetSlotDropItem(1)!.buttonRemoveItem!;
         first.Clicked.Invoke();
         // removes the item once more while it is still moving back to its place
         Press(World.Scenes.FindObject("choose_best")!.Get<Button>()!);
         first.Clicked.Invoke();
-        Step(60);
+        StepWorld(60);
         // loads the inventory from the server again, as happens when a box is opened on this page
         Player.playerInventory.UpdateValues(ServerPlayer.playerInventory);
         Send(new OnPlayerDataChanged());
         Assert.Equal(3, Player.playerInventory.itemsData.Count);
-        LeagueMenuController.Current!.CloseLeague();
-        RunUntil(static () => IsCityFree);
+        LeagueMenuController.CurrentPage!.CloseLeague();
+        RunUntil(static () => IsCityIdle);
         Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
         // the league's sign in the city must not show a badge, because the best items are already selected
         Assert.DoesNotContain(World.Scenes.FindObject("league plate")!.GetAllInBranch<Text>(), static text => text.Content == "!");
@@ -114,7 +114,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         {
             StringTables.Language = language;
             Send(new OnUpdateLeague());
-            Step(2);
+            StepWorld(2);
             var plate = World.Scenes.FindObject("league plate")!;
             Assert.DoesNotContain(plate.GetAllInBranch<Text>(), static text => text.Layout.Runs is [.., var last] && last.Letters.EndsWith('…'));
             Assert.Equal(1, plate.GetInBranch<UIDivisionLeague>()!.currentDivision!.order);
@@ -126,11 +126,11 @@ public sealed class LeagueJourneyTests() : CityGameTest
         SpendTimeInBackground(end - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(80));
         RunUntil(static () => World.Current.Scenes.Find<LeagueMenuController>() is { currentMenu: LeagueMenu.REWARDS_MENU });
         Assert.InRange(GameTimeController.GetServerCurrentTime(), end, end.AddSeconds(20));
-        Step(300);
+        StepWorld(300);
         Assert.Equal(League.league.startDate, World.Scenes.Find<RewardsMenuView>()!.Object.GetInBranch<TimerUI>()!.GetEndDateTime());
         var gems = Player.playerWallet.hc;
-        PressNamed("collect prizes");
-        RunUntil(static () => IsCityFree);
+        PressButton("collect prizes");
+        RunUntil(static () => IsCityIdle);
         Assert.Equal((gems + 40, 2), (Player.playerWallet.hc, League.playerLeague!.GetNextDivision()!.order));
         AssertSameCurrenciesOnServer();
         Assert.Equal(5, Player.playerInventory.itemsData.Count(static item => item.leagueUsed));
@@ -138,16 +138,16 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // Returns two minutes before Sunday morning, when joining ends. The next division has a price.
         SpendTimeInBackground(League.league.startDate.AddDays(6) - GameTimeController.GetServerCurrentTime() - TimeSpan.FromMinutes(2));
         CloseNewCollectionPopups();
-        GoIn();
+        EnterLeague();
         Assert.Equal(League.league.startDate.AddDays(6), World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
         // spends the last two minutes in a popup, as in the store; the player must still be able to join
         SpendTimeInSettings(TimeSpan.FromMinutes(2));
         // sends any request first, because it pays out the income of the past day
-        Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
+        WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
         RunSteps(30);
         var coins = Player.playerWallet.sc;
-        PressNamed("register");
-        WaitFor(LeagueMenu.ITEMS_MENU);
+        PressButton("register");
+        WaitForMenu(LeagueMenu.ITEMS_MENU);
         Assert.Equal(coins - 500, Player.playerWallet.sc);
         Assert.DoesNotContain(League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
     }
@@ -157,42 +157,42 @@ public sealed class LeagueJourneyTests() : CityGameTest
     {
         AdvanceClockTo("Mon 12:00");
         StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
-        GoIn();
-        PressNamed("register");
+        EnterLeague();
+        PressButton("register");
         Assert.Equal(RegisterLeagueStatus.REGISTERING, League.playerLeague!.status);
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
         RunUntil(static () => League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
         AssertSameCurrenciesOnServer();
 
         // taps the league's sign, which must open the popup that says that joining has ended
-        Step(60);
+        StepWorld(60);
         Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Presentation);
         RunSteps(30);
         // presses a button below the popup, which must not open anything
-        Press(World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "profile" && button.Object.ActiveInHierarchy)!);
+        Press(World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "profile" && button.Object.IsActiveInHierarchy)!);
         RunSteps(30);
         Assert.Equal(LeaguePages.Presentation, Pages.GetCurrentPopup());
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
-        GoIn();
-        Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.Current!.currentMenu);
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
+        EnterLeague();
+        Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.CurrentPage!.currentMenu);
 
         // leaves the league's page, which offers no reward, because the player hasn't shown any items
-        LeagueMenuController.Current!.CloseLeague();
-        RunUntil(static () => IsCityFree);
+        LeagueMenuController.CurrentPage!.CloseLeague();
+        RunUntil(static () => IsCityIdle);
         SpendTimeInBackground(League.league.endDate - GameTimeController.GetServerCurrentTime() - TimeSpan.FromSeconds(150));
         CloseNewCollectionPopups();
-        GoIn();
-        RunUntil(static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU });
-        Step(300);
+        EnterLeague();
+        RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.REWARDS_MENU });
+        StepWorld(300);
         Assert.Empty(League.playerLeague!.rewards);
         Assert.Equal("Continue", World.Scenes.FindObject("collect prizes")!.GetInBranch<Text>()!.Content);
 
         // collects the reward and closes the result; the league must not open again before Monday
-        PressNamed("collect prizes");
-        RunUntil(static () => IsCityFree);
+        PressButton("collect prizes");
+        RunUntil(static () => IsCityIdle);
         RunSteps(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
     }
@@ -204,19 +204,19 @@ public sealed class LeagueJourneyTests() : CityGameTest
         StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50);
-            GiveFinds(state);
+            GiveItems(state);
         });
-        GoIn();
-        PressNamed("register");
-        WaitFor(LeagueMenu.ITEMS_MENU);
-        PressNamed("choose_best");
+        EnterLeague();
+        PressButton("register");
+        WaitForMenu(LeagueMenu.ITEMS_MENU);
+        PressButton("choose_best");
         for (var attempt = 0; attempt < 8; attempt++)
-            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-        PressNamed("show_finds");
-        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Error);
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        PressButton("show_finds");
+        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.ErrorPopup);
         RunSteps(60);
-        PressNamed("ok");
-        RunUntil(static () => IsCityFree);
+        PressButton("ok");
+        RunUntil(static () => IsCityIdle);
         Assert.Equal(["find 0", "find 2"], Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
     }
 }

@@ -6,63 +6,63 @@ namespace Tests.Game.League;
 /// <summary>Tests the popup about a new level. A new player reaches the second level by repairing the first buildings.</summary>
 public sealed class LevelUpJourneyTests : CityGameTest
 {
-    LevelUpFX Page => World.Scenes.Find<LevelUpFX>()!;
+    LevelUpFX LevelUpPage => World.Scenes.Find<LevelUpFX>()!;
 
-    void Repair(BuildingType type)
+    void RepairBuilding(BuildingType type)
     {
         var shop = City.GetBuildingViewByType(type)!;
         Tap(shop);
-        WaitFor(CityPages.Repair);
+        WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Tap(shop);
-        WaitFor(CityPages.BuildTimer);
+        WaitForPage(CityPages.BuildTimer);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(() => shop.GetBuildingStatus() == BuildingStatus.NORMAL);
     }
 
-    void WaitForCelebration()
+    void WaitForLevelUpPage()
     {
         RunUntil(static () => Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE);
-        Step(60);
+        StepWorld(60);
     }
 
     [Fact]
     public void Whoever_leaves_before_he_claims_his_level_finds_it_again_and_is_paid_once()
     {
         StartInCity();
-        Repair(BuildingType.PAWNSHOP);
-        RunUntil(static () => IsCityFree);
-        Repair(BuildingType.CLEANING);
-        WaitForCelebration();
+        RepairBuilding(BuildingType.PAWNSHOP);
+        RunUntil(static () => IsCityIdle);
+        RepairBuilding(BuildingType.CLEANING);
+        WaitForLevelUpPage();
         var coins = Player.playerWallet.sc;
 
         HelperCore.ResetGame();
-        RunUntilCity();
+        RunUntilCityLoaded();
         RunUntil(static () => City.isCityLoaded);
-        WaitForCelebration();
+        WaitForLevelUpPage();
         Assert.Equal((2, coins), (Player.playerStatus.level, Player.playerWallet.sc));
-        Assert.Equal(4, Page.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
+        Assert.Equal(4, LevelUpPage.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
 
         for (var position = new Vector2(10); position.X < World.Ui.ScreenSize.X; position.X += 20)
             foreach (var height in (float[])[position.Y, World.Ui.ScreenSize.Y - position.Y, World.Ui.ScreenSize.Y - 50])
-                Assert.NotNull(World.Ui.Input.Raycast(position with { Y = height })?.GetInParents<LevelUpFX>());
+                Assert.NotNull(World.Ui.Input.FindElementAt(position with { Y = height })?.GetInParents<LevelUpFX>());
         Send(new TriggerClosePopup(closeAllPopups: true));
-        WaitForCelebration();
+        WaitForLevelUpPage();
 
         GoBack();
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
         // reports the new level again while the popup is open; its rewards must be collected only once
         Send(new TriggerLevelUpFeedback(DataContainers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
-        var cards = Page.uIListHolderComponent.GetList().Select(static element => MathF.Round(element.Position.X)).ToArray();
+        var cards = LevelUpPage.uIListHolderComponent.GetList().Select(static element => MathF.Round(element.Position.X)).ToArray();
         // presses the button for the first time, which must only end the animation
-        Press(Page.claimButton);
-        Assert.All([.. Page.uIListHolderComponent.GetList(), .. Page.buildingsHolder.GetList(), .. Page.upgradesHolder.GetList()],
-            static (SceneObject element) => Assert.True(element.ActiveSelf));
-        Step(30);
+        Press(LevelUpPage.claimButton);
+        Assert.All([.. LevelUpPage.uIListHolderComponent.GetList(), .. LevelUpPage.buildingsHolder.GetList(), .. LevelUpPage.upgradesHolder.GetList()],
+            static (SceneObject element) => Assert.True(element.IsActiveSelf));
+        StepWorld(30);
         Assert.Equal((LevelUpController.IN_LEVEL_UP_PAGE, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
         for (var tap = 0; tap < 3; tap++)
-            Press(Page.claimButton);
+            Press(LevelUpPage.claimButton);
         // waits until the rewards fly to the top bar; each must start from its own card
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
         Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static burst => MathF.Round(burst.Object.Position.X)).Order());
@@ -75,20 +75,20 @@ public sealed class LevelUpJourneyTests : CityGameTest
     }
 
     /// <summary>Restarts the game with uncollected rewards for these levels, and waits until the popup about them has opened.</summary>
-    void Celebrate(params int[] levels)
+    void ShowLevelUp(params int[] levels)
     {
         var state = ServerPlayer;
         (state.playerStatus.level, state.owedLevels.levels) = (levels[^1], [.. levels]);
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
-        World.Post(HelperCore.ResetGame);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        World.PostToMainThread(HelperCore.ResetGame);
         RunUntil(static () => !City.isCityLoaded);
-        RunUntilCity();
-        WaitForCelebration();
+        RunUntilCityLoaded();
+        WaitForLevelUpPage();
         RunSteps(300);
     }
 
     /// <summary>Collects the rewards of these levels. Checks that the player gets them this number of times, because an ad can double them.</summary>
-    void Gain(int multiplier, int[] levels, Action collectRewards)
+    void AssertRewardsCollected(int multiplier, int[] levels, Action collectRewards)
     {
         var coins = Player.playerWallet.sc + multiplier * levels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
             .Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
@@ -102,13 +102,13 @@ public sealed class LevelUpJourneyTests : CityGameTest
     public void A_play_doubles_what_new_levels_bring_and_the_next_one_comes_days_later()
     {
         StartInCity();
-        Celebrate(2, 3);
-        Assert.False(Page.adButton.Object.ActiveSelf);
-        Gain(1, [2, 3], () => Press(Page.claimButton));
+        ShowLevelUp(2, 3);
+        Assert.False(LevelUpPage.adButton.Object.IsActiveSelf);
+        AssertRewardsCollected(1, [2, 3], () => Press(LevelUpPage.claimButton));
 
-        Celebrate(10);
+        ShowLevelUp(10);
         // starts the ad that doubles the rewards and closes it early; the player must still be able to collect
-        Press(Page.adButton);
+        Press(LevelUpPage.adButton);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
         RunSteps(90);
         GoBack();
@@ -117,19 +117,19 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSteps(60);
         Assert.Equal([10], ServerPlayer.owedLevels.levels);
-        Gain(1, [10], () => Press(Page.claimButton));
+        AssertRewardsCollected(1, [10], () => Press(LevelUpPage.claimButton));
 
-        Celebrate(11, 12);
-        Gain(2, [11, 12], () =>
+        ShowLevelUp(11, 12);
+        AssertRewardsCollected(2, [11, 12], () =>
         {
             for (var tap = 0; tap < 3; tap++)
-                Press(Page.adButton);
+                Press(LevelUpPage.adButton);
             WatchAd();
         });
 
-        Celebrate(13);
-        Assert.Equal((false, World.Ui.ScreenSize.X / 2), (Page.adButton.Object.ActiveSelf, Page.claimButton.Rect.WorldBounds.Centre.X));
-        Gain(1, [13], () => Press(Page.claimButton));
+        ShowLevelUp(13);
+        Assert.Equal((false, World.Ui.ScreenSize.X / 2), (LevelUpPage.adButton.Object.IsActiveSelf, LevelUpPage.claimButton.Rect.WorldBounds.Centre.X));
+        AssertRewardsCollected(1, [13], () => Press(LevelUpPage.claimButton));
     }
 
     [Fact]

@@ -7,10 +7,10 @@ namespace Tests.Game.League;
 /// <summary>Tests the levels of a player's net worth, their rewards, and the ranking of the richest players.</summary>
 public sealed class NetworthJourneyTests : CityGameTest
 {
-    void PressNamed(string name)
+    void PressButton(string name)
     {
         Press(World.Scenes.FindObject(name)!.GetInBranch<Button>()!);
-        Step(60);
+        StepWorld(60);
     }
 
     void CloseBoxes()
@@ -19,11 +19,11 @@ public sealed class NetworthJourneyTests : CityGameTest
         EventManager.Instance.AddListenerOnce<OnAllMysteryBoxClose>(_ => isClosed = true);
         RunUntil(() =>
         {
-            if (World.Scenes.FindObject("continue")?.Get<Button>() is { Interactable: true } next)
+            if (World.Scenes.FindObject("continue")?.Get<Button>() is { IsInteractable: true } next)
                 World.Tap(new Vector3(next.Rect.WorldBounds.Centre, 0));
             return isClosed;
         });
-        Step(60);
+        StepWorld(60);
     }
 
     [Fact]
@@ -37,52 +37,52 @@ public sealed class NetworthJourneyTests : CityGameTest
             state.playerTutorials.GetTutorialStageData(TutorialStageType.CityVisit).hasComplete = false;
         });
         Send(new TriggerClickLeagueButton());
-        RunUntil(static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.DIVISIONS_MENU });
-        Step(90);
-        PressNamed("register");
-        RunUntil(static () => LeagueMenuController.Current is { currentMenu: LeagueMenu.ITEMS_MENU });
-        LeagueMenuController.Current!.CloseLeague();
+        RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.DIVISIONS_MENU });
+        StepWorld(90);
+        PressButton("register");
+        RunUntil(static () => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.ITEMS_MENU });
+        LeagueMenuController.CurrentPage!.CloseLeague();
 
         RunUntil(static () => City.isCityLoaded && Pages.GetCurrentPopup() == NetworthPages.LevelUp);
         CloseBoxes();
-        RunUntil(static () => World.Current.Scenes.FindObject("go on") is { ActiveInHierarchy: true });
-        Step(30);
-        PressNamed("go on");
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => World.Current.Scenes.FindObject("go on") is { IsActiveInHierarchy: true });
+        StepWorld(30);
+        PressButton("go on");
+        RunUntil(static () => IsCityIdle);
         CloseNewCollectionPopups();
         Assert.Equal([2], ServerPlayer.playerMilestones.collectedLevels);
 
         // opens the page with the rewards of the net worth levels
-        PressNamed("net worth");
-        WaitFor(NetworthPages.Menu);
+        PressButton("net worth");
+        WaitForPage(NetworthPages.MainPage);
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
-        PressNamed("collect");
+        PressButton("collect");
         CloseBoxes();
         Assert.Equal([1, 2], ServerPlayer.playerMilestones.collectedLevels.Order());
         Assert.Equal(ServerPlayer.playerMilestones.collectedLevels, Player.playerMilestones.collectedLevels);
 
         Send(new TriggerChangePage(CityPages.Main));
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         CloseNewCollectionPopups();
         // opens the ranking from the album; the way back must lead to the album first, and from there to the city
         Send(new TriggerChangePage(CollectionPages.Catalog));
-        WaitFor(CollectionPages.Catalog);
+        WaitForPage(CollectionPages.Catalog);
         RunSteps(90);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSteps(60);
-        PressNamed("richest");
-        WaitFor(NetworthPages.Menu);
+        PressButton("richest");
+        WaitForPage(NetworthPages.MainPage);
         RunSteps(60);
         GoBack();
-        WaitFor(CollectionPages.Catalog);
+        WaitForPage(CollectionPages.Catalog);
         RunSteps(90);
         GoBack();
-        RunUntil(static () => IsCityFree);
-        PressNamed("richest");
-        WaitFor(NetworthPages.Menu);
+        RunUntil(static () => IsCityIdle);
+        PressButton("richest");
+        WaitForPage(NetworthPages.MainPage);
         Assert.Equal((NetworthMenu.MenuType.RANKING, 100), (NetworthMenu.currentMenu, DataContainers.Get<RuntimeRankingScriptable>().Data.topPlayers.Count));
-        PressNamed("visit");
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        PressButton("visit");
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.VisitPopup);
         RunSteps(60);
         // presses the button for the bus ride, which must lead to the selected player, although it is the first ride
         Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
@@ -98,14 +98,14 @@ public sealed class NetworthJourneyTests : CityGameTest
             (state.playerStatus.level, state.playerStatus.statueSquareNetWorth, state.playerStatus.highestLevelNetworth) = (12, 600, 2);
             state.playerMilestones.collectedLevels = [];
         });
-        NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
-        WaitFor(NetworthPages.Menu);
+        NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
+        WaitForPage(NetworthPages.MainPage);
         Send(new TriggerNetworthLevelUpFeedback(2, 1, false));
         RunSteps(60);
         Press(World.Scenes.FindAll<MilestoneNetworthItemView>().Find(static bend => bend.milestoneData!.level == 2)!.Object.GetInBranch<ButtonUI>()!);
         CloseBoxes();
         NetworthMenu.Close();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         RunSteps(120);
         Assert.False(Pages.HasPopupOpen, Pages.GetCurrentPopup());
         Assert.Equal([2], ServerPlayer.playerMilestones.collectedLevels);
@@ -118,12 +118,12 @@ public sealed class NetworthJourneyTests : CityGameTest
         for (var visit = 0; visit < 2; visit++)
         {
             Player.playerStatus.statueSquareNetWorth += 10;
-            NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
-            WaitFor(NetworthPages.Menu);
+            NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
+            WaitForPage(NetworthPages.MainPage);
             Assert.Contains($"{Player.playerStatus.GetTotalNetWorth():N0}",
                 World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
             NetworthMenu.Close();
-            RunUntil(static () => IsCityFree);
+            RunUntil(static () => IsCityIdle);
         }
         // makes two boxes available, which the button in the city must show as a number
         Player.playerStatus.highestLevelNetworth = 3;
@@ -132,8 +132,8 @@ public sealed class NetworthJourneyTests : CityGameTest
         Assert.Equal((true, "2"),
             (World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.numberText!.Content));
         // opens the ranking directly, although boxes can be collected
-        NetworthMenu.Open(NetworthMenu.MenuType.RANKING);
-        WaitFor(NetworthPages.Menu);
+        NetworthMenu.OpenPage(NetworthMenu.MenuType.RANKING);
+        WaitForPage(NetworthPages.MainPage);
         // opens the report about the player's own net worth, which must also work without a player name
         Press(World.Scenes.FindAll<PlayerRankingItemView>()
             .Find(static view => view.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
@@ -141,17 +141,17 @@ public sealed class NetworthJourneyTests : CityGameTest
         Assert.Equal("Bidder X", World.Scenes.FindObject("report of another")!.Find("title")!.Get<Text>()!.Content);
         Send(new TriggerClosePopup());
         NetworthMenu.Close();
-        RunUntil(static () => IsCityFree);
-        PressNamed("richest");
-        WaitFor(NetworthPages.Menu);
+        RunUntil(static () => IsCityIdle);
+        PressButton("richest");
+        WaitForPage(NetworthPages.MainPage);
         Assert.Equal(NetworthMenu.MenuType.MILESTONES, NetworthMenu.currentMenu);
         NetworthMenu.Close();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         // sets the highest level, after which the page must say that there is no further box
         Player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
-        NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
-        WaitFor(NetworthPages.Menu);
-        Assert.Contains(StringTables.Get(Texts.NetworthLevels, "summit"),
+        NetworthMenu.OpenPage(NetworthMenu.MenuType.MILESTONES);
+        WaitForPage(NetworthPages.MainPage);
+        Assert.Contains(StringTables.Get(TextTables.NetworthLevels, "summit"),
             World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
     }
 
@@ -160,22 +160,22 @@ public sealed class NetworthJourneyTests : CityGameTest
     {
         StartInCityWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
         HelperCore.GoToGameplayPin(null, "Auction_Core_1", immediate: true, enterPin: true);
-        WaitFor(MapPages.Info);
-        PressNamed("richest");
-        WaitFor(NetworthPages.Menu);
+        WaitForPage(MapPages.AuctionInfo);
+        PressButton("richest");
+        WaitForPage(NetworthPages.MainPage);
         // makes a box available; the button above the ranking must then open the page with the boxes
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
-        PressNamed("net worth");
+        PressButton("net worth");
         Assert.NotNull(World.Scenes.Find<MilestonesNetworthMenu>());
         GoBack();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
 
         Send(new TriggerChangePage("IN_SEASON_PASS"));
-        WaitFor("IN_SEASON_PASS");
+        WaitForPage("IN_SEASON_PASS");
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        WaitFor(CityPages.RadialMenu);
+        WaitForPage(CityPages.RadialMenu);
     }
 }

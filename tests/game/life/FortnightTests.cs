@@ -11,17 +11,17 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     public static TheoryData<int> Days => [Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 14];
 
     /// <summary>Names of the buttons that are pressed inside buildings. They collect finished items, accept offers and pay for repairs.</summary>
-    static readonly string[] deeds = ["ready machine", "collect", "accept", "see offer", "buy", "take it", "continue", "important_no"];
+    static readonly string[] workshopButtons = ["ready machine", "collect", "accept", "see offer", "buy", "take it", "continue", "important_no"];
 
-    static readonly BuildingType[] rooms =
+    static readonly BuildingType[] workshops =
         [BuildingType.CLEANING, BuildingType.COLLEGE, BuildingType.REPAIRSHOP, BuildingType.DISMANTLE, BuildingType.PAWNSHOP];
 
-    static readonly string[] auctions = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1"];
+    static readonly string[] auctionIds = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1"];
 
     /// <summary>The highest number of items that a storage unit can contain.</summary>
-    const int Unit = 10;
+    const int MaxUnitItems = 10;
 
-    int visits;
+    int visitCount;
 
     [Theory]
     [MemberData(nameof(Days))]
@@ -34,13 +34,13 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         {
             foreach (var hours in (int[])[10, 14])
             {
-                Visit();
+                PlayVisit();
                 SpendTimeInBackground(TimeSpan.FromHours(hours));
             }
             foreach (var building in City.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL)
                 .DistinctBy(static view => view.GetBuildingType()).ToArray())
-                LookInto(building);
-            AssertServerAgrees();
+                LookIntoBuilding(building);
+            AssertDataMatchesServer();
         }
     }
 
@@ -53,23 +53,23 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
             base.CloseOpenPopups();
     }
 
-    void Visit()
+    void PlayVisit()
     {
         // loses the response to the first request of every third visit
-        if (++visits % 3 == 0)
-            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-        Collect();
-        foreach (var type in rooms)
+        if (++visitCount % 3 == 0)
+            Proxy.NextFaults.Enqueue(FaultyProxy.Fault.ClosedBeforeResponse);
+        CollectIncome();
+        foreach (var type in workshops)
             if (City.GetBuildingViewByType(type) is { } view && view.GetBuildingStatus() == BuildingStatus.NORMAL)
-                Work(view);
-        Raise();
+                WorkInBuilding(view);
+        UpgradeBuilding();
         ShowInLeague();
         // plays an auction only if the storage has room for all items of a unit
-        if (Items + Unit <= Player.playerInventory.itemsLimitCount)
-            Play(auctions[visits % auctions.Length], static unit => unit == 0);
-        CloseAllPopups();
+        if (StoredItemCount + MaxUnitItems <= Player.playerInventory.itemsLimitCount)
+            PlayAuction(auctionIds[visitCount % auctionIds.Length], static unit => unit == 0);
+        CloseAutomaticPopups();
         foreach (var sheet in (HubTasksTab[])[HubTasksTab.TASKS, HubTasksTab.SEASON_TASKS, HubTasksTab.MISSIONS])
-            CollectFrom(sheet);
+            CollectTaskRewards(sheet);
     }
 
     /// <summary>Joins the league and shows the best items, as far as the buttons for this are available.</summary>
@@ -81,25 +81,25 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
                 Press(button);
                 RunSteps(150);
             }
-        LeagueMenuController.Current?.CloseLeague();
-        RunUntil(static () => IsCityFree || Pages.HasPopupOpen);
-        CloseAllPopups();
+        LeagueMenuController.CurrentPage?.CloseLeague();
+        RunUntil(static () => IsCityIdle || Pages.HasPopupOpen);
+        CloseAutomaticPopups();
     }
 
-    void Collect()
+    void CollectIncome()
     {
         foreach (var view in City.BuildingsView.Where(static view => view.buildingSaveData!.CanCollect(GameTimeController.GetServerCurrentTime())).ToArray())
             Tap(view);
-        CloseAllPopups();
+        CloseAutomaticPopups();
     }
 
-    void Work(BuildingView building)
+    void WorkInBuilding(BuildingView building)
     {
-        GoInto(building);
+        EnterBuilding(building);
         for (var attempt = 0; attempt < 20; attempt++)
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
-            if (deeds.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null) is { } next)
+            if (workshopButtons.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null) is { } next)
                 Press(next);
             else if (World.Scenes.Find<ItemSlotsMenu>() is { } menu && menu.GetEmptySlot() is not null
                 && menu.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } cells)
@@ -108,35 +108,35 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
                 break;
             RunSteps(90);
         }
-        GoHome(building);
+        LeaveBuilding(building);
     }
 
-    void LookInto(BuildingView building)
+    void LookIntoBuilding(BuildingView building)
     {
-        GoInto(building);
-        GoHome(building);
+        EnterBuilding(building);
+        LeaveBuilding(building);
     }
 
-    void GoInto(BuildingView building)
+    void EnterBuilding(BuildingView building)
     {
         // taps the building again if the first tap has only collected its income
-        for (var taps = 0; IsCityFree; taps++)
+        for (var taps = 0; IsCityIdle; taps++)
         {
             Assert.True(taps < 3, $"{building.GetBuildingType()} stays closed");
             Tap(building);
             RunSteps(120);
         }
         if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter"
-            && button is { Interactable: true, CanBeTapped: true }) is not { } door)
+            && button is { IsInteractable: true, CanBeTapped: true }) is not { } door)
             return;
         Press(door);
         RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
         RunSteps(120);
     }
 
-    void GoHome(BuildingView building)
+    void LeaveBuilding(BuildingView building)
     {
-        for (var steps = 0; !IsCityFree; steps++)
+        for (var steps = 0; !IsCityIdle; steps++)
         {
             Assert.True(steps < 10, $"{building.GetBuildingType()}: {DescribeOpenPage()}");
             // collects the rewards of a new level with the Enter key, because that popup doesn't close with the Escape key
@@ -148,7 +148,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     /// <summary>Upgrades the first building that the player can afford: buys minor levels, or starts the upgrade to the next level.</summary>
-    void Raise()
+    void UpgradeBuilding()
     {
         var next = City.BuildingsView.Find(static view => view.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building
             && view.GetBuildingType() != BuildingType.STATUE_SQUARE
@@ -156,28 +156,28 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
                 : building.GetBuildingData()!.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0));
         if (next is null)
             return;
-        OpenUpgrade(next);
+        OpenUpgradePopup(next);
         if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "hold to upgrade"
-            && button is { Interactable: true, CanBeTapped: true }) is { } steps)
-            Hold(steps, 300);
+            && button is { IsInteractable: true, CanBeTapped: true }) is { } steps)
+            HoldButton(steps, 300);
         else
             Press(Key.Enter);
         RunSteps(120);
-        CloseAllPopups();
+        CloseAutomaticPopups();
     }
 
-    void CollectFrom(HubTasksTab sheet)
+    void CollectTaskRewards(HubTasksTab sheet)
     {
-        HubTasksController.Open(sheet);
+        HubTasksController.OpenBoard(sheet);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
-        string[] buttonTexts = [StringTables.Get(Texts.HubTasks, "collect"), StringTables.Get(Texts.HubTasks, "collect_all")];
+        string[] buttonTexts = [StringTables.Get(TextTables.HubTasks, "collect"), StringTables.Get(TextTables.HubTasks, "collect_all")];
         for (var taps = 0; taps < 6 && World.Scenes.FindAll<Button>().Find(button => button is { CanBeUsed: true, CanBeTapped: true }
             && buttonTexts.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
         {
             Press(button);
             RunSteps(150);
         }
-        CloseAllPopups();
+        CloseAutomaticPopups();
     }
 }

@@ -9,9 +9,9 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
 {
     ManagerController Manager => World.Scenes.Find<ManagerController>()!;
 
-    FakeMediationCanvas? Stage => World.Scenes.Find<FakeMediationCanvas>();
+    FakeMediationCanvas? AdCanvas => World.Scenes.Find<FakeMediationCanvas>();
 
-    void BuyFor(IAPButton button)
+    void BuyWithCard(IAPButton button)
     {
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         Press(button);
@@ -24,8 +24,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     [Fact]
     public void Ava_comes_for_an_hour_then_for_a_play_and_goes_when_her_time_is_up()
     {
-        changesOnlyGameData = true;
-        var shop = Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        changesOnlyClientData = true;
+        var shop = StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Assert.True(Manager.popUpManager.transition.hasEntered);
         var slot = shop.GetSlots().FindAll(static slot => slot.GetOfferData() is { HasBuyer: false }).MaxBy(static slot => slot.GetOfferData()!.endTime)!;
         var (now, end) = (GameTimeController.GetServerCurrentTime(), slot.GetOfferData()!.endTime!.Value);
@@ -34,7 +34,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Assert.InRange((slot.GetOfferData()!.endTime!.Value - now) / (end - now), 0.69, 0.72);
         RunUntil(() => slot.managerBuffTransition.hasEntered);
         RunSteps(400);
-        Assert.Equal(0, MeasureAllocation(() => RunFramesWithoutTime(60)));
+        Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(60)));
 
         // stays away until the manager's time has ended
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
@@ -45,7 +45,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Press(Manager.popUpManager.adButton);
         WatchAd();
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
-        Assert.Equal(20, Manager.Discount.Percent);
+        Assert.Equal(20, Manager.CurrentDiscount.Percent);
 
         // lets the manager's time end in two seconds, while the player is in the shop
         var ownManager = Player.playerBuffs.pawnshopManager;
@@ -54,38 +54,38 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         Assert.True(Manager.managerIcon.stateTransition.hasEntered);
         RunSteps(130);
         Assert.False(Manager.managerIcon.stateTransition.hasEntered);
-        Leave();
+        LeaveWorkshop();
     }
 
     [Fact]
     public void Darek_and_gold_are_bought_and_there_after_a_restart()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var menu = EnterHall();
+        var menu = EnterAssemblyHall();
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
-        Assert.True(menu.hall.IsGolden && parts.goldenOfferIcon.hasEntered);
+        Assert.True(menu.hallRoom.IsGolden && parts.goldenOfferIcon.hasEntered);
         Press(parts.goldenPicture);
         RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
         RunSteps(60);
-        BuyFor(parts.popUpGoldenOffer.offerButton);
+        BuyWithCard(parts.popUpGoldenOffer.offerButton);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSteps(60);
-        Assert.Equal((true, false, false), (menu.hall.IsGolden, parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
+        Assert.Equal((true, false, false), (menu.hallRoom.IsGolden, parts.goldenOfferIcon.hasEntered, parts.popUpGoldenOffer.transition.hasEntered));
 
         var end = menu.CurrentSlot!.assembleEndTime;
         Manager.TriggerManagerPopUp();
         RunSteps(60);
         Press(Manager.popUpManager.freeButton);
-        RunUntil(() => menu.hall.HasManager && menu.CurrentSlot!.assembleEndTime < end);
+        RunUntil(() => menu.hallRoom.HasManager && menu.CurrentSlot!.assembleEndTime < end);
 
         HelperCore.ResetGame();
         WaitForCityAndClosePopups();
-        menu = EnterHall();
-        Assert.True(menu.hall.HasManager && menu.hall.IsGolden && menu.CurrentSlot!.goldenPurchased);
+        menu = EnterAssemblyHall();
+        Assert.True(menu.hallRoom.HasManager && menu.hallRoom.IsGolden && menu.CurrentSlot!.goldenPurchased);
     }
 
-    void BuyLate(IAPButton button)
+    void BuyWithLatePayment(IAPButton button)
     {
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
@@ -99,14 +99,14 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     [Fact]
     public void Who_is_paid_and_comes_late_takes_his_application_along()
     {
-        Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.popUpManager.freeButton);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         SpendTimeInBackground(TimeSpan.FromMinutes(61));
         EnterWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         Press(Manager.managerIcon.buttonUI.button!);
         RunSteps(60);
-        BuyLate(Manager.popUpManager.buffIAPButton);
+        BuyWithLatePayment(Manager.popUpManager.buffIAPButton);
         Assert.True(Manager.popUpManager.transition.hasEntered);
         RunUntil(() => Manager.managerIcon.stateTransition.hasEntered);
         RunSteps(60);
@@ -116,14 +116,14 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     [Fact]
     public void Gold_that_comes_late_is_not_offered_again()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var menu = EnterHall();
+        var menu = EnterAssemblyHall();
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         Press(parts.goldenPicture);
         RunUntil(() => parts.popUpGoldenOffer.transition.hasEntered);
         RunSteps(60);
-        BuyLate(parts.popUpGoldenOffer.offerButton);
+        BuyWithLatePayment(parts.popUpGoldenOffer.offerButton);
         Assert.True(parts.popUpGoldenOffer.transition.hasEntered);
         RunUntil(() => menu.CurrentSlot!.goldenPurchased);
         RunSteps(60);
@@ -134,28 +134,28 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     [Fact]
     public void Wild_taps_on_an_application_hire_nobody_twice()
     {
-        Enter<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
+        StartInWorkshop<PawnshopBuildingMenu>(BuildingType.PAWNSHOP);
         var (random, hired) = (new Random(7), 0);
         EventManager.Instance.AddListener<OnManagerBuffBought>(_ => hired++);
         for (var tap = 0; tap < 500; tap++)
         {
             var buttons = World.Scenes.FindAll<Button>()
-                .FindAll(static button => button is { Interactable: true, CanBeTapped: true } && IsMeant(button.Object));
+                .FindAll(static button => button is { IsInteractable: true, CanBeTapped: true } && IsMeant(button.Object));
             // opens the popup for hiring a manager, or presses a random button in it
             if (Manager.popUpManager.transition.hasEntered ? random.Next(9) == 0 : buttons.Count == 0)
                 Manager.TriggerManagerPopUp();
             else if (buttons.Count > 0)
                 Press(buttons[random.Next(buttons.Count)]);
-            Step(random.Next(40));
+            StepWorld(random.Next(40));
             if (tap % 100 == 99)
                 EndWork();
         }
         // waits until no ad or payment has been open for five seconds
-        for (var quiet = 0; quiet < 300; quiet = Stage is null && World.Scenes.Find<PaymentWindow>() is null ? quiet + 1 : 0, Step(1))
-            if (Stage is { closeButton.ActiveSelf: true } adCanvas)
+        for (var quiet = 0; quiet < 300; quiet = AdCanvas is null && World.Scenes.Find<PaymentWindow>() is null ? quiet + 1 : 0, StepWorld(1))
+            if (AdCanvas is { closeButton.IsActiveSelf: true } adCanvas)
                 Press(adCanvas.closeButton.Get<Button>()!);
-            else if (World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true } window)
-                Press(window.keys.GetAllInBranch<Button>()[0]);
+            else if (World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true } window)
+                Press(window.buttonRow.GetAllInBranch<Button>()[0]);
         Assert.True(hired > 1);
         Assert.Equal(hired, ServerPlayer.playerBuffs.pawnshopManager.hasBoughtCounter);
         Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
@@ -165,7 +165,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         {
             var state = ServerPlayer;
             state.playerBuffs.pawnshopManager.expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
-            Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
+            WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
             Player.playerBuffs.pawnshopManager.CheckChanges(state.playerBuffs.pawnshopManager);
         }
 
@@ -175,7 +175,7 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
     }
 
     /// <summary>Enters the assembly hall, and selects the slot with the vehicle that is being built.</summary>
-    AssembleBuildingMenu EnterHall()
+    AssembleBuildingMenu EnterAssemblyHall()
     {
         var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.SelectSlot(menu.RuntimeAssembleData.slots!.FindIndex(static slot => slot.HasItem()));

@@ -7,16 +7,16 @@ public sealed class ManagerNewsTests : WorldTest
     [Fact]
     public void Only_what_has_changed_is_told_and_never_while_a_hall_is_new()
     {
-        Features.AddAllTo(World);
+        FeatureLoader.AddAllFeatures(World);
         var announced = new List<BaseManagerSaveData>();
         EventManager.Instance.AddListener<OnManagerBuffUpdated>(news => announced.Add(news.baseManagerSaveData));
-        var ownBuffs = Make(1, "hall");
-        ownBuffs.CheckChanges(Make(1, "hall"));
+        var ownBuffs = CreateBuffs(1, "hall");
+        ownBuffs.CheckChanges(CreateBuffs(1, "hall"));
         Assert.Empty(announced);
-        ownBuffs.CheckChanges(Make(2, "hall"));
+        ownBuffs.CheckChanges(CreateBuffs(2, "hall"));
         Assert.Equal(("shop", 2, 2), (Assert.Single(announced).id, announced[0].hasBoughtCounter, ownBuffs.pawnshopManager.hasBoughtCounter));
 
-        var newer = Make(2, "hall", "yard");
+        var newer = CreateBuffs(2, "hall", "yard");
         newer.assembleManager[0].expirationDate = tomorrow.AddDays(1);
         ownBuffs.CheckChanges(newer);
         Assert.Single(announced);
@@ -24,7 +24,7 @@ public sealed class ManagerNewsTests : WorldTest
         Assert.Null(ownBuffs.GetManagerData("yard"));
     }
 
-    static PlayerBuffs Make(int purchaseCount, params string[] hallIds) => new()
+    static PlayerBuffs CreateBuffs(int purchaseCount, params string[] hallIds) => new()
     {
         pawnshopManager = new() { id = "shop", hasBoughtCounter = purchaseCount, expirationDate = tomorrow },
         assembleManager = [.. hallIds.Select(static hall => new BaseManagerSaveData { id = hall, expirationDate = tomorrow })],

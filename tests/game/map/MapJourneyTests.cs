@@ -6,18 +6,18 @@ public abstract class MapGameTest(SampleProgress progress = SampleProgress.New) 
 {
     protected static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
-    protected void GoToMap()
+    protected void OpenMap()
     {
         var mapButton = World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions");
         RunUntil(() => mapButton.CanBeTapped);
         Press(mapButton);
-        WaitFor(MapPages.Map);
+        WaitForPage(MapPages.Map);
     }
 
-    protected void TapSign(BaseGameplayPin pin)
+    protected void TapPinSign(BaseGameplayPin pin)
     {
-        World.Tap(World.Cameras.ToScreen(pin.pinReferences.sign.Object.Get<BoxCollider>()!.Bounds.Centre));
-        Step(2);
+        World.Tap(World.Cameras.WorldToScreen(pin.pinReferences.signModel.Object.Get<BoxCollider>()!.Bounds.Centre));
+        StepWorld(2);
     }
 }
 
@@ -27,29 +27,29 @@ public sealed class MapJourneyTests : MapGameTest
     public void The_way_leads_from_the_city_over_the_map_into_an_auction()
     {
         StartInCity();
-        GoToMap();
-        var cameraView = World.Cameras.View;
-        TapSign(Map.GetPinOnMap("Auction_Core_1")!);
-        WaitFor(MapPages.Info);
+        OpenMap();
+        var cameraView = World.Cameras.CurrentView;
+        TapPinSign(Map.GetPinOnMap("Auction_Core_1")!);
+        WaitForPage(MapPages.AuctionInfo);
         // presses a button above the open panel, which must work
         Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
         Send(new TriggerClosePopup());
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         GoBack();
-        WaitFor(MapPages.Map);
-        Step(200);
-        Assert.Equal(cameraView, World.Cameras.View);
+        WaitForPage(MapPages.Map);
+        StepWorld(200);
+        Assert.Equal(cameraView, World.Cameras.CurrentView);
         // watches the animated sign for some seconds, in which it must neither disappear nor become too large
         for (var times = 0; times < 12; times++)
         {
-            Assert.InRange(Map.GetPinOnMap("Auction_Core_1")!.pinReferences.sign.Object.WorldScale.X, 1, 3);
-            Step(40);
+            Assert.InRange(Map.GetPinOnMap("Auction_Core_1")!.pinReferences.signModel.Object.WorldScale.X, 1, 3);
+            StepWorld(40);
         }
-        TapSign(Map.GetPinOnMap("Auction_Core_1")!);
-        WaitFor(MapPages.Info);
+        TapPinSign(Map.GetPinOnMap("Auction_Core_1")!);
+        WaitForPage(MapPages.AuctionInfo);
         var energy = Player.playerWallet.energy;
-        Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
+        Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
         Assert.False(DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
     }
@@ -69,14 +69,14 @@ public sealed class MapJourneyTests : MapGameTest
             player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, boughtStops)
                 .Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
         });
-        GoToMap();
+        OpenMap();
         RunSteps(200);
         var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.WorldBounds;
         Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow
             && (shortcuts.Contains(SeenAt(pin)) || shortcuts.Overlaps(pin.pinReferences.contentLabelName.Rect!.WorldBounds)));
         Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSize.Y * 0.75f);
 
-        Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.ToScreen(pin.Object.Position) is var position ? new(position.X, position.Y) : default;
+        Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.WorldToScreen(pin.Object.Position) is var position ? new(position.X, position.Y) : default;
     }
 
     [Fact]
@@ -85,30 +85,30 @@ public sealed class MapJourneyTests : MapGameTest
         // starts with an invitation to an auction that the player has already received
         StartInCityWith(state => state.playerGameplayData.auctionInvite =
             new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
-        WaitFor(MapPages.Invitation);
+        WaitForPage(MapPages.Invitation);
         var letter = World.Scenes.Find<CityAuctionInvitationView>()!;
-        RunUntil(() => letter.buttonToOpen.ActiveInHierarchy);
+        RunUntil(() => letter.buttonToOpen.IsActiveInHierarchy);
         GoBack();
-        Assert.True(letter.letterContent.Interactable);
+        Assert.True(letter.letterContent.IsInteractable);
         GoBack();
-        WaitFor(CityPages.Main);
+        WaitForPage(CityPages.Main);
         Send(new TriggerChangePage(MapPages.Invitation));
-        WaitFor(MapPages.Invitation);
+        WaitForPage(MapPages.Invitation);
         letter.GoToPin();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         var pin = Map.selectedPin!;
         Assert.Equal("Invite_lost_temple", pin.gameplayPinData.id);
         GoBack();
-        WaitFor(MapPages.Map);
+        WaitForPage(MapPages.Map);
         Send(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
         pin.EnterPinPreAction();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         GoBack();
-        WaitFor(MapPages.Map);
+        WaitForPage(MapPages.Map);
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
         // restarts the game; the invitation must not open again
-        World.Post(HelperCore.ResetGame);
-        RunUntil(static () => IsCityFree);
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntil(static () => IsCityIdle);
         RunSteps(300);
         Assert.Equal(CityPages.Main, Pages.currentPage);
     }
@@ -121,20 +121,20 @@ public sealed class MapJourneyTests : MapGameTest
         {
             HelperCore.GoToGameplayPin(null, null);
             RunUntil(() => Map.gameplayPins.Count > 0 && DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP);
-            Step(steps);
+            StepWorld(steps);
             Send(new TriggerMapGoToCity());
-            RunUntil(static () => IsCityFree);
+            RunUntil(static () => IsCityIdle);
         }
         // opens the map without animations, which must also unlock the pins that the player hasn't seen yet
         HelperCore.GoToGameplayPin(null, null, immediate: true);
-        WaitFor(MapPages.Map);
+        WaitForPage(MapPages.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
         // starts another mission on the open map, whose pin must then be marked
         (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.status) =
             (MissionType.PLAY_AUCTION_ID_X, ["Auction_Core_1"], MissionStatus.ONGOING);
         Send(new OnPlayerDataChanged());
-        RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.ActiveSelf);
+        RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.IsActiveSelf);
         Player.playerStatus.level = 4;
         Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Guess_1") is not null && Pages.currentPage == MapPages.Map);
@@ -143,24 +143,24 @@ public sealed class MapJourneyTests : MapGameTest
 
 public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
 {
-    const float Half = 2.5f;
+    const float HalfSignSize = 2.5f;
 
     /// <summary>Returns the screen area of a pin's sign, or an empty box if the camera doesn't see the sign.</summary>
-    Box2 BoardOf(BaseGameplayPin pin)
+    Box2 GetSignArea(BaseGameplayPin pin)
     {
-        var (left, right, foot, top) = (At(-Half, 0), At(Half, 0), At(0, -Half), At(0, Half));
+        var (left, right, foot, top) = (At(-HalfSignSize, 0), At(HalfSignSize, 0), At(0, -HalfSignSize), At(0, HalfSignSize));
         var board = new Box2(new(left.X, foot.Y), new(right.X, top.Y));
         return left.Z > 0 && new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(board.Centre) ? board : default;
 
         Vector3 At(float offsetX, float offsetY) =>
-            World.Cameras.ToScreen(Vector3.Transform(new(offsetX, 5 + offsetY, 0), pin.pinReferences.sign.Object.LocalToWorld));
+            World.Cameras.WorldToScreen(Vector3.Transform(new(offsetX, 5 + offsetY, 0), pin.pinReferences.signModel.Object.LocalToWorld));
     }
 
     [Fact]
     public void No_sign_covers_another_from_near_or_far()
     {
         StartInCity();
-        GoToMap();
+        OpenMap();
         var pins = Map.gameplayPins.FindAll(static pin => pin.isShow);
         // the pins of all collections must be visible, whether the player has started the collections or not
         Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
@@ -173,8 +173,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
                 if (!unseen.Contains(centre.gameplayPinData.id))
                     continue;
                 Send(new TriggerCameraFocusPosition(centre.Object, imediate: true));
-                Step(60);
-                var boards = pins.Select(pin => (pin.gameplayPinData.id, Box: BoardOf(pin))).Where(static board => !board.Box.IsEmpty).ToArray();
+                StepWorld(60);
+                var boards = pins.Select(pin => (pin.gameplayPinData.id, Box: GetSignArea(pin))).Where(static board => !board.Box.IsEmpty).ToArray();
                 unseen.ExceptWith(boards.Select(static board => board.id));
                 Assert.DoesNotContain(centre.gameplayPinData.id, unseen);
                 foreach (var (entry, index) in boards.Select(static (board, index) => (board, index)))
@@ -190,12 +190,12 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     public void Shortcuts_stand_there_on_the_first_visit_and_lead_into_their_places()
     {
         StartInCity();
-        GoToMap();
+        OpenMap();
         var shown = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.Select(static entry => entry.pinNameText.Content);
         // the list of shortcuts must not contain vaults, because the player has already won all their items
         Assert.Empty(shown.Intersect(Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!)));
-        Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.ActiveInHierarchy).Object.GetInBranch<Button>()!);
-        WaitFor(MapPages.Info);
+        Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.IsActiveInHierarchy).Object.GetInBranch<Button>()!);
+        WaitForPage(MapPages.AuctionInfo);
         Assert.True(Map.selectedPin!.gameplayPinData.promoted);
     }
 
@@ -204,25 +204,25 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     {
         StartInCity();
         StringTables.Language = "de";
-        Step(30);
+        StepWorld(30);
         // the city must not advertise the auction of a collection that is complete
         Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
         var luggage = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId("lost_luggage")!;
         var completed = luggage.timesCompleted;
         luggage.timesCompleted = 0;
         Send(new TriggerChangePage(CityPages.Main));
-        Step(30);
+        StepWorld(30);
         var icon = World.Scenes.Find<SpecialAuctionIcon>()!;
         luggage.timesCompleted = completed;
         Press(icon);
         RunUntil(static () => Pages.GetCurrentPopup() == MapPages.SpecialAuction);
         var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
-        Assert.Equal("5/5 Verlorenes Gepäck", popup.discoveries.countTxt.Content);
+        Assert.Equal("5/5 Verlorenes Gepäck", popup.foundItemsBar.countTxt.Content);
         RunSteps(60);
         DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate =
             new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
-        Press(popup.finds[0]);
+        Press(popup.itemViews[0]);
         RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
         // the card must show the date on which the player first found the item
         Assert.Equal("02.05.2026", popup.Object.GetInBranch<CollectionItemView>()!.itemCard.txtAcquisitionDate!.Content);
@@ -230,7 +230,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         GoBack();
         Assert.Equal((MapPages.SpecialAuction, false), (Pages.GetCurrentPopup(), popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered));
         Press(popup.goToButton);
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         Assert.Equal("5/5 Verlorenes Gepäck", World.Scenes.Find<CollectionPreAuctionView>()!.allItemsCollectedBar!.text!.Content);
         Assert.Equal(5, Map.selectedPin!.gameplayPinSaveData.countValue);
         var name = Map.GetPinOnMap("Hidden_1")!.pinReferences.labelName;
@@ -269,20 +269,20 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     {
         StartInCityWith(static player => player.playerStatus.level = 18);
         GoToPin();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         RunSteps(60);
         var (enter, energy) = (World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons[0].Rect.WorldBounds.Centre, Player.playerWallet.energy);
         GoBack();
-        WaitFor(MapPages.Map);
+        WaitForPage(MapPages.Map);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Player.playerStatus.level = 19;
         Send(new OnPlayerDataChanged());
         GoToPin();
         RunUntil(static () => Map.pinsNeedingDoFeedback.Count > 1);
         RunSteps(120);
         TapTwice(enter);
-        Assert.Equal((MapPages.Info, 0, energy), (Pages.currentPage, Map.pinsNeedingDoFeedback.Count, Player.playerWallet.energy));
+        Assert.Equal((MapPages.AuctionInfo, 0, energy), (Pages.currentPage, Map.pinsNeedingDoFeedback.Count, Player.playerWallet.energy));
 
         static void GoToPin() => HelperCore.GoToGameplayPin(null, "Auction_Core_1", enterPin: true);
     }
@@ -292,7 +292,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     {
         StartInCity();
         HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", immediate: true, enterPin: true);
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
         // each vault's sign must show the next item to win, instead of one that the player already has
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(),
@@ -307,33 +307,33 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
         RunSteps(100);
         GoBack();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         Assert.Equal("all_collections_legendary", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
         RunSteps(60);
         Press(World.Scenes.Find<CellCollectionView>()!.collectionButton);
-        WaitFor(CollectionPages.Building);
+        WaitForPage(CollectionPages.MainPage);
     }
 
     [Fact]
     public void Whoever_pays_for_the_way_in_while_a_place_closes_still_has_a_moment_to_enter()
     {
         StartInCity();
-        GoToMap();
+        OpenMap();
         var pin = Map.GetPinOnMap("Hidden_1")!;
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Player.playerWallet.energy + 1)));
         RunSteps(600);
         Assert.Equal(StorePages.BuyMore, Pages.GetCurrentPopup());
         GoBack();
         RunSteps(300);
-        Assert.Equal(MapPages.Info, Pages.currentPage);
-        WaitFor(MapPages.Map);
+        Assert.Equal(MapPages.AuctionInfo, Pages.currentPage);
+        WaitForPage(MapPages.Map);
         // opens the panel five seconds before the auction closes, and spends too much time in the settings to enter it
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
         RunSteps(60);
         Assert.Equal(MapPages.Map, Pages.currentPage);
@@ -343,7 +343,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     public void A_panel_names_what_the_next_entry_costs_until_the_auction_closes()
     {
         StartInCity();
-        GoToMap();
+        OpenMap();
         var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
         var maxEntries = auction.GetLargestNumEntries();
         var prices = Enumerable.Range(1, maxEntries).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price).ToArray();
@@ -356,10 +356,10 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
                 [new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < maxEntries ? 30 : 120) }]);
             (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
             Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
-            WaitFor(MapPages.Info);
+            WaitForPage(MapPages.AuctionInfo);
             var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered);
             Assert.Equal((played < maxEntries, played < maxEntries, played == maxEntries),
-                (panel.painelButtons.ActiveSelf, panel.painelCooldown.ActiveSelf, panel.soldOut.ActiveSelf));
+                (panel.painelButtons.IsActiveSelf, panel.painelCooldown.IsActiveSelf, panel.soldOutText.IsActiveSelf));
             if (played < maxEntries)
             {
                 Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
@@ -367,18 +367,18 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
                     panel.energyTimer.GetEndDateTime());
                 Player.playerWallet.energy = 200;
                 Send(new OnWalletUpdated());
-                Assert.False(panel.energyTimerRow.ActiveSelf);
+                Assert.False(panel.energyTimerRow.IsActiveSelf);
             }
             GoBack();
-            WaitFor(MapPages.Map);
+            WaitForPage(MapPages.Map);
         }
         // requests the auction directly, so that the entry is paid, but the player hasn't seen the auction; the next entry must be free
-        var use = Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false,
+        var use = WaitForTask(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false,
             nameof(CurrencyType.ENERGY))).Result!.auctionCooldown!;
         (use.numEntries, Player.playerWallet.energy) = (maxEntries, 0);
         Player.playerGameplayData.SetAuctionData([use]);
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         RunSteps(60);
         Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered).enterAuctionButtons[0]);
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsAuctionRunning: true });
@@ -388,13 +388,13 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     public void What_has_grown_is_shown_one_after_another_once_the_new_signs_stand()
     {
         StartInCity();
-        GoToMap();
+        OpenMap();
         var stops = Map.gameplayPins.FindAll(static pin => pin is StorageGameplayPin && pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED);
         var (fresh, grown) = (stops[0], stops[1..3]);
         bool[] Seen() => [.. Map.gameplayPins.Select(static pin => pin.pinReferences.pinScaleTransition.hasEntered)];
         var before = Seen();
         Send(new TriggerMapGoToCity());
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         (fresh.gameplayPinSaveData.pinState, fresh.gameplayPinSaveData.enabledDate) = (PinGameplayState.BLOCKED, null);
         grown.ForEach(static pin => pin.gameplayPinSaveData.countValue = 0);
         HelperCore.GoToGameplayPin(null, null);
@@ -418,7 +418,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     public void An_invitation_takes_the_nearest_place_that_is_free()
     {
         StartInCity();
-        GoToMap();
+        OpenMap();
         const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
         var (map, reached, showLimits) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!,
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit);
@@ -443,10 +443,10 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
     public void Windows_over_a_panel_close_one_by_one_and_a_new_level_opens_signs_behind_it()
     {
         StartInCity();
-        GoToMap();
+        OpenMap();
         var pin = Map.GetPinOnMap("Auction_Core_1")!;
-        TapSign(pin);
-        WaitFor(MapPages.Info);
+        TapPinSign(pin);
+        WaitForPage(MapPages.AuctionInfo);
         RunSteps(100);
         Press(World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!.itemsIcons[0]);
         RunUntil(static () => Map.itemInfoView!.itemInfoTransition.hasEntered);
@@ -455,9 +455,9 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         Assert.False(Map.itemInfoView!.itemInfoTransition.hasEntered);
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
         RunSteps(100);
-        Assert.NotEqual(MapPages.Info, Pages.currentPage);
+        Assert.NotEqual(MapPages.AuctionInfo, Pages.currentPage);
         GoBack();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         Assert.Equal([pin], Map.gameplayPins.FindAll(static mapPin => mapPin.pinReferences.pinScaleTransition.hasEntered));
 
         Assert.Null(Map.GetPinOnMap("Guess_2"));
@@ -468,7 +468,7 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         // raises the player's level while the map opens; the pin that this level unlocks must appear
         HelperCore.GoToGameplayPin(null, null);
         RunUntil(static () => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
-        Step(10);
+        StepWorld(10);
         Player.playerStatus.level = 26;
         Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Guess_3") is not null && Pages.currentPage == MapPages.Map);
@@ -483,14 +483,14 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
             player.playerStatus.level = 12;
             player.playerGameplayData.GetMapPinStateData(denver)!.isBought = false;
         });
-        GoToMap();
+        OpenMap();
         Map.GetPinOnMap(denver)!.EnterPinPreAction();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         RunSteps(100);
         var view = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!;
         var position = new Vector3(view.purchasePinButton.Rect.WorldBounds.Centre, 0);
         World.Tap(position);
-        RunUntil(() => World.Ui.Input.Raycast(new(position.X, position.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
+        RunUntil(() => World.Ui.Input.FindElementAt(new(position.X, position.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
         World.Tap(position);
         RunSteps(60);
         Assert.False(DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
@@ -504,55 +504,55 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 8)];
 
-    Random chance = null!;
+    Random random = null!;
 
     [Theory]
     [MemberData(nameof(Seeds))]
     public void Whatever_he_touches_while_signs_open_map_and_city_answer_afterwards(int seed)
     {
-        chance = new Random(seed);
+        random = new Random(seed);
         StartInCity();
         for (var acts = 0; acts < 160; acts++)
         {
             // takes the player's energy, so that no auction can start
             Player.playerWallet.energy = 0;
-            if (IsCityFree)
+            if (IsCityIdle)
             {
                 HelperCore.GoToGameplayPin(null, null);
                 Map.mapGameplayPinsSaveData.ForEach(static record => (record.pinState, record.enabledDate) = (PinGameplayState.BLOCKED, null));
             }
-            Act();
-            RunSteps(chance.Next(4) switch { 0 => 1, 1 => 5, 2 => 20, _ => 60 });
+            PerformRandomAction();
+            RunSteps(random.Next(4) switch { 0 => 1, 1 => 5, 2 => 20, _ => 60 });
         }
         RunSteps(600);
-        for (var times = 0; !IsCityFree; times++)
+        for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 8, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             GoBack();
         }
-        GoToMap();
-        TapSign(Map.GetLastProgressionPinOnMap()!);
-        WaitFor(MapPages.Info);
+        OpenMap();
+        TapPinSign(Map.GetLastProgressionPinOnMap()!);
+        WaitForPage(MapPages.AuctionInfo);
     }
 
-    void Act()
+    void PerformRandomAction()
     {
         var size = World.Ui.ScreenSize;
-        var position = new Vector2(chance.NextSingle(), chance.NextSingle()) * size;
-        switch (chance.Next(6))
+        var position = new Vector2(random.NextSingle(), random.NextSingle()) * size;
+        switch (random.Next(6))
         {
             case 0:
                 GoBack();
                 break;
             case 1 when Map.gameplayPins.Count > 0:
-                World.Tap(World.Cameras.ToScreen(Map.gameplayPins[chance.Next(Map.gameplayPins.Count)].Object.Position));
+                World.Tap(World.Cameras.WorldToScreen(Map.gameplayPins[random.Next(Map.gameplayPins.Count)].Object.Position));
                 break;
             case 2:
-                World.Input.Add(new InputEvent(InputKind.PointerDown, position));
-                Step(2);
-                World.Input.Add(new InputEvent(InputKind.PointerMove, size - position));
-                Step(2);
-                World.Input.Add(new InputEvent(InputKind.PointerUp, size - position));
+                World.Input.AddEvent(new InputEvent(InputKind.PointerDown, position));
+                StepWorld(2);
+                World.Input.AddEvent(new InputEvent(InputKind.PointerMove, size - position));
+                StepWorld(2);
+                World.Input.AddEvent(new InputEvent(InputKind.PointerUp, size - position));
                 break;
             default:
                 World.Tap(new(position, 0));
@@ -562,42 +562,42 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
 }
 
 /// <summary>Tests the scavenge hunts, for a player who has found all their items.</summary>
-public sealed class HuntTests() : MapGameTest(SampleProgress.Full)
+public sealed class ScavengeHuntTests() : MapGameTest(SampleProgress.Full)
 {
-    ComponentPreAuctionScavengeHuntView Hunt => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;
+    ComponentPreAuctionScavengeHuntView HuntView => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;
 
-    void Open(string pinId)
+    void OpenPin(string pinId)
     {
         Map.GetPinOnMap(pinId)!.EnterPinPreAction();
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         RunSteps(100);
     }
 
-    void Gain(int coins, Action collectReward)
+    void AssertRewardCollected(int coins, Action collectReward)
     {
         coins += Player.playerWallet.sc;
         collectReward();
-        RunUntil(() => Hunt.collectedNote.ActiveSelf);
+        RunUntil(() => HuntView.collectedNote.IsActiveSelf);
         RunSteps(60);
-        Assert.Equal((coins, false, false), (Player.playerWallet.sc, Hunt.collectButton.Object.ActiveSelf, Hunt.collectWithAdButton.Object.ActiveSelf));
+        Assert.Equal((coins, false, false), (Player.playerWallet.sc, HuntView.collectButton.Object.IsActiveSelf, HuntView.collectWithAdButton.Object.IsActiveSelf));
         AssertSameCurrenciesOnServer();
         GoBack();
-        WaitFor(MapPages.Map);
+        WaitForPage(MapPages.Map);
     }
 
     [Fact]
     public void A_play_doubles_what_a_hunt_brings_and_the_next_one_is_paid_once()
     {
         StartInCity();
-        GoToMap();
-        Open("Auction_Core_7");
-        Gain(2 * 6_400, () =>
+        OpenMap();
+        OpenPin("Auction_Core_7");
+        AssertRewardCollected(2 * 6_400, () =>
         {
-            Press(Hunt.collectWithAdButton);
+            Press(HuntView.collectWithAdButton);
             WatchAd();
         });
-        Open("Auction_Core_13");
-        Assert.False(Hunt.collectWithAdButton.Object.ActiveSelf);
-        Gain(19_000, () => Press(Hunt.collectButton));
+        OpenPin("Auction_Core_13");
+        Assert.False(HuntView.collectWithAdButton.Object.IsActiveSelf);
+        AssertRewardCollected(19_000, () => Press(HuntView.collectButton));
     }
 }

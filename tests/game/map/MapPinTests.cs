@@ -3,29 +3,29 @@ namespace Tests.Game.Map;
 public sealed class MapPinTests : WorldTest
 {
     /// <summary>A map that creates its pins only when the game asks for them.</summary>
-    sealed class Map : MapController
+    sealed class LazyMap : MapController
     {
-        public Func<BaseGameplayPin[]>? Pins;
+        public Func<BaseGameplayPin[]>? CreatePins;
 
         public override void InitializePins()
         {
-            DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins.AddRange(Pins?.Invoke() ?? []);
-            Pins = null;
+            DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins.AddRange(CreatePins?.Invoke() ?? []);
+            CreatePins = null;
         }
     }
 
-    readonly List<TriggerFocusMapPin> heard = [];
+    readonly List<TriggerFocusMapPin> focusEvents = [];
 
-    public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(heard.Add);
+    public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(focusEvents.Add);
 
-    void Stand(params (string Id, PinGameplayState State, int TrailNumber)[] pinStates)
+    void AddMap(params (string Id, PinGameplayState State, int TrailNumber)[] pinStates)
     {
         // runs a step first, because code awaited in the test itself would never continue otherwise
-        Step();
+        StepWorld();
         var map = new SceneObject("map")
-            .Add<Map>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
+            .Add<LazyMap>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
         RequirementData never = new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
-        map.Pins = () => Array.ConvertAll(pinStates, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(mapPin =>
+        map.CreatePins = () => Array.ConvertAll(pinStates, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(mapPin =>
         {
             mapPin.gameplayPinData = new()
             {
@@ -43,26 +43,26 @@ public sealed class MapPinTests : WorldTest
     [Fact]
     public void The_way_leads_into_a_pin_that_fits_or_else_to_the_map()
     {
-        Stand(("hidden", PinGameplayState.DISABLED, 0), ("closed", PinGameplayState.BLOCKED, 0), ("open", PinGameplayState.ENABLED, 0));
+        AddMap(("hidden", PinGameplayState.DISABLED, 0), ("closed", PinGameplayState.BLOCKED, 0), ("open", PinGameplayState.ENABLED, 0));
         HelperCore.GoToAnyPlayablePin();
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "closed");
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "hidden");
-        Assert.Equal([("open", true), ("closed", true), (null, false)], heard.Select(static command => (command.pinId, command.enterPin)));
+        Assert.Equal([("open", true), ("closed", true), (null, false)], focusEvents.Select(static command => (command.pinId, command.enterPin)));
         var notFoundCount = 0;
         HelperCore.GoToPin(static _ => false, () => notFoundCount++);
-        Assert.Equal((1, 3), (notFoundCount, heard.Count));
+        Assert.Equal((1, 3), (notFoundCount, focusEvents.Count));
     }
 
     [Fact]
     public void The_trail_goes_on_at_its_furthest_open_pin_or_its_next_closed_one()
     {
         HelperCore.GoToLastProgressionPin();
-        Assert.Null(heard[0].pinId);
-        Stand(("3", PinGameplayState.BLOCKED, 3), ("2", PinGameplayState.BLOCKED, 2), ("beside", PinGameplayState.ENABLED, 0));
+        Assert.Null(focusEvents[0].pinId);
+        AddMap(("3", PinGameplayState.BLOCKED, 3), ("2", PinGameplayState.BLOCKED, 2), ("beside", PinGameplayState.ENABLED, 0));
         HelperCore.GoToLastProgressionPin();
-        Assert.Equal("2", heard[1].pinId);
+        Assert.Equal("2", focusEvents[1].pinId);
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins[0].gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
         HelperCore.GoToLastProgressionPin(enterPin: true);
-        Assert.Equal(("3", true), (heard[2].pinId, heard[2].enterPin));
+        Assert.Equal(("3", true), (focusEvents[2].pinId, focusEvents[2].enterPin));
     }
 }

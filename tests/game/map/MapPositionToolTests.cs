@@ -13,16 +13,16 @@ public sealed class MapPositionToolTests : UiTest
         GetMapPositionTool.Build(new("country"));
         var (tool, button) = (World.Scenes.Find<GetMapPositionTool>()!, World.Scenes.FindObject("map position button")!.Get<Button>()!);
         var pin = tool.pinTestPosition;
-        Assert.False(pin.ActiveSelf);
+        Assert.False(pin.IsActiveSelf);
         button.Click();
         pin.Get<BoxCollider>()!.Enabled = hasGround;
-        Step();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSize / 2));
-        Step();
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, World.Ui.ScreenSize / 2));
+        StepWorld();
         EventManager.Instance.DispatchEvent(new OnTap(false, default));
         Assert.Equal(expectedText, tool.getMapPositionToolText.Content);
         Assert.Equal(0, pin.Position.Y);
         button.Click();
-        Assert.False(pin.ActiveSelf);
+        Assert.False(pin.IsActiveSelf);
     }
 }

@@ -3,7 +3,7 @@ namespace Tests.Game.Messaging;
 /// <summary>Tests the small badges on buttons and signs, which say that something new is there.</summary>
 public sealed class BadgeFrameworkTests : WorldTest
 {
-    sealed class Counter : NotificationWithNumberTriggerComponent
+    sealed class FixedNumberBadge : NotificationWithNumberTriggerComponent
     {
         public int amount;
 
@@ -14,18 +14,18 @@ public sealed class BadgeFrameworkTests : WorldTest
     public void A_badge_tells_each_change_once_and_its_group_is_on_while_any_of_it_is()
     {
         var page = new SceneObject("page", rect: true);
-        var (text, states) = (page.Badge(""), new List<bool>());
-        var counter = page.Add<Counter>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) =
+        var (text, states) = (page.AddNumberBadge(""), new List<bool>());
+        var counter = page.Add<FixedNumberBadge>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) =
             (text, text.Object.Parent, ["IN_PARTS", "IN_MAIN_MENU"]));
-        var other = page.Add<Counter>();
-        var dot = page.Child("dot");
+        var other = page.Add<FixedNumberBadge>();
+        var dot = page.AddChild("dot");
         var group = page.Add<NotificationGroupComponent>(group => (group.notifications, group.notification) = ([counter, other], dot));
         counter.OnChangeState += states.Add;
 
         counter.amount = 12;
         Send(new TriggerChangePage("IN_MAIN_MENU"));
         counter.UpdateNotificationState();
-        Assert.Equal(("9+", true, true), (text.Content, text.Object.Parent!.ActiveSelf, dot.ActiveSelf));
+        Assert.Equal(("9+", true, true), (text.Content, text.Object.Parent!.IsActiveSelf, dot.IsActiveSelf));
         other.amount = 1;
         other.UpdateNotificationState();
         counter.amount = 0;
@@ -34,10 +34,10 @@ public sealed class BadgeFrameworkTests : WorldTest
         Assert.True(counter.isActive);
         counter.checkSubPages = true;
         Send(new TriggerChangeSubPage("IN_PARTS"));
-        Assert.Equal(("0", false, true), (text.Content, text.Object.Parent!.ActiveSelf, group.isActive));
+        Assert.Equal(("0", false, true), (text.Content, text.Object.Parent!.IsActiveSelf, group.isActive));
         other.amount = 0;
         other.UpdateNotificationState();
-        Assert.Equal((false, false), (group.isActive, dot.ActiveSelf));
+        Assert.Equal((false, false), (group.isActive, dot.IsActiveSelf));
         Assert.Equal([true, false], states);
     }
 
@@ -45,11 +45,11 @@ public sealed class BadgeFrameworkTests : WorldTest
     public void A_badge_counts_again_once_an_answer_has_been_taken_over()
     {
         new SceneObject("updates").Add<GameUpdateController>();
-        var badge = new SceneObject("button", rect: true).Add<Counter>();
+        var badge = new SceneObject("button", rect: true).Add<FixedNumberBadge>();
         Send(new OnDeserializeGameResponse(new GameResponseBase()));
         // changes the number after the event about the response, as requests do; the badge must still notice it
         badge.amount = 1;
-        Step();
+        StepWorld();
         Assert.True(badge.isActive);
     }
 

@@ -10,23 +10,23 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
     [Fact]
     public void Every_test_of_the_buildings_holds_for_its_own_reason_and_for_no_other()
     {
-        changesOnlyGameData = true;
+        changesOnlyClientData = true;
         StartInCity();
-        var all = Items.ToList();
+        var all = StoredItems.ToList();
         var seenNotifications = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
         var (laundry, shop, college) = (DataContainers.Get<RuntimeCleaningScriptable>().Data,
             DataContainers.Get<RuntimeRepairShopScriptable>().Data, DataContainers.Get<RuntimeCollegeScriptable>().Data);
 
-        CheckWorkshop<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent, CleaningHasItemButNotSlotNotificationComponent>(
+        CheckWorkshopBadges<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent, CleaningHasItemButNotSlotNotificationComponent>(
             laundry.slots, Item(static item => item.state == ItemState.DIRTY));
-        CheckWorkshop<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent, RepairshopHasItemButNotSlotNotificationComponent>(
+        CheckWorkshopBadges<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent, RepairshopHasItemButNotSlotNotificationComponent>(
             shop.slots, Item(static item => item.state == ItemState.BROKEN));
-        CheckWorkshop<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent, CollegeHasItemButNotSlotNotificationComponent>(
+        CheckWorkshopBadges<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent, CollegeHasItemButNotSlotNotificationComponent>(
             college.slots, Item(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }));
 
         // stores a dirty item, which must be cleaned before it can be appraised
-        Store(Item(static item => item.state == ItemState.DIRTY && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
-        Assert.Equal((false, true), (Holds<CollegeHasItemNotificationComponent>(), Holds<CollegeHasItemButNotSlotNotificationComponent>()));
+        SetStoredItems(Item(static item => item.state == ItemState.DIRTY && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
+        Assert.Equal((false, true), (IsBadgeActive<CollegeHasItemNotificationComponent>(), IsBadgeActive<CollegeHasItemButNotSlotNotificationComponent>()));
 
         // tests the badges of the assembly halls
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data;
@@ -34,14 +34,14 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         var part = frame.Kind.assemblyItemData!.parts[0];
         var needed = new FramePart { itemConfigId = part.itemConfigId, amount = part.amount };
         var tools = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!;
-        Store(frame);
+        SetStoredItems(frame);
         hall.slots = [new()];
         CheckHall(fits: true);
         hall.slots = [new() { frame = frame, parts = [new() { itemConfigId = part.itemConfigId }] }];
         CheckHall(waits: true);
-        Store(Item(item => item.itemConfigId == part.itemConfigId));
+        SetStoredItems(Item(item => item.itemConfigId == part.itemConfigId));
         CheckHall(fits: true);
-        Store();
+        SetStoredItems();
         hall.slots[0].parts = [needed];
         tools.value = 10_000;
         CheckHall(canBegin: true);
@@ -55,49 +55,49 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         // tests the badges of the scrapyard and the storage
         var yard = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
         (yard.itemDismantle!.slots, yard.frameDismantle!.slots) = ([new() { item = frame, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] }], []);
-        Check<DismantleCollectNotificationComponent>(() => yard.itemDismantle.slots[0].endTime = Now.AddHours(-1));
-        Check<DepositFullNotificationComponent>(() => Items.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
+        CheckBadge<DismantleCollectNotificationComponent>(() => yard.itemDismantle.slots[0].endTime = Now.AddHours(-1));
+        CheckBadge<DepositFullNotificationComponent>(() => StoredItems.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
 
         // tests the badges of the pawnshop and the markets
-        Store();
+        SetStoredItems();
         var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
         pawnshop.pawnshopSlots = [new() { item = frame, offer = new() { offerId = "a buyer", endTime = Now.AddHours(1) } }];
         seenNotifications.pawnshopDeals.Clear();
-        Check<PawnshopHasOfferNotificationComponent>(() => { }, () => seenNotifications.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, "a buyer"));
+        CheckBadge<PawnshopHasOfferNotificationComponent>(() => { }, () => seenNotifications.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, "a buyer"));
         var stalls = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         (stalls.slots, stalls.nextResetAt) = ([new() { offerId = "a lamp" }], Now.AddHours(5));
         Assert.Equal((false, false, true),
-            (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
+            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(), IsBadgeActive<FleaMarketHasWaitingNewOffersComponent>()));
         stalls.slots[0].offer = [new()];
         Assert.Equal((true, true, false),
-            (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
+            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(), IsBadgeActive<FleaMarketHasWaitingNewOffersComponent>()));
         seenNotifications.fleaMarketOffers.Add("a lamp");
         Assert.Equal((false, true, false),
-            (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasItemToAddComponent>()));
+            (IsBadgeActive<FleaMarketNewOfferNotification>(), IsBadgeActive<FleaMarketHasCompletedOfferComponent>(), IsBadgeActive<FleaMarketHasItemToAddComponent>()));
         var market = DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
         var deal = new NegotiationSaveData { itemData = frame, endDateTime = Now.AddHours(1) };
         market.globalMarketSlots = [new() { negotiationSaveData = deal }];
-        Check<GlobalMarketNecessaryInteractionNotificationComponent>(() => deal.successful = true, () => deal.successful = false);
-        Check<GlobalMarketNecessaryInteractionNotificationComponent>(() => deal.endDateTime = Now.AddHours(-1));
+        CheckBadge<GlobalMarketNecessaryInteractionNotificationComponent>(() => deal.successful = true, () => deal.successful = false);
+        CheckBadge<GlobalMarketNecessaryInteractionNotificationComponent>(() => deal.endDateTime = Now.AddHours(-1));
         var bins = DataContainers.Get<RuntimeDumpsterScriptable>().Data;
         (bins.rewards, bins.nextDailyReset) = ([new()], Now.AddHours(5));
-        Assert.Equal((true, false), (Holds<DumpsterIsAvailableNotification>(), Holds<DumpsterCooldownNotification>()));
+        Assert.Equal((true, false), (IsBadgeActive<DumpsterIsAvailableNotification>(), IsBadgeActive<DumpsterCooldownNotification>()));
         bins.rewards[0].collected = true;
-        Assert.Equal((false, true), (Holds<DumpsterIsAvailableNotification>(), Holds<DumpsterCooldownNotification>()));
+        Assert.Equal((false, true), (IsBadgeActive<DumpsterIsAvailableNotification>(), IsBadgeActive<DumpsterCooldownNotification>()));
         bins.nextDailyReset = Now.AddHours(-1);
-        Assert.False(Holds<DumpsterCooldownNotification>());
+        Assert.False(IsBadgeActive<DumpsterCooldownNotification>());
 
         // tests the badges of collections, the gallery and the car dealer
-        Check<CollectionHasItemNotificationComponent>(() => Items.AddRange(all));
+        CheckBadge<CollectionHasItemNotificationComponent>(() => StoredItems.AddRange(all));
         seenNotifications.galleryItems.Clear();
-        Check<GalleryItemWithMoreNWNotificationComponent>(() => { },
+        CheckBadge<GalleryItemWithMoreNWNotificationComponent>(() => { },
             () => seenNotifications.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
-        Check<GalleryCityVisitNotificationComponent>(() => Player.cityVisit.hasVisitedGallery = false, () => Player.cityVisit.hasVisitedGallery = true);
+        CheckBadge<GalleryCityVisitNotificationComponent>(() => Player.cityVisit.hasVisitedGallery = false, () => Player.cityVisit.hasVisitedGallery = true);
         Player.playerWallet.sc = 1_000_000_000;
         var cars = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
         cars[0].slots = 0;
         seenNotifications.haulCars.Clear();
-        Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { },
+        CheckBadge<HaulshopHasAnythingToBuyNotificationComponent>(() => { },
             () => seenNotifications.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
 
         // tests the badges of statue squares
@@ -105,34 +105,34 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         var statue = square.squareStatueSaveData!;
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
         (statue.level, square.buildingSaveData!.endDateTime) = (2, Now.AddHours(1));
-        Check<SquareStatueHasUpgradeComponent>(() => statue.level = 1, () => statue.level = 2, square);
-        Check<SquareStatueHasCollectComponent>(() => square.buildingSaveData.endDateTime = Now.AddHours(-1),
+        CheckBadge<SquareStatueHasUpgradeComponent>(() => statue.level = 1, () => statue.level = 2, square);
+        CheckBadge<SquareStatueHasCollectComponent>(() => square.buildingSaveData.endDateTime = Now.AddHours(-1),
             () => square.buildingSaveData.endDateTime = Now.AddHours(1), square);
-        Assert.False(Holds<SquareStatueHasStatueComponent>(square));
+        Assert.False(IsBadgeActive<SquareStatueHasStatueComponent>(square));
 
         void CheckHall(bool isDone = false, bool canBegin = false, bool lacksTools = false, bool fits = false, bool waits = false) =>
             Assert.Equal((isDone, canBegin, lacksTools, fits, waits),
-                (Holds<AssembleHasCompletedItemNotificationComponent>(),
-                    Holds<AssembleHasEnoughToolsNotificationComponent>(), Holds<AssembleMissingToolsNotificationComponent>(),
-                    Holds<AssembleHasItemNotificationComponent>(), Holds<AssembleHasAnotherToBuildNotificationComponent>()));
+                (IsBadgeActive<AssembleHasCompletedItemNotificationComponent>(),
+                    IsBadgeActive<AssembleHasEnoughToolsNotificationComponent>(), IsBadgeActive<AssembleMissingToolsNotificationComponent>(),
+                    IsBadgeActive<AssembleHasItemNotificationComponent>(), IsBadgeActive<AssembleHasAnotherToBuildNotificationComponent>()));
 
         RuntimeItemData Item(Predicate<RuntimeItemData> condition) => all.Find(condition)!;
     }
 
-    static void Store(params RuntimeItemData[] items)
+    static void SetStoredItems(params RuntimeItemData[] items)
     {
-        Items.Clear();
-        Items.AddRange(items);
+        StoredItems.Clear();
+        StoredItems.AddRange(items);
     }
 
-    static void CheckWorkshop<TCompleted, TItem, TNoSlot>(IEnumerable<WorkshopSlotData> slots, RuntimeItemData item)
+    static void CheckWorkshopBadges<TCompleted, TItem, TNoSlot>(IEnumerable<WorkshopSlotData> slots, RuntimeItemData item)
         where TCompleted : BuildingBaseNotificationComponent where TItem : BuildingBaseNotificationComponent where TNoSlot : BuildingBaseNotificationComponent
     {
         foreach (var slot in slots)
             (slot.item, slot.endTime) = (item, Now.AddHours(1));
-        Store();
+        SetStoredItems();
         AssertSays(false, false, false);
-        Store(item);
+        SetStoredItems(item);
         AssertSays(false, false, true);
         slots.First().endTime = Now.AddHours(-1);
         AssertSays(true, false, true);
@@ -142,49 +142,49 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         AssertSays(false, false, true);
 
         static void AssertSays(bool isDone, bool fits, bool waits) =>
-            Assert.Equal((typeof(TItem).Name, isDone, fits, waits), (typeof(TItem).Name, Holds<TCompleted>(), Holds<TItem>(), Holds<TNoSlot>()));
+            Assert.Equal((typeof(TItem).Name, isDone, fits, waits), (typeof(TItem).Name, IsBadgeActive<TCompleted>(), IsBadgeActive<TItem>(), IsBadgeActive<TNoSlot>()));
     }
 
     /// <summary>
     /// Checks the badge of one condition. It must appear after the first action, and disappear after the second one, or else not be there before the first.
     /// </summary>
-    static void Check<T>(Action showBadge, Action? hideBadge = null, BuildingView? building = null) where T : BuildingBaseNotificationComponent
+    static void CheckBadge<T>(Action showBadge, Action? hideBadge = null, BuildingView? building = null) where T : BuildingBaseNotificationComponent
     {
         if (hideBadge is null)
-            Assert.False(Holds<T>(building), $"{typeof(T).Name} holds too early");
+            Assert.False(IsBadgeActive<T>(building), $"{typeof(T).Name} holds too early");
         showBadge();
-        Assert.True(Holds<T>(building), typeof(T).Name);
+        Assert.True(IsBadgeActive<T>(building), typeof(T).Name);
         hideBadge?.Invoke();
-        Assert.True(hideBadge is null || !Holds<T>(building), $"{typeof(T).Name} doesn't end");
+        Assert.True(hideBadge is null || !IsBadgeActive<T>(building), $"{typeof(T).Name} doesn't end");
     }
 
-    static bool Holds<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent
+    static bool IsBadgeActive<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent
     {
         var condition = World.Current.Scenes.FindAll<T>(withInactive: true).Find(badgeCondition => building is null
             || badgeCondition.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == building)!;
         if (!condition.CheckActiveNotification())
             return false;
         Assert.True(condition.notificationIndicatorType == NotificationIndicatorType.NONE
-            ? condition.icon.Length == 0 || Icons.Has(condition.icon)
-            : Icons.HasPortrait(condition.portrait) && Icons.Has(condition.icon), $"{typeof(T).Name} shows {condition.portrait}{condition.icon}");
+            ? condition.smallBadgeIcon.Length == 0 || Icons.Has(condition.smallBadgeIcon)
+            : Icons.HasPortrait(condition.largeBadgePicture) && Icons.Has(condition.smallBadgeIcon), $"{typeof(T).Name} shows {condition.largeBadgePicture}{condition.smallBadgeIcon}");
         return true;
     }
 
     [Fact]
     public void What_gets_ready_while_one_looks_on_calls()
     {
-        changesOnlyGameData = true;
+        changesOnlyClientData = true;
         StartInCity();
         var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
-        var shirt = Items.Find(static item => item.state == ItemState.DIRTY)!;
-        Store();
+        var shirt = StoredItems.Find(static item => item.state == ItemState.DIRTY)!;
+        SetStoredItems();
         laundry.slots.ForEach(static slot => slot.item = null);
         laundry.slots[0].item = shirt;
-        Watch(Badge<CleaningHasCompletedItemNotificationComponent>(), end => laundry.slots[0].endTime = end);
+        Watch(FindBadge<CleaningHasCompletedItemNotificationComponent>(), end => laundry.slots[0].endTime = end);
 
         var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
         square.squareStatueSaveData!.level = (int)StatuesLevel.LENGTH;
-        Watch(Badge<SquareStatueHasCollectComponent>(square), end => square.buildingSaveData!.endDateTime = end);
+        Watch(FindBadge<SquareStatueHasCollectComponent>(square), end => square.buildingSaveData!.endDateTime = end);
 
         // completes a season task, so that its box can be collected; this must add one to the number on the notice board
         var (season, board) = (Player.playerTasks.season, World.Scenes.Find<HubTasksIconController>()!);
@@ -212,7 +212,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         }
     }
 
-    static BuildingNotificationsTriggerComponent Badge<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent =>
+    static BuildingNotificationsTriggerComponent FindBadge<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent =>
         World.Current.Scenes.FindAll<T>(withInactive: true)
             .ConvertAll(static condition => condition.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge =>
                 building is null || badge.uiBuildingView!.buildingView == building)!;
@@ -231,7 +231,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
             badge.EnterBuilding();
             RunUntil(() => Pages.currentPage == page);
             RunSteps(60);
-            for (var steps = 0; !IsCityFree; steps++)
+            for (var steps = 0; !IsCityIdle; steps++)
             {
                 Assert.True(steps < 8, $"no way back from {page}, popup {Pages.GetCurrentPopup()}, back {Pages.GetBackButtonUI()?.Object.Name} {Pages.GetBackButtonUI()?.button.CanBeTapped}, lock {DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs} {Pages.currentPage}");
                 GoBack();

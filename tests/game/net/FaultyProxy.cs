@@ -13,19 +13,19 @@ public sealed class FaultyProxy : IDisposable
         None,
 
         /// <summary>The response never arrives.</summary>
-        Held,
+        NoResponse,
 
         /// <summary>The connection is closed before the response arrives.</summary>
-        Cut,
+        ClosedBeforeResponse,
 
         /// <summary>The connection is closed in the middle of the response.</summary>
-        Half,
+        ClosedDuringResponse,
 
         /// <summary>The response has status 500, and the server doesn't receive the request.</summary>
         Status500,
 
         /// <summary>The response has status 200, but contains a web page instead of JSON.</summary>
-        Page,
+        WebPage,
 
         /// <summary>The response is encoded in UTF-16 instead of UTF-8.</summary>
         OtherEncoding,
@@ -36,32 +36,32 @@ public sealed class FaultyProxy : IDisposable
 
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly HttpClient client = new(new SocketsHttpHandler { UseProxy = false });
-    readonly CancellationTokenSource end = new();
-    readonly List<(int Step, TaskCompletionSource Arrival)> keptBack = [];
-    int step;
+    readonly CancellationTokenSource cancellation = new();
+    readonly List<(int Step, TaskCompletionSource Arrival)> pendingResponses = [];
+    int currentStep;
 
     public FaultyProxy()
     {
         listener.Start();
-        Accept();
+        AcceptConnections();
     }
 
     public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
 
-    /// <summary>Address of the server to which requests are forwarded. If it is null, the proxy answers all requests itself with <see cref="Reply"/>.</summary>
-    public Uri? Upstream { get; set; }
+    /// <summary>Address of the server to which requests are forwarded. If it is null, the proxy answers all requests itself with <see cref="ResponseWithoutServer"/>.</summary>
+    public Uri? ServerAddress { get; set; }
 
     /// <summary>The faults of the next requests, in their order. When it is empty, all requests work normally.</summary>
-    public Queue<Fault> Faults { get; } = [];
+    public Queue<Fault> NextFaults { get; } = [];
 
     /// <summary>Requests whose path contains this text are refused, as if by the server. If it is null, none is refused.</summary>
     public string? RefusedPath { get; set; }
 
     /// <summary>Status and text of the response to all requests if there is no server.</summary>
-    public (int Status, string Text) Reply { get; set; } = (200, "{}");
+    public (int Status, string Text) ResponseWithoutServer { get; set; } = (200, "{}");
 
     /// <summary>The first line and the headers of each request so far.</summary>
-    public List<string> Requests { get; } = [];
+    public List<string> ReceivedRequests { get; } = [];
 
     /// <summary>True if any fault or refusal has occurred since the start of the test.</summary>
     public bool HasCausedFault { get; private set; }
@@ -74,8 +74,8 @@ public sealed class FaultyProxy : IDisposable
     {
         get
         {
-            lock (keptBack)
-                return keptBack.Count;
+            lock (pendingResponses)
+                return pendingResponses.Count;
         }
     }
 
@@ -84,37 +84,37 @@ public sealed class FaultyProxy : IDisposable
     {
         get
         {
-            lock (keptBack)
-                return keptBack.Exists(static response => response.Step == int.MaxValue);
+            lock (pendingResponses)
+                return pendingResponses.Exists(static response => response.Step == int.MaxValue);
         }
     }
 
     /// <summary>Counts one step of the game, and delivers the responses that are due.</summary>
     public void AdvanceStep()
     {
-        lock (keptBack)
+        lock (pendingResponses)
         {
-            step++;
-            keptBack.FindAll(IsDue).ForEach(static response => response.Arrival.SetResult());
-            keptBack.RemoveAll(IsDue);
+            currentStep++;
+            pendingResponses.FindAll(IsDue).ForEach(static response => response.Arrival.SetResult());
+            pendingResponses.RemoveAll(IsDue);
         }
 
-        bool IsDue((int Step, TaskCompletionSource Arrival) response) => response.Step <= step;
+        bool IsDue((int Step, TaskCompletionSource Arrival) response) => response.Step <= currentStep;
     }
 
-    async void Accept()
+    async void AcceptConnections()
     {
         try
         {
             while (true)
-                Serve(await listener.AcceptTcpClientAsync(end.Token).ConfigureAwait(false));
+                ServeConnection(await listener.AcceptTcpClientAsync(cancellation.Token).ConfigureAwait(false));
         }
-        catch (Exception) when (end.IsCancellationRequested)
+        catch (Exception) when (cancellation.IsCancellationRequested)
         {
         }
     }
 
-    async void Serve(TcpClient connection)
+    async void ServeConnection(TcpClient connection)
     {
         using var _ = connection;
         try
@@ -122,23 +122,23 @@ public sealed class FaultyProxy : IDisposable
             var stream = connection.GetStream();
             var (head, body) = await ReadRequest(stream).ConfigureAwait(false);
             Fault fault;
-            lock (Requests)
+            lock (ReceivedRequests)
             {
-                Requests.Add(head);
-                fault = Faults.Count > 0 ? Faults.Dequeue() : Fault.None;
+                ReceivedRequests.Add(head);
+                fault = NextFaults.Count > 0 ? NextFaults.Dequeue() : Fault.None;
                 HasCausedFault |= fault != Fault.None || RefusedPath is not null;
             }
             var (status, text) = RefusedPath is { } path && head.Contains(path)
                 ? (409, """{"code":40000,"detail":"Not now"}""")
-                : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
-            if (!await Arrive(stream, fault == Fault.Held).ConfigureAwait(false))
+                : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await ForwardRequest(head, body).ConfigureAwait(false);
+            if (!await WaitUntilDue(stream, fault == Fault.NoResponse).ConfigureAwait(false))
                 return;
             switch (fault)
             {
-                case Fault.Cut:
+                case Fault.ClosedBeforeResponse:
                     connection.Client.LingerState = new LingerOption(true, 0);
                     return;
-                case Fault.Page:
+                case Fault.WebPage:
                     text = "<h1>Please sign in to this network</h1>";
                     break;
             }
@@ -148,7 +148,7 @@ public sealed class FaultyProxy : IDisposable
             await stream.WriteAsync(Encoding.ASCII.GetBytes(
                 $"HTTP/1.1 {status} x\r\ncontent-type: application/json; charset={charset}\r\ncontent-length: {content.Length}\r\nconnection: close\r\n\r\n"))
                 .ConfigureAwait(false);
-            await stream.WriteAsync(fault == Fault.Half ? content.AsMemory(0, content.Length / 2) : content).ConfigureAwait(false);
+            await stream.WriteAsync(fault == Fault.ClosedDuringResponse ? content.AsMemory(0, content.Length / 2) : content).ConfigureAwait(false);
         }
         catch (Exception)
         {
@@ -157,16 +157,16 @@ public sealed class FaultyProxy : IDisposable
     }
 
     /// <summary>Waits until a response is due. Returns false if the game has closed the connection before.</summary>
-    async Task<bool> Arrive(NetworkStream stream, bool isHeld)
+    async Task<bool> WaitUntilDue(NetworkStream stream, bool isHeld)
     {
         var arrival = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        lock (keptBack)
-            keptBack.Add((isHeld ? int.MaxValue : step + DelaySteps, arrival));
-        var hangingUp = stream.ReadAsync(new byte[1], end.Token).AsTask();
+        lock (pendingResponses)
+            pendingResponses.Add((isHeld ? int.MaxValue : currentStep + DelaySteps, arrival));
+        var hangingUp = stream.ReadAsync(new byte[1], cancellation.Token).AsTask();
         if (await Task.WhenAny(arrival.Task, hangingUp).ConfigureAwait(false) == arrival.Task)
             return true;
-        lock (keptBack)
-            keptBack.RemoveAll(response => response.Arrival == arrival);
+        lock (pendingResponses)
+            pendingResponses.RemoveAll(response => response.Arrival == arrival);
         return false;
     }
 
@@ -193,10 +193,10 @@ public sealed class FaultyProxy : IDisposable
         }
     }
 
-    async Task<(int, string)> Ask(string head, byte[] body)
+    async Task<(int, string)> ForwardRequest(string head, byte[] body)
     {
-        if (Upstream is not { } upstream)
-            return Reply;
+        if (ServerAddress is not { } upstream)
+            return ResponseWithoutServer;
         var lines = head.Split("\r\n");
         var first = lines[0].Split(' ');
         using var request = new HttpRequestMessage(new HttpMethod(first[0]), new Uri(upstream, first[1]));
@@ -205,13 +205,13 @@ public sealed class FaultyProxy : IDisposable
         foreach (var line in lines.Skip(1))
             if (line.StartsWith("x-", StringComparison.Ordinal) || !line.Contains('-') && !line.StartsWith("Host", StringComparison.OrdinalIgnoreCase))
                 request.Headers.TryAddWithoutValidation(line.Split(": ")[0], line.Split(": ", 2)[1]);
-        using var response = await client.SendAsync(request, end.Token).ConfigureAwait(false);
+        using var response = await client.SendAsync(request, cancellation.Token).ConfigureAwait(false);
         return ((int)response.StatusCode, await response.Content.ReadAsStringAsync().ConfigureAwait(false));
     }
 
     public void Dispose()
     {
-        end.Cancel();
+        cancellation.Cancel();
         listener.Dispose();
         client.Dispose();
     }

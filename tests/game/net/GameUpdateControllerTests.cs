@@ -2,28 +2,28 @@ namespace Tests.Game.Net;
 
 public sealed class GameUpdateControllerTests : WorldTest
 {
-    readonly List<string> heard = [];
+    readonly List<string> receivedEvents = [];
     Action? closeBox;
 
     public GameUpdateControllerTests()
     {
         new SceneObject("updates").Add<GameUpdateController>();
-        EventManager.Instance.AddListener<OnWalletUpdated>(_ => heard.Add("wallet"));
-        EventManager.Instance.AddListener<OnStatusUpdated>(_ => heard.Add("status"));
-        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(_ => heard.Add("level"));
-        EventManager.Instance.AddListener<OnCheckAndUpdateFinished>(_ => heard.Add("released"));
-        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => heard.Add("closed"));
+        EventManager.Instance.AddListener<OnWalletUpdated>(_ => receivedEvents.Add("wallet"));
+        EventManager.Instance.AddListener<OnStatusUpdated>(_ => receivedEvents.Add("status"));
+        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(_ => receivedEvents.Add("level"));
+        EventManager.Instance.AddListener<OnCheckAndUpdateFinished>(_ => receivedEvents.Add("released"));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
         EventManager.Instance.AddListener<TriggerRewardBox>(box => closeBox = box.onCloseCallback);
     }
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static void Answer(GameResponseBase response, GameUpdateSettings? settings = null) =>
+    static void ApplyResponse(GameResponseBase response, GameUpdateSettings? settings = null) =>
         EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, settings ?? new()));
 
-    static GameResponseBase Coins(int amount) => new() { playerWallet = new() { sc = amount } };
+    static GameResponseBase CreateCoinResponse(int amount) => new() { playerWallet = new() { sc = amount } };
 
-    static GameUpdateSettings Hold(GameUpdateType type)
+    static GameUpdateSettings CreateHoldingSettings(GameUpdateType type)
     {
         var settings = GameUpdateSettings.Only();
         settings.AddGameUpdate(type, new UpdateSettings(saveForLater: true));
@@ -34,10 +34,10 @@ public sealed class GameUpdateControllerTests : WorldTest
     public void Blocks_are_applied_in_their_order_and_only_those_asked_for()
     {
         var time = new DateTime(2026, 5, 1, 0, 0, 0, DateTimeKind.Utc);
-        Answer(new() { playerWallet = new() { sc = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
-        Assert.Equal(["level", "status", "wallet"], heard);
+        ApplyResponse(new() { playerWallet = new() { sc = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
+        Assert.Equal(["level", "status", "wallet"], receivedEvents);
         Assert.Equal((5, 4, time), (Player.playerWallet.sc, Player.playerStatus.level, GameTimeController.GetServerCurrentTime()));
-        Answer(Coins(9), GameUpdateSettings.Only(GameUpdateType.Inventory));
+        ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.Only(GameUpdateType.Inventory));
         Assert.Equal(5, Player.playerWallet.sc);
     }
 
@@ -46,41 +46,41 @@ public sealed class GameUpdateControllerTests : WorldTest
     {
         var sent = new GameResponseBase
         {
-            records = new() { ["WatchedAds"] = new WatchedAds { places = [new() { adControlId = "Haul~Sale", stock = 2 }] }, ["of a later version"] = 1 },
+            records = new() { ["WatchedAds"] = new WatchedAdsRecord { places = [new() { adControlId = "Haul~Sale", stock = 2 }] }, ["of a later version"] = 1 },
         };
-        Answer(GameJson.Read<GameResponseBase>(GameJson.Write(sent))!, GameUpdateSettings.Only());
+        ApplyResponse(GameJson.Deserialize<GameResponseBase>(GameJson.Serialize(sent))!, GameUpdateSettings.Only());
         Assert.Equal(2, DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("Haul~Sale")!.stock);
     }
 
     [Fact]
     public void While_a_box_is_open_nothing_shows_what_was_in_it()
     {
-        var response = Coins(9);
+        var response = CreateCoinResponse(9);
         response.mysteryboxData.Add(new());
-        Answer(response);
+        ApplyResponse(response);
         Assert.Equal(0, Player.playerWallet.sc);
         closeBox!();
-        Step();
+        StepWorld();
         Assert.Equal(9, Player.playerWallet.sc);
-        Assert.Equal(["wallet", "released", "closed"], heard);
+        Assert.Equal(["wallet", "released", "closed"], receivedEvents);
     }
 
     [Fact]
     public void A_held_block_gives_way_to_a_newer_one_of_its_kind_alone()
     {
-        Answer(Coins(1), Hold(GameUpdateType.Wallet));
-        Answer(new() { playerStatus = new() { level = 2 } }, Hold(GameUpdateType.Status));
+        ApplyResponse(CreateCoinResponse(1), CreateHoldingSettings(GameUpdateType.Wallet));
+        ApplyResponse(new() { playerStatus = new() { level = 2 } }, CreateHoldingSettings(GameUpdateType.Status));
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
         Assert.Equal((1, 2), (Player.playerWallet.sc, Player.playerStatus.level));
 
-        Answer(Coins(3), Hold(GameUpdateType.Wallet));
-        Answer(Coins(4));
+        ApplyResponse(CreateCoinResponse(3), CreateHoldingSettings(GameUpdateType.Wallet));
+        ApplyResponse(CreateCoinResponse(4));
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
         Assert.Equal(4, Player.playerWallet.sc);
 
         // postpones the update of the coins, and receives a newer number meanwhile; the postponed update must use the newer one
-        Answer(Coins(5), Hold(GameUpdateType.Wallet));
-        Answer(Coins(9), GameUpdateSettings.Only());
+        ApplyResponse(CreateCoinResponse(5), CreateHoldingSettings(GameUpdateType.Wallet));
+        ApplyResponse(CreateCoinResponse(9), GameUpdateSettings.Only());
         Assert.Equal(4, Player.playerWallet.sc);
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
         Assert.Equal(9, Player.playerWallet.sc);
@@ -104,8 +104,8 @@ public sealed class GameUpdateControllerTests : WorldTest
         (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (5, ten);
         RewardValueData[] changes = [];
         EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => changes = feedback.rewardsValueData);
-        Answer(new() { playerWallet = new() { energy = newEnergy, nextWinEnergy = ten.AddMinutes(minutes) }, serverTime = ten.AddMinutes(minutes - 5) });
-        Step(3);
+        ApplyResponse(new() { playerWallet = new() { energy = newEnergy, nextWinEnergy = ten.AddMinutes(minutes) }, serverTime = ten.AddMinutes(minutes - 5) });
+        StepWorld(3);
         Assert.Equal(expectedGain, changes.FirstOrDefault()?.value);
         Assert.Equal(newEnergy, Player.playerWallet.energy);
     }

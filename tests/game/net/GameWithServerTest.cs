@@ -3,7 +3,7 @@ namespace Tests.Game.Net;
 /// <summary>Base class for tests of the game with a real server, which runs in the same process and uses the same clock.</summary>
 public abstract class GameWithServerTest : NetworkFaultTest
 {
-    protected string Folder { get; } = Directory.CreateTempSubdirectory("road-").FullName;
+    protected string DataFolderPath { get; } = Directory.CreateTempSubdirectory("road-").FullName;
 
     readonly ServerOptions options;
     GameServer server = null!;
@@ -14,22 +14,22 @@ public abstract class GameWithServerTest : NetworkFaultTest
     {
         options = new ServerOptions
         {
-            DataFolder = Folder,
+            DataFolder = DataFolderPath,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
             Clock = Clock,
-            Seed = 1,
+            RandomSeed = 1,
             StaffKey = "staff",
             NewPlayerProgress = progress,
             NewPlayersGetTutorial = isTaught,
         };
         StartServer();
-        FirebaseController.Auth = new IdentityService(new ServerConnection(Clock), Path.Combine(Folder, "identity.json"));
+        FirebaseController.Auth = new IdentityService(new ServerConnection(Clock), Path.Combine(DataFolderPath, "identity.json"));
     }
 
     void StartServer()
     {
         RunOutsideGame(async () => server = await GameServer.Start(options));
-        Proxy.Upstream = server.Address;
+        Proxy.ServerAddress = server.Address;
     }
 
     /// <summary>Stops the server, and starts a new one with the same data.</summary>
@@ -40,9 +40,9 @@ public abstract class GameWithServerTest : NetworkFaultTest
     }
 
     /// <summary>Sends a request of the support staff directly to the server, without the simulated network faults.</summary>
-    protected Task<string> SendAsStaff(string toolPath, string? body = null) => World.TrackTask(Ask(toolPath, body));
+    protected Task<string> SendAsStaff(string toolPath, string? body = null) => World.TrackTask(SendStaffRequest(toolPath, body));
 
-    async Task<string> Ask(string toolPath, string? body)
+    async Task<string> SendStaffRequest(string toolPath, string? body)
     {
         using var client = new HttpClient();
         using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(server.Address, "admin/tools/" + toolPath));
@@ -56,20 +56,20 @@ public abstract class GameWithServerTest : NetworkFaultTest
     {
         RunOutsideGame(() => server.DisposeAsync().AsTask());
         base.Dispose();
-        Directory.Delete(Folder, recursive: true);
+        Directory.Delete(DataFolderPath, recursive: true);
     }
 
     /// <summary>Runs a task on another thread, and waits for it without stepping the game.</summary>
     static void RunOutsideGame(Func<Task> action) => Task.Run(action).GetAwaiter().GetResult();
 
-    protected T Run<T>(Task<T> task)
+    protected T WaitForTask<T>(Task<T> task)
     {
-        Run((Task)task);
+        WaitForTask((Task)task);
         return task.Result;
     }
 
     /// <summary>Steps the game until a task is completed. Throws the task's exception if it has failed.</summary>
-    protected void Run(Task task)
+    protected void WaitForTask(Task task)
     {
         RunUntil(() => task.IsCompleted);
         task.GetAwaiter().GetResult();

@@ -4,46 +4,46 @@ namespace Tests.Game.Net;
 
 public sealed class IdentityServiceTests : GameWithServerTest
 {
-    string Place => Path.Combine(Folder, "player.json");
+    string FilePath => Path.Combine(DataFolderPath, "player.json");
 
-    IdentityService Open() => new(new ServerConnection(Clock), Place);
+    IdentityService CreateService() => new(new ServerConnection(Clock), FilePath);
 
     [Fact]
     public void Who_plays_is_remembered_and_written_only_when_it_changes()
     {
-        var player = Run(Open().SignInAnonymously());
+        var player = WaitForTask(CreateService().SignInAnonymously());
         // creates a folder with the name of the file that is written next, so that saving fails, as on a full disk
-        Directory.CreateDirectory(Path.Combine(Place + ".new", "in the way"));
-        Assert.Equal(player, Run(Open().SignInAnonymously()));
-        Assert.Throws<StorageException>(() => Run(Open().SignIn("the credential of somebody else, long and random")));
+        Directory.CreateDirectory(Path.Combine(FilePath + ".new", "in the way"));
+        Assert.Equal(player, WaitForTask(CreateService().SignInAnonymously()));
+        Assert.Throws<StorageException>(() => WaitForTask(CreateService().SignIn("the credential of somebody else, long and random")));
     }
 
     [Fact]
     public void A_damaged_file_is_put_aside_and_its_copy_knows_the_player()
     {
-        var player = Run(Open().SignInAnonymously());
-        using (File.Open(Place, FileMode.Open, FileAccess.Read, FileShare.None))
-            Assert.Throws<StorageException>(Open);
-        Assert.Equal(player, Open().CurrentUser);
+        var player = WaitForTask(CreateService().SignInAnonymously());
+        using (File.Open(FilePath, FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.Throws<StorageException>(CreateService);
+        Assert.Equal(player, CreateService().CurrentUser);
 
         foreach (var damagedContent in (string[])["{nonsense", ""])
         {
-            File.WriteAllText(Place, damagedContent);
-            var service = Open();
+            File.WriteAllText(FilePath, damagedContent);
+            var service = CreateService();
             Assert.Equal(player, service.CurrentUser);
-            Assert.True(File.Exists(Place + ".unreadable"));
-            Run(service.FetchToken());
-            Assert.Equal(File.ReadAllText(Place + ".copy"), File.ReadAllText(Place));
+            Assert.True(File.Exists(FilePath + ".unreadable"));
+            WaitForTask(service.FetchToken());
+            Assert.Equal(File.ReadAllText(FilePath + ".copy"), File.ReadAllText(FilePath));
         }
     }
 
     [Fact]
     public void Two_games_that_were_opened_at_once_have_one_player()
     {
-        var (first, second) = (Open(), Open());
+        var (first, second) = (CreateService(), CreateService());
         var changes = 0;
         second.StateChanged += () => changes++;
-        Assert.Equal((Run(first.SignInAnonymously()), 1), (Run(second.SignInAnonymously()), changes));
+        Assert.Equal((WaitForTask(first.SignInAnonymously()), 1), (WaitForTask(second.SignInAnonymously()), changes));
     }
 
     [Fact]
@@ -53,7 +53,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
         HttpClient.DefaultProxy = new DeadProxy();
         try
         {
-            Assert.NotEmpty(Run(Open().SignInAnonymously()).UserId);
+            Assert.NotEmpty(WaitForTask(CreateService().SignInAnonymously()).UserId);
         }
         finally
         {

@@ -12,21 +12,21 @@ public sealed class LocalServerTests : WorldTest
         Directory.Delete(folder, recursive: true);
     }
 
-    bool hasStopped;
+    bool hasSuspendedServer;
 
     protected override void WaitForBackgroundTasks()
     {
-        if (!hasStopped)
+        if (!hasSuspendedServer)
             base.WaitForBackgroundTasks();
     }
 
     /// <summary>Steps the game in real time, because the server is another process that doesn't use the test's clock.</summary>
-    void Await(Func<bool> isDone)
+    void WaitInRealTime(Func<bool> isDone)
     {
         for (var since = Stopwatch.StartNew(); !isDone(); Thread.Sleep(5))
         {
             Assert.True(since.Elapsed < TimeSpan.FromSeconds(90), "it never came");
-            Step();
+            StepWorld();
         }
     }
 
@@ -34,29 +34,29 @@ public sealed class LocalServerTests : WorldTest
     public void A_server_that_dies_is_started_again_and_ends_with_the_game()
     {
         var server = new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        Await(() => APIEndpoints.kindraAPI != "");
+            (server.dataFolder, server.serverPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+        WaitInRealTime(() => APIEndpoints.kindraAPI != "");
         var identity = new IdentityService(new ServerConnection(TimeProvider.System), Path.Combine(folder, "identity.json"));
         var signIn = identity.SignInAnonymously();
-        Await(() => signIn.IsCompleted);
+        WaitInRealTime(() => signIn.IsCompleted);
 
         var (first, process) = (APIEndpoints.kindraAPI, server.ProcessId);
         // lets the server's program fail several times; the player must not be told, because no request needs the server meanwhile
         var (messageCount, failures) = (0, 0);
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => messageCount++);
-        var program = server.program;
-        server.program = Path.Combine(folder, "nothing");
+        var program = server.serverPath;
+        server.serverPath = Path.Combine(folder, "nothing");
         void Count(LogLevel level, string text, Exception? failure) => failures += failure is null ? 0 : 1;
         Log.MessageWritten += Count;
         using (var running = Process.GetProcessById(process!.Value))
             running.Kill();
-        Await(() => failures > 4);
+        WaitInRealTime(() => failures > 4);
         Log.MessageWritten -= Count;
         Assert.Equal(0, messageCount);
-        server.program = program;
-        Await(() => APIEndpoints.kindraAPI is { Length: > 0 } now && now != first);
+        server.serverPath = program;
+        WaitInRealTime(() => APIEndpoints.kindraAPI is { Length: > 0 } now && now != first);
         var token = identity.FetchToken();
-        Await(() => token.IsCompleted);
+        WaitInRealTime(() => token.IsCompleted);
         Assert.Equal(signIn.Result, identity.CurrentUser);
         Assert.NotEmpty(token.Result);
 
@@ -70,27 +70,27 @@ public sealed class LocalServerTests : WorldTest
     public void A_server_that_hangs_is_replaced_after_the_first_request_that_it_leaves_waiting_and_ends_with_the_game()
     {
         var server = new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        Await(() => APIEndpoints.kindraAPI != "");
+            (server.dataFolder, server.serverPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+        WaitInRealTime(() => APIEndpoints.kindraAPI != "");
         var (first, address) = (server.ProcessId, APIEndpoints.kindraAPI);
         server.RestartIfNotResponding().Forget();
-        Await(() => APIEndpoints.kindraAPI == address);
-        Stop(first!.Value);
+        WaitInRealTime(() => APIEndpoints.kindraAPI == address);
+        SuspendProcess(first!.Value);
         Assert.NotNull(WebRequestController.Instance);
         new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>().Forget();
-        Await(() => server.ProcessId is { } now && now != first && APIEndpoints.kindraAPI != "");
+        WaitInRealTime(() => server.ProcessId is { } now && now != first && APIEndpoints.kindraAPI != "");
 
         using var last = Process.GetProcessById(server.ProcessId!.Value);
-        Stop(last.Id);
+        SuspendProcess(last.Id);
         server.Object.Destroy();
         Assert.True(last.WaitForExit(60_000));
     }
 
     /// <summary>Sends a signal that suspends all threads of a process.</summary>
-    void Stop(int process)
+    void SuspendProcess(int process)
     {
         Process.Start("kill", ["-STOP", process.ToString()]).WaitForExit();
-        hasStopped = true;
+        hasSuspendedServer = true;
     }
 
     [Fact]
@@ -99,11 +99,11 @@ public sealed class LocalServerTests : WorldTest
         using var oldServer = Process.Start(
             new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder]) { RedirectStandardOutput = true })!;
         oldServer.StandardOutput.ReadLine();
-        Await(() => File.Exists(Path.Combine(folder, "process.json")));
-        Stop(oldServer.Id);
+        WaitInRealTime(() => File.Exists(Path.Combine(folder, "process.json")));
+        SuspendProcess(oldServer.Id);
         new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        Await(() => APIEndpoints.kindraAPI != "");
+            (server.dataFolder, server.serverPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+        WaitInRealTime(() => APIEndpoints.kindraAPI != "");
         Assert.True(oldServer.HasExited);
     }
 
@@ -114,8 +114,8 @@ public sealed class LocalServerTests : WorldTest
         var errors = new List<TriggerPlayerDisconnected>();
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(errors.Add);
         new SceneObject("server").Add<LocalServer>(server =>
-            (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        Await(() => errors.Count > 0);
+            (server.dataFolder, server.serverPath) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+        WaitInRealTime(() => errors.Count > 0);
         Assert.Equal(new((int)StorageError.Damaged, Path.Combine(folder, "players.db")), errors[0]);
     }
 
@@ -124,8 +124,8 @@ public sealed class LocalServerTests : WorldTest
     {
         var errors = new List<string>();
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(error => errors.Add(error.errorMessage));
-        new SceneObject("server").Add<LocalServer>(server => server.program = Path.Combine(folder, "nothing"));
-        Await(() => errors.Count > 0);
+        new SceneObject("server").Add<LocalServer>(server => server.serverPath = Path.Combine(folder, "nothing"));
+        WaitInRealTime(() => errors.Count > 0);
         Assert.Contains("can't be started", Assert.Single(errors));
     }
 }

@@ -5,7 +5,7 @@ public abstract class NetworkFaultTest : WorldTest
 {
     protected FaultyProxy Proxy { get; } = new();
 
-    protected NetworkFaultTest() => APIEndpoints.Use(new ServerAddresses().WithDefault(Proxy.Address));
+    protected NetworkFaultTest() => APIEndpoints.SetAddresses(new ServerAddresses().WithDefault(Proxy.Address));
 
     /// <summary>Waits until all requests of this step have been sent, so that the following steps are the same on slow machines.</summary>
     protected override void WaitForBackgroundTasks()
@@ -17,7 +17,7 @@ public abstract class NetworkFaultTest : WorldTest
 
     /// <summary>Waits until the game has nothing left to do but to wait for responses that the proxy still holds back.</summary>
     void WaitForResponses() =>
-        World.WaitForBackgroundTasks(() => Proxy.PendingResponses is var responses && (World.TrackedTasks, Clock.ActiveTimers) != (responses, responses),
+        World.WaitForBackgroundTasks(() => Proxy.PendingResponses is var responses && (World.TrackedTaskCount, Clock.ActiveTimerCount) != (responses, responses),
             () => Proxy.PendingResponses);
 
     /// <summary>Advances the clock faster while a response is held back that will never arrive, so that the game's timeout is reached soon.</summary>

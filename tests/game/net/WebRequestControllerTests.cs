@@ -4,24 +4,24 @@ namespace Tests.Game.Net;
 
 public sealed class WebRequestControllerTests : NetworkFaultTest
 {
-    readonly List<GameEvent> heard = [];
+    readonly List<GameEvent> receivedEvents = [];
 
     public WebRequestControllerTests()
     {
         Assert.NotNull(WebRequestController.Instance);
-        Hear<TriggerLoadingUI>();
-        Hear<OnWebRequestCompleted>();
-        Hear<TriggerPlayerDisconnected>();
-        Hear<TriggerNoInternetError>();
-        Hear<TriggerServerMaintenance>();
-        Hear<TriggerServerVersionLock>();
+        RecordEvents<TriggerLoadingUI>();
+        RecordEvents<OnWebRequestCompleted>();
+        RecordEvents<TriggerPlayerDisconnected>();
+        RecordEvents<TriggerNoInternetError>();
+        RecordEvents<TriggerServerMaintenance>();
+        RecordEvents<TriggerServerVersionLock>();
     }
 
-    void Hear<T>() where T : GameEvent => EventManager.Instance.AddListener<T>(heard.Add);
+    void RecordEvents<T>() where T : GameEvent => EventManager.Instance.AddListener<T>(receivedEvents.Add);
 
-    IEnumerable<GameEvent> Failures => heard.Where(static gameEvent => gameEvent is not (TriggerLoadingUI or OnWebRequestCompleted));
+    IEnumerable<GameEvent> FailureEvents => receivedEvents.Where(static gameEvent => gameEvent is not (TriggerLoadingUI or OnWebRequestCompleted));
 
-    WebResult<GameResponseBase> Answer(APIWebRequestBase request)
+    WebResult<GameResponseBase> SendAndWait(APIWebRequestBase request)
     {
         var task = request.Request<GameResponseBase>();
         RunUntil(() => task.IsCompleted);
@@ -34,17 +34,17 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         var first = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
         var second = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         var third = new PostAPIWebRequest("lighthouse/light").Request<GameResponseBase>();
-        RunUntil(() => third.IsCompleted && heard.Count == 5);
+        RunUntil(() => third.IsCompleted && receivedEvents.Count == 5);
         Assert.True(first.IsCompletedSuccessfully && second.IsCompletedSuccessfully);
         Assert.Equal(["POST /player/remove-materials HTTP/1.1", "GET /gallery/get-info HTTP/1.1", "POST /lighthouse/light HTTP/1.1"],
-            Proxy.Requests.Select(static head => head.Split("\r\n")[0]));
+            Proxy.ReceivedRequests.Select(static head => head.Split("\r\n")[0]));
         Assert.Equal([
             new TriggerLoadingUI(true, UILoadingScreen.LoadingScreenType.MINIMAL),
             new OnWebRequestCompleted(EndpointType.PostRemoveMaterials, "PostRemoveMaterials"),
             new OnWebRequestCompleted(EndpointType.GetGallery, "GetGallery"),
             new OnWebRequestCompleted(EndpointType.ByPath, "lighthouse/light"),
             new TriggerLoadingUI(false, UILoadingScreen.LoadingScreenType.MINIMAL),
-        ], heard);
+        ], receivedEvents);
     }
 
     [Theory]
@@ -55,13 +55,13 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         var isOwed = true;
         World.GetSingleton<UnsentRequest>().GetRequest = () => isOwed
             ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }
-                .Prepare<GameResponseBase>(response => isOwed = !response.isSuccess).Request
+                .CreateRequest<GameResponseBase>(response => isOwed = !response.isSuccess).Request
             : null;
         for (; lostResponses > 0; lostResponses--)
-            Proxy.Faults.Enqueue(Fault.Cut);
-        var isSuccess = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true }).isSuccess;
+            Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
+        var isSuccess = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true }).isSuccess;
         Assert.Equal((!isOwed, expectedPaths),
-            (isSuccess, string.Join(',', Proxy.Requests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
+            (isSuccess, string.Join(',', Proxy.ReceivedRequests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
     }
 
     /// <summary>
@@ -72,51 +72,51 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     {
         var isOwed = false;
         World.GetSingleton<UnsentRequest>().GetRequest = () =>
-            isOwed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).Prepare<GameResponseBase>().Request : null;
-        Proxy.Faults.Enqueue(Fault.Cut);
-        Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
+            isOwed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).CreateRequest<GameResponseBase>().Request : null;
+        Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
+        SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
         isOwed = true;
         var steps = 600;
         RunUntil(() => steps-- <= 0);
-        Assert.Single(Proxy.Requests);
+        Assert.Single(Proxy.ReceivedRequests);
         isOwed = false;
-        RunUntil(() => Proxy.Requests.Count == 2);
-        Assert.StartsWith("GET /player/game-state ", Proxy.Requests[1]);
+        RunUntil(() => Proxy.ReceivedRequests.Count == 2);
+        Assert.StartsWith("GET /player/game-state ", Proxy.ReceivedRequests[1]);
     }
 
     [Theory]
-    [InlineData(Fault.Cut, 7.5)]
-    [InlineData(Fault.Half, 7.5)]
+    [InlineData(Fault.ClosedBeforeResponse, 7.5)]
+    [InlineData(Fault.ClosedDuringResponse, 7.5)]
     [InlineData(Fault.Status500, 7.5)]
-    [InlineData(Fault.Held, 82.5)]
+    [InlineData(Fault.NoResponse, 82.5)]
     public void A_spoilt_request_is_repeated_five_times_under_one_id(Fault fault, double expectedSeconds)
     {
         for (var times = 0; times < 5; times++)
-            Proxy.Faults.Enqueue(fault);
+            Proxy.NextFaults.Enqueue(fault);
         var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
         var start = Clock.GetTimestamp();
         RunUntil(() => task.IsCompleted);
         Assert.InRange(Clock.GetElapsedTime(start).TotalSeconds, expectedSeconds, expectedSeconds * 1.1);
         Assert.True(task.Result.isSuccess);
-        Assert.Equal(6, Proxy.Requests.Count);
-        Assert.Single(Proxy.Requests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaders.RequestId))).Distinct());
-        Assert.Empty(Failures);
+        Assert.Equal(6, Proxy.ReceivedRequests.Count);
+        Assert.Single(Proxy.ReceivedRequests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaders.RequestId))).Distinct());
+        Assert.Empty(FailureEvents);
     }
 
     [Theory]
-    [InlineData(Fault.Cut, typeof(TriggerPlayerDisconnected))]
+    [InlineData(Fault.ClosedBeforeResponse, typeof(TriggerPlayerDisconnected))]
     [InlineData(Fault.Status500, typeof(TriggerPlayerDisconnected))]
-    [InlineData(Fault.Held, typeof(TriggerNoInternetError))]
+    [InlineData(Fault.NoResponse, typeof(TriggerNoInternetError))]
     public void A_lost_request_ends_in_one_screen_and_its_caller_never_goes_on(Fault fault, Type expectedEvent)
     {
         for (var times = 0; times < 6; times++)
-            Proxy.Faults.Enqueue(fault);
+            Proxy.NextFaults.Enqueue(fault);
         var hasGoneOn = false;
         var hasGivenBack = false;
         Feature().Forget();
         var next = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
         RunUntil(() => next.IsCompleted);
-        Assert.Equal(expectedEvent, Assert.Single(Failures).GetType());
+        Assert.Equal(expectedEvent, Assert.Single(FailureEvents).GetType());
         Assert.True(hasGivenBack && !hasGoneOn);
         Assert.True(next.Result.isSuccess);
 
@@ -139,10 +139,10 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(2, 3)]
     public void One_that_can_fail_brings_its_failure_back(int retryCount, int expectedRequests)
     {
-        Proxy.Reply = (409, """{"code":40010,"detail":"x"}""");
-        var result = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = retryCount });
+        Proxy.ResponseWithoutServer = (409, """{"code":40010,"detail":"x"}""");
+        var result = SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = retryCount });
         Assert.Equal((false, 409L, 40010, expectedRequests), (result.isSuccess, result.response.responseCode,
-            result.Result?.requestCode, Proxy.Requests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal))));
+            result.Result?.requestCode, Proxy.ReceivedRequests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal))));
     }
 
     /// <summary>When the server refuses an action, the game must load the player's current data, because it believed that the action was possible.</summary>
@@ -153,33 +153,33 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData(false, "player/")]
     public void What_the_server_refuses_ends_no_game_and_brings_what_is_true_by_now(bool canFail, string refusedPath)
     {
-        Hear<TriggerOpenPopup>();
+        RecordEvents<TriggerOpenPopup>();
         Proxy.RefusedPath = refusedPath;
         var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
         RunUntil(() => request.IsCompleted);
         Assert.Equal(!canFail, request.IsCanceled);
-        Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(Failures.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup)));
-        Assert.Equal(4, Proxy.Requests.Count);
-        Assert.StartsWith("GET /player/game-state ", Proxy.Requests[^1]);
+        Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(FailureEvents.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup)));
+        Assert.Equal(4, Proxy.ReceivedRequests.Count);
+        Assert.StartsWith("GET /player/game-state ", Proxy.ReceivedRequests[^1]);
         Proxy.RefusedPath = null;
-        Assert.True(Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials)).isSuccess);
+        Assert.True(SendAndWait(new PostAPIWebRequest(EndpointType.PostRemoveMaterials)).isSuccess);
     }
 
     [Fact]
     public void Nobody_waits_again_and_again_for_a_silent_server_who_can_do_without_it()
     {
         for (var times = 0; times < 6; times++)
-            Proxy.Faults.Enqueue(Fault.Held);
-        Assert.False(Answer(new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true, canFailAutoRetriesCount = 5 }).isSuccess);
-        Assert.Equal(2, Proxy.Requests.Count);
-        Assert.Empty(Failures);
+            Proxy.NextFaults.Enqueue(Fault.NoResponse);
+        Assert.False(SendAndWait(new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true, canFailAutoRetriesCount = 5 }).isSuccess);
+        Assert.Equal(2, Proxy.ReceivedRequests.Count);
+        Assert.Empty(FailureEvents);
     }
 
     [Fact]
     public void No_answer_at_all_is_no_success()
     {
-        Proxy.Faults.Enqueue(Fault.Cut);
-        var result = Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
+        Proxy.NextFaults.Enqueue(Fault.ClosedBeforeResponse);
+        var result = SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
         Assert.Equal((false, 0L, null), (result.isSuccess, result.response.responseCode, result.Result));
     }
 
@@ -189,28 +189,28 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData("""{"code":40099,"detail":"soon"}""", "")]
     public void The_servers_word_that_it_is_closed_counts_at_once(string body, string expectedReturn)
     {
-        Proxy.Reply = (409, body);
+        Proxy.ResponseWithoutServer = (409, body);
         var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
         RunUntil(() => task.IsCompleted);
         Assert.True(task.IsCanceled);
-        Assert.Single(Proxy.Requests);
-        Assert.Contains(expectedReturn, Assert.Single(Failures) is TriggerServerMaintenance closed ? closed.expectedReturn : "");
+        Assert.Single(Proxy.ReceivedRequests);
+        Assert.Contains(expectedReturn, Assert.Single(FailureEvents) is TriggerServerMaintenance closed ? closed.expectedReturn : "");
     }
 
     [Theory]
     [InlineData("""{"code":7,"rewardsData":[{"value":3}]}""", Fault.OtherEncoding, 7)]
     [InlineData("""{"code":7}""", Fault.UnknownEncoding, 7)]
     [InlineData("""{"code":8,"player":"connection reset by"}""", Fault.None, 8)]
-    [InlineData("{}", Fault.Page, null)]
+    [InlineData("{}", Fault.WebPage, null)]
     [InlineData("""{"code":{}}""", Fault.None, null)]
     [InlineData("", Fault.None, null)]
     public void What_can_be_read_is_read_and_the_rest_is_no_success(string body, Fault fault, int? expectedCode)
     {
-        Proxy.Reply = (200, body);
-        Proxy.Faults.Enqueue(fault);
-        var result = Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
+        Proxy.ResponseWithoutServer = (200, body);
+        Proxy.NextFaults.Enqueue(fault);
+        var result = SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
         Assert.Equal((expectedCode is not null, expectedCode), (result.isSuccess, result.Result?.requestCode));
-        Assert.Single(Proxy.Requests);
+        Assert.Single(Proxy.ReceivedRequests);
     }
 
     [Theory]
@@ -218,25 +218,25 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     [InlineData("""{"detail":"read: connection reset by peer"}""")]
     public void A_success_that_tells_of_a_lost_connection_is_none(string body)
     {
-        Proxy.Reply = (200, body);
-        Assert.False(Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).isSuccess);
+        Proxy.ResponseWithoutServer = (200, body);
+        Assert.False(SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).isSuccess);
     }
 
     [Fact]
     public void Headers_and_mocks_serve_the_next_request_of_their_operation()
     {
         EventManager.Instance.DispatchEvent(new TriggerMockRequestOneTime(EndpointType.GetGallery, """{"code":5}"""));
-        Assert.Equal(5, Answer(new GetAPIWebRequest(EndpointType.GetGallery)).Result?.requestCode);
-        Assert.Empty(Proxy.Requests);
+        Assert.Equal(5, SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery)).Result?.requestCode);
+        Assert.Empty(Proxy.ReceivedRequests);
 
         EventManager.Instance.DispatchEvent(new TriggerWebRequestAdditionalHeaders(EndpointType.GetGallery, [new("ftuefree", "1")]));
         var request = new GetAPIWebRequest(EndpointType.GetGallery);
         request.AddHeader(RequestHeaders.GameVersion, "0");
         request.AddHeader(RequestHeaders.GameVersion, "2");
-        Answer(request);
-        Answer(request);
-        Assert.Equal([true, false], Proxy.Requests.Select(static head => head.Contains("ftuefree: 1")));
-        Assert.All(Proxy.Requests, static head => Assert.Contains($"{RequestHeaders.GameVersion}: 2", head));
+        SendAndWait(request);
+        SendAndWait(request);
+        Assert.Equal([true, false], Proxy.ReceivedRequests.Select(static head => head.Contains("ftuefree: 1")));
+        Assert.All(Proxy.ReceivedRequests, static head => Assert.Contains($"{RequestHeaders.GameVersion}: 2", head));
     }
 
     [Fact]
@@ -246,7 +246,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         request.AddBody("a", CurrencyType.HC);
         request.AddJsonBody("{}");
         Assert.Throws<InvalidOperationException>(() => request.Request<GameResponseBase>().Forget());
-        Assert.Empty(heard);
+        Assert.Empty(receivedEvents);
     }
 
     [Fact]
@@ -255,14 +255,14 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         DataContainers.Get<SettingsGameConfigScriptable>().Data = new() { forceMaintenanceOnGoogle = true };
         var task = new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>();
         RunUntil(() => task.IsCompleted);
-        Assert.Equal([new TriggerServerMaintenance()], Failures);
-        Assert.Empty(Proxy.Requests);
+        Assert.Equal([new TriggerServerMaintenance()], FailureEvents);
+        Assert.Empty(Proxy.ReceivedRequests);
     }
 
     [Fact]
     public void Plain_connections_stay_on_this_machine()
     {
-        APIEndpoints.Use(new ServerAddresses().WithDefault("http://example.com/"));
-        Assert.Contains("secure", Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).response.responseInfoMessage);
+        APIEndpoints.SetAddresses(new ServerAddresses().WithDefault("http://example.com/"));
+        Assert.Contains("secure", SendAndWait(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).response.responseInfoMessage);
     }
 }

@@ -28,9 +28,9 @@ public sealed class PiggyJourneyTests : CityGameTest
             RunSteps(60);
             Press(World.Scenes.FindObject("piggy_goodbye")!.Find("yes")!.Get<Button>()!);
         }
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         RunSteps(300);
-        Assert.Equal((true, piggyBankId == "small"), (IsCityFree, ServerPlayer.playerWallet.piggyBank.isDismissed));
+        Assert.Equal((true, piggyBankId == "small"), (IsCityIdle, ServerPlayer.playerWallet.piggyBank.isDismissed));
     }
 
     /// <summary>The piggy bank is full while the player is busy in the city, and the player quits before its popup can open.</summary>
@@ -43,11 +43,11 @@ public sealed class PiggyJourneyTests : CityGameTest
         Drag(World.Ui.ScreenSize / 2, new(60, 0));
         var state = ServerPlayer;
         state.playerWallet.piggyBank.currentAmount = Player.playerWallet.piggyBank.currentAmount = 63;
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         RunSteps(300);
         Assert.False(Pages.HasPopupOpen);
-        World.Post(HelperCore.ResetGame);
-        RunUntilCity();
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityLoaded();
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
     }
 
@@ -60,7 +60,7 @@ public sealed class PiggyJourneyTests : CityGameTest
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var gems = Player.playerWallet.hc;
         RunSteps(90);
-        Press(World.Scenes.Find<PiggyBankIcon>()!.pig);
+        Press(World.Scenes.Find<PiggyBankIcon>()!.pigImage);
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         RunSteps(60);
         Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
@@ -68,9 +68,9 @@ public sealed class PiggyJourneyTests : CityGameTest
         RunSteps(60);
         Clock.Advance(TimeSpan.FromMinutes(2));
         PayWithPracticeCard();
-        RunUntil(() => World.Scenes.Find<PopupPiggyBank>()!.feather.Object.ActiveInHierarchy);
+        RunUntil(() => World.Scenes.Find<PopupPiggyBank>()!.featherImage.Object.IsActiveInHierarchy);
         Assert.Equal(gems + 80, Player.playerWallet.hc);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.Equal((gems + 80, true), (Player.playerWallet.hc, Player.playerWallet.piggyBank.bought));
         RunSteps(60);
         Assert.False(World.Scenes.Find<PiggyBankIcon>()!.transition.hasEntered);

@@ -5,32 +5,32 @@ namespace Tests.Game.Goals;
 /// <summary>Tests responses that contain boxes with rewards, while the player taps at random.</summary>
 public sealed class BoxTests : UiTest
 {
-    readonly List<string> heard = [];
-    readonly List<bool> news = [];
-    readonly UIPage quit;
+    readonly List<string> receivedEvents = [];
+    readonly List<bool> newItemFlags = [];
+    readonly UIPage quitPopup;
 
     public BoxTests()
     {
-        quit = new SceneObject("quit").Add<UIPage>();
-        new SceneObject("pages").Add<PagesController>(pages => pages.quitGamePopup = quit);
+        quitPopup = new SceneObject("quit").Add<UIPage>();
+        new SceneObject("pages").Add<PagesController>(pages => pages.quitGamePopup = quitPopup);
         new SceneObject("updates").Add<GameUpdateController>();
         new PortraitsFeature().AddTo(World);
         new RewardsFeature().AddTo(World);
         PersistentSystems.Add(World, NewItemCollected.BuildForMysteryBoxes);
         PersistentSystems.BuildAll(new SceneObject("lasting"));
-        EventManager.Instance.AddListener<TriggerRewardBox>(box => heard.Add(box.mysteryBoxId!));
-        EventManager.Instance.AddListener<TriggerItemsPresentation>(e => heard.AddRange(e.items.Select(static item => item.itemConfigId)));
-        EventManager.Instance.AddListener<TriggerItemsPresentation>(e => news.AddRange(e.items.Select(static item => item.isNew)));
-        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => heard.Add("closed"));
-        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(e => heard.Add($"level {e.levelUpData.newLevel}"));
-        Step(5);
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => receivedEvents.Add(box.mysteryBoxId!));
+        EventManager.Instance.AddListener<TriggerItemsPresentation>(e => receivedEvents.AddRange(e.items.Select(static item => item.itemConfigId)));
+        EventManager.Instance.AddListener<TriggerItemsPresentation>(e => newItemFlags.AddRange(e.items.Select(static item => item.isNew)));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
+        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(e => receivedEvents.Add($"level {e.levelUpData.newLevel}"));
+        StepWorld(5);
     }
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    RewardsView View => World.Scenes.Find<RewardsView>(withInactive: true)!;
+    RewardsView CurrentRewardsView => World.Scenes.Find<RewardsView>(withInactive: true)!;
 
-    static MysteryBoxData Box(string id) => new()
+    static MysteryBoxData CreateBox(string id) => new()
     {
         mysteryboxConfigId = id,
         rewards =
@@ -40,7 +40,7 @@ public sealed class BoxTests : UiTest
         ],
     };
 
-    static void Answer(int coins, int level, params List<MysteryBoxData> boxes) => EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(
+    static void ApplyResponse(int coins, int level, params List<MysteryBoxData> boxes) => EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(
         new GameResponseBase { playerWallet = new() { sc = coins, hc = 7 }, playerStatus = new() { level = level }, mysteryboxData = boxes }, new()));
 
     void TapWildly()
@@ -48,51 +48,51 @@ public sealed class BoxTests : UiTest
         for (var tap = 0; tap < 6; tap++)
         {
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.Add(new InputEvent(kind, default, Key: tap % 2 == 0 ? Key.Escape : Key.Enter));
+                World.Input.AddEvent(new InputEvent(kind, default, Key: tap % 2 == 0 ? Key.Escape : Key.Enter));
             Tap(World.Ui.ScreenSize / 2);
-            if (World.Scenes.FindObject("continue") is { ActiveInHierarchy: true })
+            if (World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true })
                 Tap("continue");
         }
-        Step(30);
+        StepWorld(30);
     }
 
     [Fact]
     public void Boxes_of_two_answers_open_in_line_and_then_everything_counts_once()
     {
         DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], DataContainers.Get<DatabaseItemsScriptable>());
-        Answer(400, 3, Box("bronze_box"), Box("no_such_box"));
-        Answer(600, 4, Box("gold_box"));
+        ApplyResponse(400, 3, CreateBox("bronze_box"), CreateBox("no_such_box"));
+        ApplyResponse(600, 4, CreateBox("gold_box"));
         // adds an item to the album before its box is opened; the item must still be shown as new
         DataContainers.Get<RuntimeCatalogScriptable>().Data
             .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], DataContainers.Get<DatabaseItemsScriptable>());
-        for (var round = 0; round < 30 && !heard.Contains("level 4"); round++)
+        for (var round = 0; round < 30 && !receivedEvents.Contains("level 4"); round++)
         {
             Assert.Equal(0, Player.playerWallet.sc);
             TapWildly();
         }
         TapWildly();
-        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], heard.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
+        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], receivedEvents.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
         Assert.Equal((600, 7, 4), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
-        Assert.Single(heard, static entry => entry == "closed");
-        Assert.Equal(6, heard.Count(static entry => entry == "jade_frog"));
-        Assert.Equal([true, false, false, false, false, false], news);
-        Assert.False(View.rewardViewTransition.hasEntered);
+        Assert.Single(receivedEvents, static entry => entry == "closed");
+        Assert.Equal(6, receivedEvents.Count(static entry => entry == "jade_frog"));
+        Assert.Equal([true, false, false, false, false, false], newItemFlags);
+        Assert.False(CurrentRewardsView.rewardViewTransition.hasEntered);
     }
 
     [Fact]
     public void The_back_key_alone_leads_through_a_box()
     {
-        Answer(400, 3, Box("gold_box"));
-        Step(60);
-        World.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
-        World.Input.Add(new InputEvent(InputKind.KeyUp, default, Key: Key.Escape));
-        Step(140);
-        Assert.False(quit.isPageEnabled);
-        for (var press = 0; press < 4 && !heard.Contains("closed"); press++)
+        ApplyResponse(400, 3, CreateBox("gold_box"));
+        StepWorld(60);
+        World.Input.AddEvent(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
+        World.Input.AddEvent(new InputEvent(InputKind.KeyUp, default, Key: Key.Escape));
+        StepWorld(140);
+        Assert.False(quitPopup.isPageEnabled);
+        for (var press = 0; press < 4 && !receivedEvents.Contains("closed"); press++)
         {
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
-            Step(60);
+                World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
+            StepWorld(60);
         }
         Assert.Equal(400, Player.playerWallet.sc);
     }
@@ -104,7 +104,7 @@ public sealed class BoxTests : UiTest
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(_ => arrived++);
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. Enumerable.Range(0, 100)
             .Select(static index => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = index + 1 }))]));
-        Step(400);
+        StepWorld(400);
         Assert.Equal(100, arrived);
     }
 
@@ -113,12 +113,12 @@ public sealed class BoxTests : UiTest
     [InlineData(30, false)]
     public void Why_something_comes_is_said_of_what_comes_with_it_and_not_of_the_next_gain(int stepsBetween, bool showsReason)
     {
-        var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
+        var reason = new LocalizedText(TextTables.Gains, "earned_yesterday");
         EventManager.Instance.DispatchEvent(new TriggerRewardReason(reason));
-        Step(stepsBetween);
+        StepWorld(stepsBetween);
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
-        Step(10);
-        Assert.Equal(showsReason, World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.Get()));
+        StepWorld(10);
+        Assert.Equal(showsReason, World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.GetText()));
     }
 
     [Fact]
@@ -126,33 +126,33 @@ public sealed class BoxTests : UiTest
     {
         for (var box = 1; box <= 2; box++)
         {
-            Answer(100 * box, 3, Box("gold_box"));
-            for (var press = 0; press < 30 && heard.Count(static entry => entry == "closed") < box; press++)
+            ApplyResponse(100 * box, 3, CreateBox("gold_box"));
+            for (var press = 0; press < 30 && receivedEvents.Count(static entry => entry == "closed") < box; press++)
             {
                 foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                    World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
-                Step(60);
+                    World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
+                StepWorld(60);
             }
-            Assert.Equal((box, 100 * box), (heard.Count(static entry => entry == "closed"), Player.playerWallet.sc));
+            Assert.Equal((box, 100 * box), (receivedEvents.Count(static entry => entry == "closed"), Player.playerWallet.sc));
         }
     }
 
     [Fact]
     public void Whoever_leaves_a_box_open_so_long_that_the_game_begins_anew_opens_the_next_one()
     {
-        Answer(100, 3, Box("gold_box"));
-        Step(60);
+        ApplyResponse(100, 3, CreateBox("gold_box"));
+        StepWorld(60);
         PersistentSystems.Rebuild(World);
-        Step(5);
-        heard.Clear();
-        Answer(200, 3, Box("gold_box"));
-        for (var press = 0; press < 30 && !heard.Contains("closed"); press++)
+        StepWorld(5);
+        receivedEvents.Clear();
+        ApplyResponse(200, 3, CreateBox("gold_box"));
+        for (var press = 0; press < 30 && !receivedEvents.Contains("closed"); press++)
         {
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
-            Step(60);
+                World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
+            StepWorld(60);
         }
-        Assert.Contains("closed", heard);
+        Assert.Contains("closed", receivedEvents);
         Assert.Equal(200, Player.playerWallet.sc);
     }
 }

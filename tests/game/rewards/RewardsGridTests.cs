@@ -2,58 +2,58 @@ namespace Tests.Game.Core.Ui;
 
 public sealed class RewardsGridTests : UiTest
 {
-    static RewardValueData Reward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
+    static RewardValueData CreateReward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
 
-    static string Shown(RewardsGridView grid) => string.Join(' ', grid.content.Children.Where(static child => child.ActiveSelf)
+    static string DescribeShownRewards(RewardsGridView grid) => string.Join(' ', grid.content.Children.Where(static child => child.IsActiveSelf)
         .Select(static child => child.Get<RewardValueCell>() is { } cell ? $"{cell.currencyType}:{cell.text!.Content}" : "+"));
 
     [Fact]
     public void Each_reward_has_its_cell_and_a_sign_stands_between_them()
     {
-        var grid = Screen.RewardsGrid(hasPlus: true);
-        grid.FillRewards([Reward(CurrencyType.SC, 1000), Reward(CurrencyType.ENERGY, 0), Reward(CurrencyType.STATUE, 3), Reward(CurrencyType.HC, 5)]);
-        Assert.Equal("SC:1,000 + HC:5", Shown(grid));
-        grid.FillRewards([Reward(CurrencyType.HC, 5), Reward(CurrencyType.BRICK, 2), Reward(CurrencyType.HC, 7)]);
-        Assert.Equal("HC:5 + BRICK:2 + HC:7", Shown(grid));
+        var grid = Screen.AddRewardsGrid(hasPlus: true);
+        grid.FillRewards([CreateReward(CurrencyType.SC, 1000), CreateReward(CurrencyType.ENERGY, 0), CreateReward(CurrencyType.STATUE, 3), CreateReward(CurrencyType.HC, 5)]);
+        Assert.Equal("SC:1,000 + HC:5", DescribeShownRewards(grid));
+        grid.FillRewards([CreateReward(CurrencyType.HC, 5), CreateReward(CurrencyType.BRICK, 2), CreateReward(CurrencyType.HC, 7)]);
+        Assert.Equal("HC:5 + BRICK:2 + HC:7", DescribeShownRewards(grid));
         grid.FillRewards(new RewardValueDataWithString { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 9 });
-        Assert.Equal("SC:9", Shown(grid));
+        Assert.Equal("SC:9", DescribeShownRewards(grid));
     }
 
     [Fact]
     public void Rewards_are_revealed_one_after_the_other_once_they_were_hidden()
     {
-        var grid = Screen.RewardsGrid(hasPlus: true);
-        grid.FillRewards([Reward(CurrencyType.SC, 1), Reward(CurrencyType.HC, 2)]);
+        var grid = Screen.AddRewardsGrid(hasPlus: true);
+        grid.FillRewards([CreateReward(CurrencyType.SC, 1), CreateReward(CurrencyType.HC, 2)]);
         grid.AnimateRewards();
-        Step(70);
-        Assert.Equal("SC:1 + HC:2", Shown(grid));
+        StepWorld(70);
+        Assert.Equal("SC:1 + HC:2", DescribeShownRewards(grid));
         grid.DisableRewards();
-        Assert.Equal("", Shown(grid));
+        Assert.Equal("", DescribeShownRewards(grid));
         grid.AnimateRewards();
-        Step(62);
-        Assert.Equal("SC:1", Shown(grid));
-        Step(18);
-        Assert.Equal("SC:1 +", Shown(grid));
-        grid.FillRewards([Reward(CurrencyType.HC, 3)]);
-        Step(70);
-        Assert.Equal(("HC:3", 1f), (Shown(grid), grid.activeRewardValueCells[0].Object.LocalScale.X));
+        StepWorld(62);
+        Assert.Equal("SC:1", DescribeShownRewards(grid));
+        StepWorld(18);
+        Assert.Equal("SC:1 +", DescribeShownRewards(grid));
+        grid.FillRewards([CreateReward(CurrencyType.HC, 3)]);
+        StepWorld(70);
+        Assert.Equal(("HC:3", 1f), (DescribeShownRewards(grid), grid.activeRewardValueCells[0].Object.LocalScale.X));
     }
 
     [Fact]
     public void Cells_that_stand_in_the_layout_show_only_what_there_is()
     {
         var cells = new[] { CurrencyType.SC, CurrencyType.HC }
-            .Select(type => Screen.Child(type.ToString()).Add<RewardValueCell>(cell => cell.currencyType = type)).ToArray();
+            .Select(type => Screen.AddChild(type.ToString()).Add<RewardValueCell>(cell => cell.currencyType = type)).ToArray();
         var grid = Screen.Add<RewardsGridView>(grid => grid.rewardsCell = cells);
-        grid.FillRewards([Reward(CurrencyType.HC, 4)]);
-        Assert.Equal([false, true], cells.Select(static cell => cell.Object.ActiveSelf));
+        grid.FillRewards([CreateReward(CurrencyType.HC, 4)]);
+        Assert.Equal([false, true], cells.Select(static cell => cell.Object.IsActiveSelf));
     }
 
     [Fact]
     public void Boxes_skins_and_items_show_their_own_picture_also_in_a_cell_that_was_used_before()
     {
         new PortraitsFeature().AddTo(World);
-        var grid = Screen.RewardsGrid();
+        var grid = Screen.AddRewardsGrid();
         (EnumType Type, string First, string Then, string Picture)[] cases =
         [
             (EnumType.MYSTERY_BOX, "gold_box", "bronze_box", "mysterybox-1_icon"),
@@ -68,8 +68,8 @@ public sealed class RewardsGridTests : UiTest
             Assert.Same(cell, Assert.Single(grid.activeRewardValueCells));
             var wanted = World.Assets.Load<Picture>(picture);
             for (var step = 0; step < 200 && !(wanted.IsDone && cell.Object.GetInBranch<Image>() is { Picture: not null }); step++)
-                Step(1);
-            Step(5);
+                StepWorld(1);
+            StepWorld(5);
             Assert.NotNull(wanted.Asset);
             Assert.Same(wanted.Asset, cell.Object.GetInBranch<Image>()!.Picture);
             Assert.Equal(type == EnumType.SKIN ? "Main house" : "2", cell.Object.GetInBranch<Text>()!.Content);

@@ -7,9 +7,9 @@ public sealed class RewardsTests : UiTest
     {
         var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
         (wallet.sc, wallet.hc) = (1000, 60);
-        var (coins, gems) = (Screen.Balance(CurrencyType.SC, "sc", 160), Screen.Balance(CurrencyType.HC, "hc", 160));
+        var (coins, gems) = (Screen.AddBalance(CurrencyType.SC, "sc", 160), Screen.AddBalance(CurrencyType.HC, "hc", 160));
         Screen.Add<RewardsController>();
-        Step();
+        StepWorld();
         var landed = new List<(CurrencyType, int)>();
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(e => landed.Add((e.rewardValueData.rewardSubType, e.rewardValueData.value)));
 
@@ -18,12 +18,12 @@ public sealed class RewardsTests : UiTest
         var newWallet = new PlayerWalletData { sc = 1500, hc = 50 };
         wallet.CheckChanges(newWallet);
         wallet.UpdateValues(newWallet);
-        Step(30);
-        Assert.Equal((0, "1,000"), (landed.Count, Shown(coins)));
-        Step(240);
+        StepWorld(30);
+        Assert.Equal((0, "1,000"), (landed.Count, GetShownText(coins)));
+        StepWorld(240);
         Assert.Equal([(CurrencyType.SC, 200), (CurrencyType.SC, 500)], landed.Order());
-        Assert.Equal(("1,700", "50"), (Shown(coins), Shown(gems)));
+        Assert.Equal(("1,700", "50"), (GetShownText(coins), GetShownText(gems)));
     }
 
-    static string Shown(UIBaseTopHudEntry entry) => System.Text.RegularExpressions.Regex.Replace(entry.updatableValue.valueText.Content, "<[^>]*>", "");
+    static string GetShownText(UIBaseTopHudEntry entry) => System.Text.RegularExpressions.Regex.Replace(entry.updatableValue.valueText.Content, "<[^>]*>", "");
 }

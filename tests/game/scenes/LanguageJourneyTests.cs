@@ -10,17 +10,17 @@ public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
     [Fact]
     public void He_still_stands_before_what_he_has_gone_to()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
-        Try(BuildingType.FLEAMARKET, () => Find<FleaMarketBuildingMenu>().signs[2],
+        Try(BuildingType.FLEAMARKET, () => Find<FleaMarketBuildingMenu>().stallLabels[2],
             () => (Find<FleaMarketBuildingMenu>().State, Find<FleaMarketBuildingMenu>().SelectedFleaMarketSlotData?.slotNumber));
-        Try(BuildingType.ASSEMBLE, () => Find<AssembleSlotSelectionMenu>().row.Slots.Children[1].Get<Button>()!,
+        Try(BuildingType.ASSEMBLE, () => Find<AssembleSlotSelectionMenu>().row.SlotsParent.Children[1].Get<Button>()!,
             () => (Find<AssembleBuildingMenu>().subPages.currentSubPage, Find<AssembleBuildingMenu>().CurrentSlot?.slotNumber));
         Try(BuildingType.GLOBALMARKET, () => Find<GlobalMarketBuildingMenu>().tabGroupMenu.GetTab("REQUISITIONS")!, static () => Pages.currentSubPage);
         Try(BuildingType.HAULSHOP, () => Find<HaulShopBuildingMenu>().rightButton, () => Find<HaulShopBuildingMenu>().CurrentCar.haulShopCarConfigId);
         Try(BuildingType.COLLECTION, () => World.Scenes.FindAll<CellCollectionView>().Find(static cell => cell.GetCollectionButton().CanBeTapped)!,
-            () => (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.Room?.Object.Name));
+            () => (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.CollectionRoom?.Object.Name));
 
         void Try(BuildingType building, Func<Component> getButton, Func<object?> getState)
         {
@@ -34,8 +34,8 @@ public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
             ChangeLanguage();
             RunSteps(120);
             Assert.Equal(stateAfterPress, getState());
-            HelperCity.RunInCityView(static () => { });
-            RunUntil(static () => IsCityFree);
+            HelperCity.RunWithCityVisible(static () => { });
+            RunUntil(static () => IsCityIdle);
             RunSteps(60);
         }
     }

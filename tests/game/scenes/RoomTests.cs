@@ -5,56 +5,56 @@ namespace Tests.Game.Scenes;
 /// <summary>Tests buildings with a 3D room as their interior. The room of these tests has six slots in a row.</summary>
 public sealed class RoomTests : CityGameTest
 {
-    const BuildingType Kind = BuildingType.COLLEGE;
-    const float Spacing = 2;
+    const BuildingType RoomBuilding = BuildingType.COLLEGE;
+    const float SlotSpacing = 2;
 
-    static readonly string page = BuildingInteriors.GetPageName(Kind, "trial"), scene = Rooms.GetSceneName(Kind, "trial");
+    static readonly string roomPage = BuildingPageRegistry.GetPageName(RoomBuilding, "trial"), roomScene = RoomRegistry.GetSceneName(RoomBuilding, "trial");
 
-    sealed class Inside : Component
+    sealed class RoomInterior : Component
     {
-        public VirtualCamera eye = null!;
+        public VirtualCamera camera = null!;
     }
 
-    sealed class Menu : BaseBuildingMenu
+    sealed class RoomMenu : BaseBuildingMenu
     {
-        public static bool Fails;
-        public RoomSlotRow row = null!;
-        public int filled;
+        public static bool FailsToLoad;
+        public RoomSlotRow slotRow = null!;
+        public int fillCount;
 
-        public override Task Load() => Fails ? Task.FromException(new InvalidOperationException("no records")) : Task.CompletedTask;
+        public override Task Load() => FailsToLoad ? Task.FromException(new InvalidOperationException("no records")) : Task.CompletedTask;
 
-        public override void FillMenu() => filled++;
+        public override void FillMenu() => fillCount++;
     }
 
     public RoomTests()
     {
-        Menu.Fails = false;
-        Rooms.Add(World, Kind, new Lighting(),
-            static scene => scene.Add<Inside>(inside => inside.eye = scene.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
+        RoomMenu.FailsToLoad = false;
+        RoomRegistry.AddRoom(World, RoomBuilding, new Lighting(),
+            static scene => scene.Add<RoomInterior>(inside => inside.camera = scene.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
             {
-                var menu = canvas.Child("menu").FillParent();
-                var row = RoomSlotRow.Build(menu, room.Object, room.eye, Spacing, height: 1.4f);
+                var menu = canvas.AddChild("menu").FillParent();
+                var row = RoomSlotRow.Build(menu, room.Object, room.camera, SlotSpacing, height: 1.4f);
                 for (var slotIndex = 0; slotIndex < 6; slotIndex++)
                 {
-                    row.Slots.Child($"slot {slotIndex}").Rect!.PlaceAt(default, new(180, 240));
+                    row.SlotsParent.AddChild($"slot {slotIndex}").Rect!.PlaceAtAnchor(default, new(180, 240));
                     row.GetPlace(slotIndex);
                 }
-                return menu.Add<Menu>(component => component.row = row);
+                return menu.Add<RoomMenu>(component => component.slotRow = row);
             }, "trial");
     }
 
-    Menu Enter()
+    RoomMenu StartInRoom()
     {
         StartInCity();
-        return GoIn();
+        return EnterRoom();
     }
 
-    Menu GoIn()
+    RoomMenu EnterRoom()
     {
-        Send(new TriggerChangePage(page));
-        RunUntil(static () => World.Current.Scenes.Find<Menu>() is { filled: > 0 });
+        Send(new TriggerChangePage(roomPage));
+        RunUntil(static () => World.Current.Scenes.Find<RoomMenu>() is { fillCount: > 0 });
         RunSteps(90);
-        return World.Scenes.Find<Menu>()!;
+        return World.Scenes.Find<RoomMenu>()!;
     }
 
     [Theory]
@@ -63,29 +63,29 @@ public sealed class RoomTests : CityGameTest
     [InlineData(1.8f, 3.3f)]
     public void Each_slot_stays_over_its_place_however_far_the_row_is_scrolled_and_whatever_the_screen(float cameraX, float cameraHeight)
     {
-        var row = Enter().row;
+        var row = StartInRoom().slotRow;
         var eye = row.camera.Object;
-        (eye.LocalPosition, eye.LocalRotation) = (new(cameraX, cameraHeight, 7.1f), Maths.LookAlong(new(-cameraX, 1 - cameraHeight, -7.1f)));
+        (eye.LocalPosition, eye.LocalRotation) = (new(cameraX, cameraHeight, 7.1f), Maths.DirectionToRotation(new(-cameraX, 1 - cameraHeight, -7.1f)));
         (row.frontPlaceCount, row.backRowDistance) = (2, 0.7f);
         foreach (var screen in (Vector2[])[new(1280, 720), new(1024, 768), new(2560, 1080)])
         {
             World.Ui.ScreenSize = screen;
-            Step(3);
+            StepWorld(3);
             foreach (var scrollFraction in (float[])[0, 0.4f, 1])
             {
-                row.scroll.Position = new(scrollFraction, 1);
-                Step(2);
+                row.scroll.ScrollPosition = new(scrollFraction, 1);
+                StepWorld(2);
                 for (var slotIndex = 0; slotIndex < 6; slotIndex++)
                 {
-                    var screenPosition = World.Cameras.ToScreen(row.GetPlace(slotIndex).Position
-                        + new Vector3(0, row.slotHeight, slotIndex < 2 ? 0 : -row.backRowDistance));
-                    Assert.True(Vector2.Distance(new(screenPosition.X, screenPosition.Y), row.Slots.Children[slotIndex].Rect!.WorldBounds.Centre) < 1.5f,
+                    var screenPosition = World.Cameras.WorldToScreen(row.GetPlace(slotIndex).Position
+                        + new Vector3(0, row.slotMetresAbovePlace, slotIndex < 2 ? 0 : -row.backRowDistance));
+                    Assert.True(Vector2.Distance(new(screenPosition.X, screenPosition.Y), row.SlotsParent.Children[slotIndex].Rect!.WorldBounds.Centre) < 1.5f,
                         $"place {slotIndex} at {scrollFraction} on {screen}");
                 }
                 // at each end of the row, the last slot must be visible completely
                 var view = row.scroll.Rect.WorldBounds;
-                Assert.True(scrollFraction > 0 || row.Slots.Children[0].Rect!.WorldBounds.Min.X >= view.Min.X, $"the first place on {screen}");
-                Assert.True(scrollFraction < 1 || row.Slots.Children[^1].Rect!.WorldBounds.Max.X <= view.Max.X, $"the last place on {screen}");
+                Assert.True(scrollFraction > 0 || row.SlotsParent.Children[0].Rect!.WorldBounds.Min.X >= view.Min.X, $"the first place on {screen}");
+                Assert.True(scrollFraction < 1 || row.SlotsParent.Children[^1].Rect!.WorldBounds.Max.X <= view.Max.X, $"the last place on {screen}");
             }
         }
     }
@@ -93,10 +93,10 @@ public sealed class RoomTests : CityGameTest
     [Fact]
     public void The_town_rests_while_the_player_is_in_a_room_and_comes_back_with_him()
     {
-        var menu = Enter();
+        var menu = StartInRoom();
         Assert.True(World.Scenes.Find(GameScenes.City) is null || World.Scenes.FindAll<CityBuildingRootTag>().Count == 0);
         menu.Close();
-        RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
+        RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
         RunSteps(60);
         Assert.True(World.Scenes.FindObject("city page")!.Get<UIPage>()!.IsPageEnabled(), "the city has no page");
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
@@ -107,16 +107,16 @@ public sealed class RoomTests : CityGameTest
     {
         StartInCity();
         var (from, input) = (World.Ui.ScreenSize / 2, DataContainers.Get<RuntimeInputStateScriptable>().Data);
-        World.Input.Add(new InputEvent(InputKind.PointerDown, from));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from));
         for (var distance = 9; distance < 90; distance += 9)
         {
-            Step(1);
-            World.Input.Add(new InputEvent(InputKind.PointerMove, from + new Vector2(distance, 0)));
+            StepWorld(1);
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, from + new Vector2(distance, 0)));
         }
         RunUntil(() => input.moveCameraLockInputs);
-        Send(new TriggerChangePage(page));
-        RunUntil(static () => World.Current.Scenes.Find<Menu>() is { filled: > 0 });
-        World.Input.Add(new InputEvent(InputKind.PointerUp, from));
+        Send(new TriggerChangePage(roomPage));
+        RunUntil(static () => World.Current.Scenes.Find<RoomMenu>() is { fillCount: > 0 });
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, from));
         RunSteps(60);
         Assert.False(input.moveCameraLockInputs);
     }
@@ -124,16 +124,16 @@ public sealed class RoomTests : CityGameTest
     [Fact]
     public void What_is_pinned_to_a_place_that_the_eye_passes_waits_next_to_the_screen()
     {
-        var menu = Enter();
-        var eye = menu.row.camera.Object;
+        var menu = StartInRoom();
+        var eye = menu.slotRow.camera.Object;
         var parent = new SceneObject("place", eye);
-        var sign = menu.Object.Child("sign");
+        var sign = menu.Object.AddChild("sign");
         sign.Add<WorldPositionFollower>(pin => pin.target = parent);
         // moves the object past the camera, from 4 metres in front of it to 4 metres behind it
         for (var ahead = 4f; ahead > -4; ahead -= 0.0625f)
         {
             parent.LocalPosition = new(0.1f, 0, ahead);
-            Step(1);
+            StepWorld(1);
             var (signPosition, screen) = (sign.Position, World.Ui.ScreenSize);
             Assert.True(MathF.Abs(signPosition.X) <= 1.5f * screen.X && MathF.Abs(signPosition.Y) <= 1.5f * screen.Y, $"{signPosition}, {ahead} m ahead");
             if (MathF.Abs(ahead) > 0.5f)
@@ -155,26 +155,26 @@ public sealed class RoomTests : CityGameTest
         }
 
         IsCityHeard();
-        var menu = GoIn();
+        var menu = EnterRoom();
         Assert.DoesNotContain(sounds.ambienceSources, static source => source.IsPlaying);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM }));
         RunSteps(120);
         Assert.NotEqual(music, sounds.bgmSource.Clip);
 
         menu.Close();
-        RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
+        RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
         IsCityHeard();
     }
 
     [Fact]
     public void Whoever_changes_the_language_in_a_room_stays_in_it()
     {
-        Enter();
+        StartInRoom();
         StringTables.Language = "de";
         RunSteps(300);
-        Assert.Single(World.Scenes.Loaded, static loadedScene => loadedScene.Name == scene);
-        World.Scenes.Find<Menu>()!.Close();
-        RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
+        Assert.Single(World.Scenes.Loaded, static loadedScene => loadedScene.Name == roomScene);
+        World.Scenes.Find<RoomMenu>()!.Close();
+        RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
     }
 
     [Fact]
@@ -182,10 +182,10 @@ public sealed class RoomTests : CityGameTest
     {
         expectsErrors = true;
         StartInCity();
-        expectsErrors = Menu.Fails = true;
-        Send(new TriggerChangePage(page));
-        RunUntil(() => World.Scenes.Find(scene) is not null);
-        RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
+        expectsErrors = RoomMenu.FailsToLoad = true;
+        Send(new TriggerChangePage(roomPage));
+        RunUntil(() => World.Scenes.Find(roomScene) is not null);
+        RunUntil(() => IsCityIdle && World.Scenes.Find(roomScene) is null);
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
     }
 }

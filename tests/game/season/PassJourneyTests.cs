@@ -5,15 +5,15 @@ namespace Tests.Game.Season;
 /// <summary>Tests buying the season pass, which unlocks a second reward on each level.</summary>
 public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
-    const int LastLit = 9;
+    const int LastReachedLevel = 9;
 
-    SeasonPassMenu Page => World.Scenes.Find<SeasonPassMenu>()!;
+    SeasonPassMenu SeasonPage => World.Scenes.Find<SeasonPassMenu>()!;
 
-    void Enter()
+    void OpenSeasonPage()
     {
-        CityPages.Open(Vantor.CurrentSeason.Page);
-        WaitFor(Vantor.CurrentSeason.Page);
-        RunUntil(() => !Page.seasonPassScrollView.IsLanternMoving);
+        CityPages.OpenPage(Vantor.CurrentSeason.PageName);
+        WaitForPage(Vantor.CurrentSeason.PageName);
+        RunUntil(() => !SeasonPage.seasonPassScrollView.IsLanternMoving);
     }
 
     [Theory]
@@ -23,38 +23,38 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         StartInCity();
         // stays away for two weeks, after which the practice card has enough money for the pass
-        Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
+        WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>());
         SpendTimeInBackground(TimeSpan.FromDays(14));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        Enter();
-        var room = Page.seasonPassScrollView.FindRoom(LastLit, isPremium: true)!;
-        Assert.Equal((SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, true), (room.currentState, room.cord.ActiveSelf));
+        OpenSeasonPage();
+        var room = SeasonPage.seasonPassScrollView.FindRoom(LastReachedLevel, isPremium: true)!;
+        Assert.Equal((SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, true), (room.currentState, room.cordObject.IsActiveSelf));
         Press(room);
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
         RunSteps(60);
-        Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.ActiveInHierarchy)!);
-        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.IsActiveInHierarchy)!);
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSteps(30);
-        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+        Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
         if (restartsGame)
         {
-            World.Post(HelperCore.ResetGame);
+            World.PostToMainThread(HelperCore.ResetGame);
             WaitForCityAndClosePopups();
         }
         RunUntil(static () => Player.playerSeasonPass.premium);
         if (restartsGame)
-            Enter();
+            OpenSeasonPage();
         else
         {
             // waits for the popup about the purchase, which must open before the new rewards
             RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
             RunSteps(120);
-            Assert.True(room.cord.ActiveSelf);
+            Assert.True(room.cordObject.IsActiveSelf);
             GoBack();
         }
-        room = Page.seasonPassScrollView.FindRoom(LastLit, isPremium: true)!;
-        RunUntil(() => !room.cord.ActiveSelf);
+        room = SeasonPage.seasonPassScrollView.FindRoom(LastReachedLevel, isPremium: true)!;
+        RunUntil(() => !room.cordObject.IsActiveSelf);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
-        Assert.Equal(0, Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>()).Result!.account.values[0]);
+        Assert.Equal(0, WaitForTask(new GetAPIWebRequest("store/payments").Request<PaymentPricesResponse>()).Result!.account.values[0]);
     }
 }

@@ -5,49 +5,49 @@ namespace Tests.Game.Season;
 
 public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
-    SeasonPassMenu Page => World.Scenes.Find<SeasonPassMenu>()!;
+    SeasonPassMenu SeasonPage => World.Scenes.Find<SeasonPassMenu>()!;
 
-    SeasonPassScrollView House => Page.seasonPassScrollView;
+    SeasonPassScrollView HouseView => SeasonPage.seasonPassScrollView;
 
-    static PlayerSeasonPassData Pass => Player.playerSeasonPass;
+    static PlayerSeasonPassData SeasonPass => Player.playerSeasonPass;
 
-    void Enter()
+    void OpenSeasonPage()
     {
-        CityPages.Open(Vantor.CurrentSeason.Page);
-        WaitFor(Vantor.CurrentSeason.Page);
-        RunUntil(() => !House.IsLanternMoving);
+        CityPages.OpenPage(Vantor.CurrentSeason.PageName);
+        WaitForPage(Vantor.CurrentSeason.PageName);
+        RunUntil(() => !HouseView.IsLanternMoving);
     }
 
-    SeasonRewardCardView Room(int level, bool isPremium = false) => House.FindRoom(level, isPremium)!;
+    SeasonRewardCardView GetRoom(int level, bool isPremium = false) => HouseView.FindRoom(level, isPremium)!;
 
-    static int Waiting => int.Parse(World.Current.Scenes.Find<SeasonPassNotificationTrigger>()!.numberText!.Content, CultureInfo.InvariantCulture);
+    static int BadgeNumber => int.Parse(World.Current.Scenes.Find<SeasonPassNotificationTrigger>()!.numberText!.Content, CultureInfo.InvariantCulture);
 
     [Fact]
     public void A_gift_leaps_out_of_its_room_once_and_somebody_moves_in()
     {
         StartInCity();
-        var waiting = Waiting;
-        Enter();
-        var first = Pass.GetAnyUncollectedMilestones(Vantor.CurrentSeason.Data!)[0];
-        var room = Room(first.level);
+        var waiting = BadgeNumber;
+        OpenSeasonPage();
+        var first = SeasonPass.GetAnyUncollectedMilestones(Vantor.CurrentSeason.SeasonData!)[0];
+        var room = GetRoom(first.level);
         Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
-        Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, Room(first.level, isPremium: true).currentState);
+        Assert.Equal(SeasonRewardCardView.State.BLOCKED_BY_PREMIUM, GetRoom(first.level, isPremium: true).currentState);
         var gems = Player.playerWallet.hc;
         Press(room);
         Press(room);
-        var from = room.gift.Rect!.WorldBounds.Centre.X;
+        var from = room.giftObject.Rect!.WorldBounds.Centre.X;
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Exists(gain => MathF.Abs(gain.Object.Position.X - from) < 2));
         RunUntil(() => room.currentState == SeasonRewardCardView.State.COLLECTED);
-        Assert.True(room.resident.Object.ActiveSelf);
+        Assert.True(room.resident.Object.IsActiveSelf);
         RunUntil(() => Player.playerWallet.hc == gems + first.reward!.value);
         AssertSameCurrenciesOnServer();
 
         RunSteps(120);
         GoBack();
-        RunUntil(static () => IsCityFree);
-        Assert.Equal(waiting - 1, Waiting);
-        Enter();
-        Assert.Equal(SeasonRewardCardView.State.COLLECTED, Room(first.level).currentState);
+        RunUntil(static () => IsCityIdle);
+        Assert.Equal(waiting - 1, BadgeNumber);
+        OpenSeasonPage();
+        Assert.Equal(SeasonRewardCardView.State.COLLECTED, GetRoom(first.level).currentState);
     }
 
     [Fact]
@@ -55,31 +55,31 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         AdvanceClockTo("2040-03-01 09:58");
         StartInCity();
-        PlayerPrefs.SetObject<List<string>>("new_season_pass", [Pass.id]);
-        Enter();
-        Assert.Equal("snowed_2040", Pass.id);
+        PlayerPrefs.SetObject<List<string>>("new_season_pass", [SeasonPass.id]);
+        OpenSeasonPage();
+        Assert.Equal("snowed_2040", SeasonPass.id);
         // requests the page with the league's result, which must not open by itself in the last minutes of a season
-        Send(new TriggerQueuedUIPage(LeaguePages.League, canAccumulate: false));
+        Send(new TriggerQueuedUIPage(LeaguePages.MainPage, canAccumulate: false));
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         RunSteps(200);
         Assert.Equal(CityPages.Main, Pages.currentPage);
-        Send(new TriggerCancelQueuedUIPage(LeaguePages.League));
-        Enter();
+        Send(new TriggerCancelQueuedUIPage(LeaguePages.MainPage));
+        OpenSeasonPage();
         var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         if (map.GetPinOnMap("Season_winter") is null)
             map.mapController!.InitializePins();
         var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
         // Waits for the popup with the old season's uncollected rewards. Other boxes may open before or after it, but never above it.
         ThankUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
-        Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
+        Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, SeasonPass.id));
         // taps beside the popup, which must not close it
         World.Tap(new(World.Ui.ScreenSize / 8, 0));
         RunSteps(60);
         Assert.Equal(Vantor.CurrentSeason.OldRewardsPopup, Pages.GetCurrentPopup());
         // visits the page of the new season; after that, no popup may introduce the season
         ThankUntil(CreatePause(20));
-        Enter();
+        OpenSeasonPage();
         GoBack();
         ThankUntil(CreatePause(20));
         Assert.False(Pages.HasPopupOpen);
@@ -103,19 +103,19 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(60);
         // gives up the offer with the Escape key, which needs a confirmation
         GoBack();
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChanceQuestion);
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.LastChanceConfirmation);
         RunSteps(60);
         Press(World.Scenes.FindObject("season_last_chance_over")!.Find("yes")!.Get<Button>()!);
         var quiet = 0;
-        ThankUntil(() => (quiet = IsCityFree && !IsBoxOpen ? quiet + 1 : 0) > 120);
-        Assert.False(hasCovered);
+        ThankUntil(() => (quiet = IsCityIdle && !IsBoxOpen ? quiet + 1 : 0) > 120);
+        Assert.False(hasBoxCoveredPopup);
         // adds all relics of the old season to the album, which must not count for the new season
-        foreach (var relic in Vantor.CurrentSeason.Settings.GetSeasonPassById("snowed_2040")!.relicItems)
+        foreach (var relic in Vantor.CurrentSeason.SeasonSettings.GetSeasonPassById("snowed_2040")!.relicItems)
             DataContainers.Get<RuntimeCatalogScriptable>().Data.catalogSaveDataDictionary[relic.itemConfigId] = new() { itemConfigId = relic.itemConfigId };
         map.mapController!.RefreshPins();
         Assert.Equal(0, map.GetPinOnMap("Season_winter")!.gameplayPinSaveData.countValue);
-        Enter();
-        Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, Room(level).currentState));
+        OpenSeasonPage();
+        Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetRoom(level).currentState));
 
         static Func<bool> CreatePause(int seconds)
         {
@@ -133,22 +133,22 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     /// <summary>True if a box has opened above one of the season's popups, which must never happen.</summary>
-    bool hasCovered;
+    bool hasBoxCoveredPopup;
 
     bool IsBoxOpen => World.Scenes.Find<RewardsView>() is { rewardViewTransition.hasEntered: true };
 
     protected override void OnStepWhileWaiting() =>
-        hasCovered |= IsBoxOpen && Pages.GetCurrentPopup() is Vantor.CurrentSeason.OldRewardsPopup or Vantor.CurrentSeason.LastChancePopup;
+        hasBoxCoveredPopup |= IsBoxOpen && Pages.GetCurrentPopup() is Vantor.CurrentSeason.OldRewardsPopup or Vantor.CurrentSeason.LastChancePopup;
 
     [Fact]
     public void Nobody_buys_the_next_seasons_rooms_for_those_that_he_looks_at()
     {
         AdvanceClockTo("2040-03-01 09:58");
         StartInCity();
-        Enter();
-        Press(Page.premiumButton.GetInBranch<Button>()!);
+        OpenSeasonPage();
+        Press(SeasonPage.premiumButton.GetInBranch<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
-        RunUntil(static () => Pass.id == "attic_2040" && Pages.currentPage == CityPages.Main);
+        RunUntil(static () => SeasonPass.id == "attic_2040" && Pages.currentPage == CityPages.Main);
         RunSteps(30);
         Assert.NotEqual(Vantor.CurrentSeason.PremiumPopup, Pages.GetCurrentPopup());
     }
@@ -164,26 +164,26 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
             World.SetFocus(false);
             Clock.Advance(TimeSpan.FromDays(days));
             World.SetFocus(true);
-            RunUntilCity();
+            RunUntilCityLoaded();
         }
         Player.mysteryboxData.Clear();
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.OldRewardsPopup);
         RunSteps(60);
-        Assert.Equal("wind_2040", Pass.id);
+        Assert.Equal("wind_2040", SeasonPass.id);
         Press(World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
     }
 
     [Fact]
     public void Who_returns_after_half_a_year_stands_before_another_dark_house()
     {
         StartInCity();
-        var old = Vantor.CurrentSeason.Data!;
+        var old = Vantor.CurrentSeason.SeasonData!;
         SpendTimeInBackground(TimeSpan.FromDays(183));
-        Assert.NotEqual(old.houseId, Vantor.CurrentSeason.Data!.houseId);
-        Assert.Equal((0, 0), (Pass.points, Pass.rewardsCollected.Count));
-        Enter();
-        Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, Room(level).currentState));
-        Assert.Equal(Pass.oldSeason?.id, ServerPlayer.playerSeasonPass.oldSeason?.id);
+        Assert.NotEqual(old.houseId, Vantor.CurrentSeason.SeasonData!.houseId);
+        Assert.Equal((0, 0), (SeasonPass.points, SeasonPass.rewardsCollected.Count));
+        OpenSeasonPage();
+        Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, GetRoom(level).currentState));
+        Assert.Equal(SeasonPass.oldSeason?.id, ServerPlayer.playerSeasonPass.oldSeason?.id);
     }
 }

@@ -19,28 +19,28 @@ public sealed class StorageTests : UiTest
         DataContainers.Get<RuntimePlayerCityScriptable>().Data
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
         menu = StorageBuildingMenu.Build(Screen);
-        page = BuildingInteriors.CreatePage<UIPage>(menu);
+        page = BuildingPageRegistry.CreatePage<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());
-        Step();
+        StepWorld();
     }
 
-    void Open()
+    void OpenStorage()
     {
         page.DoPageOpen();
-        Step(20);
+        StepWorld(20);
     }
 
-    static RuntimeItemData Item(string id, int price = 0) =>
+    static RuntimeItemData CreateItem(string id, int price = 0) =>
         new() { playerItemId = id, itemConfigId = "tin_robot", price = price, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
 
-    bool Sees(SceneObject target) => target.ActiveInHierarchy;
+    bool IsVisible(SceneObject target) => target.IsActiveInHierarchy;
 
     [Fact]
     public void An_empty_storage_leads_to_the_auctions()
     {
-        Open();
+        OpenStorage();
         Assert.Equal((true, true, true, false),
-            (Sees(menu.noItemsText), Sees(menu.goButton.Object), Sees(menu.emptyStorageText), Sees(menu.noSelectionText[0])));
+            (IsVisible(menu.noItemsText), IsVisible(menu.goButton.Object), IsVisible(menu.emptyStorageText), IsVisible(menu.noSelectionText[0])));
         Assert.Equal(["0/50", "3/100"], menu.txtTabCapacities.Select(static text => text.Content));
         Assert.Equal("Level 2", menu.levelText!.Content);
     }
@@ -48,47 +48,47 @@ public sealed class StorageTests : UiTest
     [Fact]
     public void The_list_follows_the_inventory_and_shows_its_first_item()
     {
-        inventory.itemsData.AddRange([Item("cheap", 1), Item("dear", 9)]);
-        Open();
+        inventory.itemsData.AddRange([CreateItem("cheap", 1), CreateItem("dear", 9)]);
+        OpenStorage();
         Assert.Equal("dear", menu.uiItemCard.runtimeItemData!.playerItemId);
-        inventory.UpdateValues(new() { itemsLimitCount = 50, itemsData = [Item("dearest", 20), Item("dear", 9)] });
+        inventory.UpdateValues(new() { itemsLimitCount = 50, itemsData = [CreateItem("dearest", 20), CreateItem("dear", 9)] });
         Assert.Equal("toys", inventory.itemsData[0].Kind.category);
-        Step(2);
-        Assert.Equal(["dearest", "dear"], menu.itemsHolder.Cells.Select(static cell => cell.runtimeItemData!.playerItemId));
+        StepWorld(2);
+        Assert.Equal(["dearest", "dear"], menu.itemsHolder.ItemCells.Select(static cell => cell.runtimeItemData!.playerItemId));
         Assert.Equal(("dearest", "2/50"), (menu.uiItemCard.runtimeItemData!.playerItemId, menu.txtTabCapacities[0].Content));
     }
 
     [Fact]
     public void Materials_are_locked_until_their_building_works_and_say_so()
     {
-        Open();
+        OpenStorage();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
-        Assert.True(Sees(menu.itemTab));
+        Assert.True(IsVisible(menu.itemTab));
         Assert.Equal((true, "Repair the Scrapyard first. Level 7 needed."), (menu.lockedMessage.transition.hasEntered, menu.lockedMessage.text.Content));
         DataContainers.Get<RuntimePlayerCityScriptable>().Data
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         menu.Load().Forget();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
-        Assert.Equal((false, true), (Sees(menu.itemTab), Sees(menu.noSelectionText[1])));
+        Assert.Equal((false, true), (IsVisible(menu.itemTab), IsVisible(menu.noSelectionText[1])));
     }
 
     [Fact]
     public void A_storage_that_was_left_at_its_materials_opens_with_its_items()
     {
-        inventory.itemsData.Add(Item("lamp"));
+        inventory.itemsData.Add(CreateItem("lamp"));
         DataContainers.Get<RuntimePlayerCityScriptable>().Data
             .AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
-        Open();
+        OpenStorage();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
-        Step(20);
+        StepWorld(20);
         page.DoPageClose();
-        Step(30);
-        Open();
+        StepWorld(30);
+        OpenStorage();
         Assert.Equal((StorageBuildingMenu.TAB_ITEMS, true, "lamp"),
-            (menu.tabGroup.selectedTab!.id, Sees(menu.itemTab), menu.uiItemCard.runtimeItemData!.playerItemId));
-        Assert.True(Sees(menu.uiItemCard.Object));
+            (menu.tabGroup.selectedTab!.id, IsVisible(menu.itemTab), menu.uiItemCard.runtimeItemData!.playerItemId));
+        Assert.True(IsVisible(menu.uiItemCard.Object));
         Tap(StorageBuildingMenu.TAB_MATERIAL);
-        Assert.False(Sees(menu.itemTab));
+        Assert.False(IsVisible(menu.itemTab));
     }
 
     [Fact]
@@ -105,12 +105,12 @@ public sealed class StorageTests : UiTest
         for (var tap = 0; tap < 3; tap++)
             popup.RemoveAmount();
         // holds the button for 33 steps, which must raise the amount by two
-        Step(30);
-        var moreButton = popup.steps[1].Rect.WorldBounds.Centre;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, moreButton));
-        Step(33);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, moreButton));
-        Step(2);
+        StepWorld(30);
+        var moreButton = popup.amountButtons[1].Rect.WorldBounds.Centre;
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, moreButton));
+        StepWorld(33);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, moreButton));
+        StepWorld(2);
         Assert.Equal("2", popup.amountText.Content);
         popup.DeleteMaterial().Forget();
         popup.DeleteMaterial().Forget();

@@ -6,76 +6,76 @@ namespace Tests.Game.Purchases;
 /// <summary>Tests that each purchase for money is delivered exactly once, whatever fails, and that the player is told about it.</summary>
 public sealed class PaymentJourneyTests : CityGameTest
 {
-    const string Pack = "hc_pack_1";
+    const string PackId = "hc_pack_1";
 
-    int gems;
+    int initialGems;
 
     /// <summary>Checks how many packs of gems the player has bought, on the server and in the game.</summary>
-    void AssertHas(int packCount)
+    void AssertPackCount(int packCount)
     {
         RunUntil(() => Player.playerWallet.hc == ServerPlayer.playerWallet.hc);
-        Assert.Equal((gems + packCount * 50, packCount), (Player.playerWallet.hc, Player.playerStoreData.GetAmountPurchased(Pack)));
+        Assert.Equal((initialGems + packCount * 50, packCount), (Player.playerWallet.hc, Player.playerStoreData.GetAmountPurchased(PackId)));
     }
 
-    Task<PurchaseResult> Buy(bool pays = true)
+    Task<PurchaseResult> BuyPack(bool pays = true)
     {
-        var buying = IAPController.Instance.InitiatePurchase(Pack);
-        RunUntil(() => buying.IsCompleted || World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        var buying = IAPController.Instance.InitiatePurchase(PackId);
+        RunUntil(() => buying.IsCompleted || World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
         RunSteps(70);
         if (World.Scenes.Find<PaymentWindow>() is { } window)
         {
             Assert.Contains(window.Object.GetAllInBranch<Text>(), static text => text.Content == "50 gems");
-            Press(window.keys.GetAllInBranch<Button>()[pays ? 1 : 0]);
+            Press(window.buttonRow.GetAllInBranch<Button>()[pays ? 1 : 0]);
         }
         return buying;
     }
 
-    void Start()
+    void StartWithStore()
     {
         StartInCity();
-        gems = Player.playerWallet.hc;
+        initialGems = Player.playerWallet.hc;
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
     }
 
     [Fact]
     public void Money_taken_and_goods_given_are_one()
     {
-        Start();
+        StartWithStore();
         // the full price of a bundle must be stored as another product, so that the store can show it
         Assert.Contains(("starter_bundle_parts", ProductType.NonConsumable), IAPController.GetProducts());
-        Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(Pack));
-        Assert.Equal(PurchaseOutcome.Cancelled, Run(Buy(pays: false)).Outcome);
+        Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(PackId));
+        Assert.Equal(PurchaseOutcome.Cancelled, WaitForTask(BuyPack(pays: false)).Outcome);
         World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Declined;
-        Assert.Equal(PurchaseOutcome.Failed, Run(Buy()).Outcome);
-        AssertHas(0);
+        Assert.Equal(PurchaseOutcome.Failed, WaitForTask(BuyPack()).Outcome);
+        AssertPackCount(0);
         World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Twice;
-        Assert.Equal(PurchaseOutcome.Bought, Run(Buy()).Outcome);
+        Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
         RunSteps(120);
-        AssertHas(1);
+        AssertPackCount(1);
         World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
-        var late = Run(Buy());
+        var late = WaitForTask(BuyPack());
         Assert.Equal(PurchaseOutcome.DeliveredLater, late.Outcome);
-        AssertHas(1);
+        AssertPackCount(1);
         PurchasePopups.ShowError(late).Forget();
-        Assert.Equal(StringTables.Get(Texts.Store, "not_yet_title"), PurchasePopups.ErrorTexts.Title);
-        RunUntil(static () => IAPController.Instance.Account.StartsWith("Play money: 0"));
+        Assert.Equal(StringTables.Get(TextTables.Store, "not_yet_title"), PurchasePopups.ErrorTexts.Title);
+        RunUntil(static () => IAPController.Instance.AccountText.StartsWith("Play money: 0"));
         RunSteps(65 * 60);
-        AssertHas(2);
+        AssertPackCount(2);
         // closes the popup that says before the payment that the practice card is empty
         GoBack();
-        var last = Buy(pays: false);
-        Assert.Equal(PurchaseOutcome.Cancelled, Run(last).Outcome);
-        Assert.False(IAPController.Instance.CanAfford(Pack));
-        AssertHas(2);
+        var last = BuyPack(pays: false);
+        Assert.Equal(PurchaseOutcome.Cancelled, WaitForTask(last).Outcome);
+        Assert.False(IAPController.Instance.CanAfford(PackId));
+        AssertPackCount(2);
     }
 
     /// <summary>
     /// Sets which of the next responses arrive. Each character stands for one: "." arrives, any other is lost. After the first loss, the game signs in again.
     /// </summary>
-    void Lose(string responses)
+    void QueueLostResponses(string responses)
     {
         foreach (var response in responses)
-            Proxy.Faults.Enqueue(response == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.Cut);
+            Proxy.NextFaults.Enqueue(response == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.ClosedBeforeResponse);
     }
 
     /// <summary>
@@ -88,78 +88,78 @@ public sealed class PaymentJourneyTests : CityGameTest
     [InlineData("...x.xx")]
     public void A_server_that_stops_in_between_keeps_nothing_back(string responses)
     {
-        Start();
-        Lose(responses);
-        var buying = Buy();
-        RunUntil(() => Proxy.Faults.Count == 0);
+        StartWithStore();
+        QueueLostResponses(responses);
+        var buying = BuyPack();
+        RunUntil(() => Proxy.NextFaults.Count == 0);
         RestartServer();
-        Run(buying);
+        WaitForTask(buying);
         RunSteps(60 * 60);
-        AssertHas(1);
+        AssertPackCount(1);
     }
 
     /// <summary>A purchase for gems whose response is lost, although the server has subtracted the gems.</summary>
     [Fact]
     public void What_was_bought_for_gems_is_seen_as_soon_as_the_server_answers_again()
     {
-        Start();
-        Run(Buy());
+        StartWithStore();
+        WaitForTask(BuyPack());
         RunSteps(60);
         var coins = Player.playerWallet.sc;
-        Lose("x.xx");
-        Assert.False(Run(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true)).isSuccess);
+        QueueLostResponses("x.xx");
+        Assert.False(WaitForTask(Player.playerStoreData.PostPurchaseStoreItem("sc_pack_1", null, canFail: true)).isSuccess);
         RunSteps(30 * 60);
-        Assert.Equal((gems + 50 - 90, coins + 1500), (Player.playerWallet.hc, Player.playerWallet.sc));
+        Assert.Equal((initialGems + 50 - 90, coins + 1500), (Player.playerWallet.hc, Player.playerWallet.sc));
     }
 
     [Fact]
     public void A_game_that_ends_after_the_payment_delivers_at_its_next_start()
     {
-        Start();
+        StartWithStore();
         World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
-        Run(Buy());
-        World.Post(HelperCore.ResetGame);
-        RunUntilCity();
+        WaitForTask(BuyPack());
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityLoaded();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
         // presses the back key during the animation, which must show the products instead of closing the popup
         RunSteps(20);
         GoBack();
         Assert.True(World.Scenes.Find<ExternalPurchasesPopup>()!.panelInfo.hasEntered);
         GoBack();
-        RunUntil(static () => IsCityFree);
-        AssertHas(1);
+        RunUntil(static () => IsCityIdle);
+        AssertPackCount(1);
     }
 
     [Fact]
     public void What_comes_during_a_visit_is_handed_over_once_at_home()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 1);
-        gems = Player.playerWallet.hc;
+        initialGems = Player.playerWallet.hc;
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
-        Run(Buy());
+        WaitForTask(BuyPack());
         VisitOtherCity();
-        AssertHas(1);
+        AssertPackCount(1);
         var parcels = 0;
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => parcels += open.targetPopup == StorePages.ExternalPurchases ? 1 : 0);
         GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
         RunSteps(90);
         GoBack();
-        Assert.Equal((1, true), (parcels, IsCityFree));
+        Assert.Equal((1, true), (parcels, IsCityIdle));
     }
 
     /// <summary>The game was killed before it received the response with the products, so it requests them again.</summary>
     [Fact]
     public void A_game_that_asks_again_for_goods_that_have_come_leaves_the_offers_as_they_are()
     {
-        Start();
-        var bought = Run(Buy());
-        Assert.True(Run(Player.playerStoreData.PostPurchaseStoreItem(Pack, bought.Product!.receipt, canFail: true)).isSuccess);
+        StartWithStore();
+        var bought = WaitForTask(BuyPack());
+        Assert.True(WaitForTask(Player.playerStoreData.PostPurchaseStoreItem(PackId, bought.Product!.receipt, canFail: true)).isSuccess);
         Player.playerStoreData.RegisterSeenBannerData("seen");
-        World.Post(HelperCore.ResetGame);
-        RunUntilCity();
-        AssertHas(1);
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityLoaded();
+        AssertPackCount(1);
         Assert.Contains("seen", Player.playerStoreData.bannersSeen.Keys);
     }
 
@@ -167,30 +167,30 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Who_plays_into_monday_has_his_new_money()
     {
         AdvanceClockTo("Mon 09:54");
-        Start();
-        Run(Buy());
-        Run(Buy());
-        Assert.False(IAPController.Instance.CanAfford(Pack));
+        StartWithStore();
+        WaitForTask(BuyPack());
+        WaitForTask(BuyPack());
+        Assert.False(IAPController.Instance.CanAfford(PackId));
         for (var minutes = 0; minutes < 8; minutes++)
             RunSteps(3600);
-        Assert.True(IAPController.Instance.CanAfford(Pack));
+        Assert.True(IAPController.Instance.CanAfford(PackId));
     }
 
     [Fact]
     public void A_week_later_there_is_new_money()
     {
-        Start();
-        Assert.Equal(PurchaseOutcome.Bought, Run(Buy()).Outcome);
+        StartWithStore();
+        Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
         // lets the server refuse to deliver the products now; the game must fetch them later
         Proxy.RefusedPath = "purchase-store-item";
-        Assert.Equal(PurchaseOutcome.DeliveredLater, Run(Buy()).Outcome);
-        AssertHas(1);
+        Assert.Equal(PurchaseOutcome.DeliveredLater, WaitForTask(BuyPack()).Outcome);
+        AssertPackCount(1);
         Proxy.RefusedPath = null;
         RunSteps(30 * 60);
-        AssertHas(2);
-        CloseAllPopups();
+        AssertPackCount(2);
+        CloseAutomaticPopups();
         SpendTimeInBackground(TimeSpan.FromDays(7));
-        Assert.Equal(PurchaseOutcome.Bought, Run(Buy()).Outcome);
-        AssertHas(3);
+        Assert.Equal(PurchaseOutcome.Bought, WaitForTask(BuyPack()).Outcome);
+        AssertPackCount(3);
     }
 }

@@ -17,11 +17,11 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(90);
     }
 
-    ProductCard Card(string productId) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == productId)!;
+    ProductCard FindCard(string productId) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == productId)!;
 
-    void Buy(string productId) => Press(Card(productId).buyButton.button);
+    void PressBuyButton(string productId) => Press(FindCard(productId).buyButton.button);
 
-    void SayYes()
+    void ConfirmPurchase()
     {
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
         RunSteps(60);
@@ -36,7 +36,7 @@ public sealed class StoreJourneyTests : CityGameTest
         var (coins, gems) = (Wallet.sc, Wallet.hc);
         OpenStore("HC");
         Assert.Equal("HCGroup", Store.tabsGroup.selectedTab?.id);
-        Buy("hc_pack_2");
+        PressBuyButton("hc_pack_2");
         PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
         RunSteps(60);
@@ -46,22 +46,22 @@ public sealed class StoreJourneyTests : CityGameTest
 
         Store.GoToStoreSession("SCGroup");
         RunSteps(90);
-        Buy("sc_pack_1");
+        PressBuyButton("sc_pack_1");
         // waits for the confirmation, which appears because the purchase costs most of the player's gems
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
         Assert.Equal((coins, gems + 110), (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc));
-        SayYes();
+        ConfirmPurchase();
         RunUntil(() => Wallet.sc == coins + 1500);
         Store.GoToStoreSession("boxes");
         RunSteps(90);
-        Buy("box_silver");
-        SayYes();
+        PressBuyButton("box_silver");
+        ConfirmPurchase();
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
             || ServerPlayer.playerWallet.hc == gems + 110 - 90 - 30);
         var moneyOnServer = (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc);
 
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
         Assert.Equal(moneyOnServer, (Wallet.sc, Wallet.hc));
         Assert.Equal(3, Player.playerStoreData.purchaseCount);
     }
@@ -71,13 +71,13 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("boxes");
-        Press(Card("box_silver").Object.GetAllInBranch<Button>().Find(static button => button.Object.Name is "info" or "what is in it")!);
+        Press(FindCard("box_silver").Object.GetAllInBranch<Button>().Find(static button => button.Object.Name is "info" or "what is in it")!);
         RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
-        Assert.True(Store.window.ActiveSelf);
+        Assert.True(Store.storeWindow.IsActiveSelf);
         Send(new TriggerClosePopup(closeAllPopups: true));
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.False(StoreController.HasNewProduct);
-        changesOnlyGameData = true;
+        changesOnlyClientData = true;
         Player.playerStatus.level = 8;
         Assert.True(StoreController.HasNewProduct);
     }
@@ -110,7 +110,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("ENERGY");
-        var cup = Card("energy_ad").buyButton.button.button;
+        var cup = FindCard("energy_ad").buyButton.button.button;
         RunUntil(() => cup.CanBeTapped);
         var position = new Vector3(cup.Rect.WorldBounds.Centre, 0);
         for (var taps = 0; taps < 5; taps++)
@@ -127,7 +127,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("ENERGY");
-        var (gems, cup) = (Wallet.hc, Card("energy_ad"));
+        var (gems, cup) = (Wallet.hc, FindCard("energy_ad"));
         // exchanges the product for one whose rewards the server sends by itself after the ad
         cup.ProductData.gameProductId = "CityBuilding~CityFreeReward";
         Press(cup.buyButton.button);
@@ -157,10 +157,10 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
         RunSteps(60);
         GoBack();
-        RunUntil(() => Pages.GetCurrentPopup() == StorePages.BuyMore && popup.hcButton.Object.ActiveInHierarchy);
+        RunUntil(() => Pages.GetCurrentPopup() == StorePages.BuyMore && popup.hcButton.Object.IsActiveInHierarchy);
         RunSteps(60);
         Press(popup.hcButton);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.Equal((coins + 1500, 1), (Wallet.sc, returns));
     }
 
@@ -189,12 +189,12 @@ public sealed class StoreJourneyTests : CityGameTest
     public void An_offer_that_comes_late_leaves_no_empty_shelf()
     {
         StartInCityWith(static _ => { });
-        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsValid));
-        OfferQueue.Current.Open(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "starter")!.Offer);
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
+        OfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "starter")!.Offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         RunSteps(90);
         World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
-        Buy("starter_bundle");
+        PressBuyButton("starter_bundle");
         PayWithPracticeCard();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
         RunSteps(60);
@@ -203,17 +203,17 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntil(static () => Player.playerStoreData.GetAmountPurchased("starter_bundle") == 1);
         RunSteps(60);
         Assert.NotEqual(StorePages.Offer, Pages.GetCurrentPopup());
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
     }
 
     [Fact]
     public void The_clock_over_an_offer_runs()
     {
         StartInCityWith(static player => player.playerStatus.level = 10);
-        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsValid: true, Offer.id: "builder" }));
+        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOfferAvailable: true, Offer.id: "builder" }));
         Player.playerStoreData.groupsAvailability["builder_offer"].startedDate = Clock.GetUtcNow().UtcDateTime.AddHours(-47);
-        OfferQueue.Current.Open(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "builder")!.Offer);
+        OfferQueue.Current.OpenOffer(World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.Offer.id == "builder")!.Offer);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         RunSteps(60);
         var clock = World.Scenes.Find<OfferBanner>()!.Object.Find("time")!.GetInBranch<Text>()!;
@@ -223,22 +223,22 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     /// <summary>Keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
-    void LetOfferWait()
+    void KeepPlayerBusy()
     {
         StartInCityWith(static _ => { });
-        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsValid));
+        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
         Drag(World.Ui.ScreenSize / 2, new(60, 0));
         for (var minute = 0; minute < 11; minute++)
             RunSteps(3600);
-        Assert.Equal((1, false), (OfferQueue.Current.AutoOfferCount, Pages.HasPopupOpen));
+        Assert.Equal((1, false), (OfferQueue.Current.AutomaticOpeningCount, Pages.HasPopupOpen));
     }
 
     [Fact]
     public void An_offer_that_nobody_has_seen_opens_the_next_time()
     {
-        LetOfferWait();
-        World.Post(HelperCore.ResetGame);
-        RunUntilCity();
+        KeepPlayerBusy();
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityLoaded();
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
         RunSteps(60);
         Assert.Equal(1, Player.playerStoreData.bannersSeen.Values.Sum(static seen => seen.amountSeen));
@@ -247,13 +247,13 @@ public sealed class StoreJourneyTests : CityGameTest
     [Fact]
     public void An_offer_that_was_bought_in_the_store_while_it_waited_opens_no_more()
     {
-        LetOfferWait();
+        KeepPlayerBusy();
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
         PayWithPracticeCard();
-        Run(buying);
+        WaitForTask(buying);
         RunSteps(60);
-        World.Post(HelperCore.ResetGame);
-        RunUntilCity();
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityLoaded();
         var remainingSteps = 900;
         RunUntil(() => Pages.GetCurrentPopup() == StorePages.Offer || remainingSteps-- == 0);
         Assert.NotEqual(StorePages.Offer, Pages.GetCurrentPopup());
@@ -264,18 +264,18 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCityWith(static _ => { });
         RunUntil(IsOffered);
-        var copy = GameJson.Write(ServerPlayer);
+        var copy = GameJson.Serialize(ServerPlayer);
         var buying = IAPController.Instance.InitiatePurchase("starter_bundle");
         PayWithPracticeCard();
-        Run(buying);
+        WaitForTask(buying);
         RunUntil(() => !IsOffered());
-        Run(SendAsStaff("save-full-game-state", copy));
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        WaitForTask(SendAsStaff("save-full-game-state", copy));
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
         RunUntil(IsOffered);
 
         bool IsOffered() => IAPController.Instance.hasSuccessfullyInitialized
-            && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsValid: true, Offer.id: "starter" });
+            && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsOfferAvailable: true, Offer.id: "starter" });
     }
 
     [Fact]
@@ -283,7 +283,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("SC");
-        Assert.False(World.Cameras.DrawsWorld);
+        Assert.False(World.Cameras.IsWorldVisible);
         // reports new power-ups, whose counters must appear below the shop's sign
         Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
             .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
@@ -293,13 +293,13 @@ public sealed class StoreJourneyTests : CityGameTest
             counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position);
         Assert.Equal(first.Y, second.Y);
         Assert.True(first.Y < sign.Y - 100 && first.X != second.X);
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
-        Assert.True(World.Cameras.DrawsWorld);
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
+        Assert.True(World.Cameras.IsWorldVisible);
         StringTables.Language = "de";
         RunSteps(10);
         OpenStore("SC");
-        Assert.Contains(World.Scenes.FindAll<Text>(), static text => text.Content == "Münzen" && text.Object.ActiveInHierarchy);
+        Assert.Contains(World.Scenes.FindAll<Text>(), static text => text.Content == "Münzen" && text.Object.IsActiveInHierarchy);
         StringTables.Language = "en";
     }
 
@@ -314,15 +314,15 @@ public sealed class StoreJourneyTests : CityGameTest
         for (var taps = 0; taps < 400; taps++)
         {
             World.Tap(new Vector3(random.Next(1280), random.Next(720), 0));
-            Step(random.Next(1, 12));
+            StepWorld(random.Next(1, 12));
         }
         for (var backs = 0; Pages.HasPopupOpen || World.Scenes.Find<PaymentWindow>() is not null; backs++)
         {
             Assert.True(backs < 20, $"locked at {Pages.GetCurrentPopup()}");
             GoBack();
         }
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.Equal((ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc), (Wallet.sc, Wallet.hc));
-        Assert.True(World.Cameras.DrawsWorld);
+        Assert.True(World.Cameras.IsWorldVisible);
     }
 }

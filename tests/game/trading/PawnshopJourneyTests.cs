@@ -8,9 +8,9 @@ public sealed class PawnshopJourneyTests : CityGameTest
 {
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
 
-    static PawnShopSlotData[] Counter => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
+    static PawnShopSlotData[] PawnshopSlots => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
 
-    void Enter()
+    void EnterPawnshop()
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
@@ -18,25 +18,25 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunSteps(150);
     }
 
-    void Leave()
+    void LeavePawnshop()
     {
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
     }
 
     /// <summary>Taps an item in the list, which puts it on the counter.</summary>
-    void Lay(string itemConfigId)
+    void PutOnCounter(string itemConfigId)
     {
         var list = Shop.inventory.uiItemList;
         var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == itemConfigId && cell.draggableItem is { IsOutsideList: false });
-        list.optionalItemScrollView.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
-        Step(3);
+        list.optionalItemScrollView.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+        StepWorld(3);
         Press(cell);
-        RunUntil(() => Array.Exists(Counter, slot => slot.item?.itemConfigId == itemConfigId));
+        RunUntil(() => Array.Exists(PawnshopSlots, slot => slot.item?.itemConfigId == itemConfigId));
         RunSteps(40);
     }
 
-    void Sell(SlotPawnshop slot)
+    void AcceptOffer(SlotPawnshop slot)
     {
         Press(slot.checkOfferButton);
         RunSteps(90);
@@ -46,65 +46,65 @@ public sealed class PawnshopJourneyTests : CityGameTest
         Assert.Equal(coins + value, Player.playerWallet.sc);
     }
 
-    void Open()
+    void RepairPawnshop()
     {
         var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         Tap(brokenShop);
-        WaitFor(CityPages.Repair);
+        WaitForPage(CityPages.BuildingRepair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         // the building must keep its model while it is being repaired
         Assert.Equal(brokenShop.buildingSaveData!.GetBuildingData()!.addressableId, brokenShop.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
         RunUntil(() => brokenShop.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(brokenShop);
-        RunUntil(() => brokenShop.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
+        RunUntil(() => brokenShop.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityIdle);
     }
 
     [Fact]
     public void A_new_player_makes_his_first_sale_within_three_minutes_and_comes_back_to_a_buyer()
     {
         StartInCity();
-        var start = World.Time.UnscaledNow;
-        Open();
-        Enter();
+        var start = World.Time.UnscaledSeconds;
+        RepairPawnshop();
+        EnterPawnshop();
         Assert.True(Shop.noItemMessage.hasEntered);
-        Lay("canvas_sneaker");
+        PutOnCounter("canvas_sneaker");
         Assert.False(Shop.noItemMessage.hasEntered);
         var slot = Shop.GetSlots()[0];
         RunUntil(() => slot.GetOfferData() is { HasBuyer: true } && slot.characterGroup.hasEntered);
-        Sell(slot);
-        Assert.InRange(World.Time.UnscaledNow - start, 0, 180);
+        AcceptOffer(slot);
+        Assert.InRange(World.Time.UnscaledSeconds - start, 0, 180);
 
-        Lay("potted_cactus");
-        Leave();
-        var offerEnd = Counter[0].offer!.endTime;
+        PutOnCounter("potted_cactus");
+        LeavePawnshop();
+        var offerEnd = PawnshopSlots[0].offer!.endTime;
         RunUntil(() => GameTimeController.GetServerCurrentTime() > offerEnd);
-        Enter();
+        EnterPawnshop();
         Assert.True(Shop.GetSlots()[0].GetOfferData() is { HasBuyer: true });
         RunUntil(() => Shop.GetSlots()[0].characterGroup.hasEntered);
 
         // restarts the game, after which the items must still be on the counter
         HelperCore.ResetGame();
-        RunUntilCityIsFree();
+        RunUntilCityIsIdle();
         RunUntil(static () => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
-        Assert.Equal("potted_cactus", Counter[0].item!.itemConfigId);
+        Assert.Equal("potted_cactus", PawnshopSlots[0].item!.itemConfigId);
     }
 
     [Fact]
     public void Whoever_has_left_a_buyer_standing_is_called_for_the_next_one()
     {
         StartInCity();
-        Open();
-        Enter();
-        Lay("canvas_sneaker");
-        RunUntil(static () => Counter[0].offer is { HasBuyer: true });
+        RepairPawnshop();
+        EnterPawnshop();
+        PutOnCounter("canvas_sneaker");
+        RunUntil(static () => PawnshopSlots[0].offer is { HasBuyer: true });
         RunSteps(60);
-        Leave();
+        LeavePawnshop();
         RunSteps(60);
         var (badge, declined) = (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
-            .Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!, Counter[0].offer!.offerId);
+            .Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!, PawnshopSlots[0].offer!.offerId);
         Assert.False(badge.notificationIsActive);
-        RunUntil(() => Counter[0].offer!.offerId != declined);
+        RunUntil(() => PawnshopSlots[0].offer!.offerId != declined);
         RunSteps(60);
         Assert.Equal(NotificationIndicatorType.PAWNSHOP_OFFER, badge.LargeBadgeType);
     }
@@ -113,9 +113,9 @@ public sealed class PawnshopJourneyTests : CityGameTest
 /// <summary>Tests the pawnshop while several things happen at the same moment, such as taps, late responses and the end of waiting times.</summary>
 public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
 {
-    static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
+    static RuntimePawnshopData PawnshopState => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
-    PawnshopBuildingMenu Enter()
+    PawnshopBuildingMenu EnterPawnshop()
     {
         // keeps managers from asking for work during the test
         ManagerController.PostponePopup("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
@@ -125,23 +125,23 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         return World.Scenes.Find<PawnshopBuildingMenu>()!;
     }
 
-    static string[] Owned() =>
+    static string[] GetOwnedItemIds() =>
     [
         .. Player.playerInventory.itemsData.Select(static item => item.playerItemId)
-            .Concat(Pawnshop.playerPawnshop!.pawnshopSlots!.Where(static slot => slot.HasItem).Select(static slot => slot.item!.playerItemId))
+            .Concat(PawnshopState.playerPawnshop!.pawnshopSlots!.Where(static slot => slot.HasItem).Select(static slot => slot.item!.playerItemId))
             .Order(StringComparer.Ordinal),
     ];
 
     [Fact]
     public void A_find_that_was_dropped_on_the_counter_hides_nothing_of_the_question_about_it()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var shop = Enter();
+        var shop = EnterPawnshop();
         var (list, collections) = (shop.inventory.uiItemList.optionalItemScrollView, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData);
         var cell = list.myItems.First(itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
             && item.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
-        list.ScrollTo(cell);
+        list.ScrollToCell(cell);
         RunSteps(60);
         Drag(cell, shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
@@ -158,49 +158,49 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Whatever_breaks_between_game_and_server_each_find_and_each_coin_exists_once()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var shop = Enter();
+        var shop = EnterPawnshop();
         var slot = shop.GetSlots()[2];
         // each slot that the player doesn't own must be covered by a glass dome
-        Assert.Equal(shop.row.Slots.Children.Count(static slotObject => (slotObject.Get<PurchasableSlot>()?.slotTransition
+        Assert.Equal(shop.slotRow.SlotsParent.Children.Count(static slotObject => (slotObject.Get<PurchasableSlot>()?.slotTransition
             ?? slotObject.Get<RentSlot>()?.slotTransition ?? slotObject.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
             World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
         // the button for the offer must appear at the position of the one that shortens the wait, so that a late tap spends no gems
         Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
-        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
+        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.ClosedBeforeResponse, FaultyProxy.Fault.ClosedDuringResponse, FaultyProxy.Fault.NoResponse])
         {
-            var (itemIds, wallet) = (Owned(), Player.playerWallet);
+            var (itemIds, wallet) = (GetOwnedItemIds(), Player.playerWallet);
             var foundItem = Player.playerInventory.itemsData.First(static item => item.Kind is { collectionsData.Length: 0, rarity: Rarity.COMMON });
-            Proxy.Faults.Enqueue(fault);
+            Proxy.NextFaults.Enqueue(fault);
             shop.SetRequestPostAddItemPawnshop(slot.slotNumber, foundItem).Forget();
             RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == foundItem.playerItemId);
-            Assert.Equal(itemIds, Owned());
+            Assert.Equal(itemIds, GetOwnedItemIds());
 
             var gems = wallet.hc;
-            Proxy.Faults.Enqueue(fault);
-            Run(shop.DoHurryUp(slot, boughtAD: false));
+            Proxy.NextFaults.Enqueue(fault);
+            WaitForTask(shop.DoHurryUp(slot, boughtAD: false));
             Assert.True(slot.GetOfferData() is { HasBuyer: true });
             Assert.Equal(gems - 1, wallet.hc);
 
             var (coins, offer) = (wallet.sc, slot.GetOfferData()!);
-            Proxy.Faults.Enqueue(fault);
-            Run(shop.AcceptOffer(slot, offer));
+            Proxy.NextFaults.Enqueue(fault);
+            WaitForTask(shop.AcceptOffer(slot, offer));
             Assert.Equal(coins + offer.value, wallet.sc);
-            Assert.Equal(itemIds.Length - 1, Owned().Length);
+            Assert.Equal(itemIds.Length - 1, GetOwnedItemIds().Length);
         }
         RunSteps(90);
 
         // pays for the next buyer, whose offer must open at once
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
-        Run(shop.DoHurryUp(slot, boughtAD: false));
+        WaitForTask(shop.DoHurryUp(slot, boughtAD: false));
         RunSteps(90);
         // updates all slots while the offer's button is pressed; the tap must still count
         var sign = slot.checkOfferButton.Rect.WorldBounds.Centre;
-        World.Input.Add(new(InputKind.PointerDown, sign));
-        Step(2);
-        Run(shop.OnUpdatePawnshop());
-        World.Input.Add(new(InputKind.PointerUp, sign));
+        World.Input.AddEvent(new(InputKind.PointerDown, sign));
+        StepWorld(2);
+        WaitForTask(shop.OnUpdatePawnshop());
+        World.Input.AddEvent(new(InputKind.PointerUp, sign));
         RunSteps(90);
         Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
@@ -224,20 +224,20 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(60);
         // lets another buyer arrive just before a tap on "accept", which must still sell the item
         other.offerTimer.callback!();
-        Step(3);
+        StepWorld(3);
         World.Tap(new(popup.acceptOfferButton.Rect.WorldBounds.Centre, 0));
         RunUntil(() => !slot.pawnshopSlotData.HasItem);
         RunSteps(60);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
     }
 
     /// <summary>Rents a slot for a day by watching an ad. Returns the shop and the number of slots that the player owns.</summary>
-    (PawnshopBuildingMenu Shop, int OwnSlots) Rent()
+    (PawnshopBuildingMenu Shop, int OwnSlots) RentSlot()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var shop = Enter();
+        var shop = EnterPawnshop();
         var (ownSlots, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
         RunUntil(() => shop.GetSlots().Count > ownSlots);
@@ -247,58 +247,58 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Whoever_sells_from_a_rented_place_after_its_day_lays_the_next_find_in_his_own()
     {
-        var (shop, ownSlots) = Rent();
+        var (shop, ownSlots) = RentSlot();
         Lay();
         RunSteps(90);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         SpendTimeInBackground(TimeSpan.FromHours(25));
-        shop = Enter();
+        shop = EnterPawnshop();
         var rented = shop.GetSlots()[^1];
-        Run(shop.AcceptOffer(rented, rented.GetOfferData()!));
+        WaitForTask(shop.AcceptOffer(rented, rented.GetOfferData()!));
         Lay();
         Assert.Equal((ownSlots, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
 
         // sends the request for putting an item into a free slot, as a tap on the item does
-        void Lay() => Run(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber,
+        void Lay() => WaitForTask(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber,
             Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0)));
     }
 
     [Fact]
     public void A_find_that_is_on_its_way_to_a_rented_place_when_its_day_ends_is_back_in_the_drawer()
     {
-        var (shop, ownSlots) = Rent();
+        var (shop, ownSlots) = RentSlot();
         RunSteps(90);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
-        shop = Enter();
+        shop = EnterPawnshop();
         Clock.Advance(TimeSpan.FromMinutes(12));
-        var (free, owned) = (shop.GetSlots().FindAll(static slot => slot.IsFree), Owned());
+        var (free, owned) = (shop.GetSlots().FindAll(static slot => slot.IsFree), GetOwnedItemIds());
         var items = Player.playerInventory.itemsData.FindAll(static item => item.Kind.collectionsData.Length == 0);
-        Run(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, items[0]), shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, items[1])));
+        WaitForTask(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, items[0]), shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, items[1])));
         Assert.Equal(ownSlots, shop.GetSlots().Count);
-        Assert.Equal(owned, Owned());
+        Assert.Equal(owned, GetOwnedItemIds());
     }
 
     [Fact]
     public void A_find_that_the_server_does_not_take_is_back_in_the_drawer()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var shop = Enter();
-        var itemIds = Owned();
+        var shop = EnterPawnshop();
+        var itemIds = GetOwnedItemIds();
         var foundItem = Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0);
         Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem,
-            GameJson.Write(new ResponsePostAddItemPawnshop { playerPawnshop = Pawnshop.playerPawnshop })));
-        Run(shop.SetRequestPostAddItemPawnshop(3, foundItem));
+            GameJson.Serialize(new ResponsePostAddItemPawnshop { playerPawnshop = PawnshopState.playerPawnshop })));
+        WaitForTask(shop.SetRequestPostAddItemPawnshop(3, foundItem));
         RunSteps(5);
-        Assert.Equal(itemIds, Owned());
+        Assert.Equal(itemIds, GetOwnedItemIds());
         Assert.False(shop.GetSlots()[2].IsOccupied());
         Assert.False(DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
         // leaves no room in the storage; the item must stay on the counter
         Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
-        Run(shop.RemoveItem(shop.GetSlots()[0], CurrencyType.SC));
+        WaitForTask(shop.RemoveItem(shop.GetSlots()[0], CurrencyType.SC));
         Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
     }
 
@@ -327,9 +327,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void No_countdown_runs_while_the_player_is_asked_about_a_find()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var shop = Enter();
+        var shop = EnterPawnshop();
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
         var drop = shop.GetSlots()[2].ValidateDrop(cell);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
@@ -337,20 +337,20 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var news = shop.OnUpdatePawnshop();
         // the update must not show a loading screen, which would block taps
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
-        Run(news);
+        WaitForTask(news);
         Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
         RunSteps(60);
         GoBack();
-        Assert.False(Run(drop));
+        Assert.False(WaitForTask(drop));
         Assert.All(shop.GetSlots()[..2], static slot => Assert.False(slot.offerTimer.pauseTime));
     }
 
     [Fact]
     public void A_second_tap_puts_up_nothing_that_has_only_just_come_under_the_finger()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var shop = Enter();
+        var shop = EnterPawnshop();
         var (list, taps) = (shop.inventory.uiItemList, 0);
         EventManager.Instance.AddListener<OnItemCellClicked>(_ => taps++);
         var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0
@@ -358,22 +358,22 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var position = new Vector3(cell.Rect.WorldBounds.Centre, 0);
         World.Tap(position);
         RunUntil(() => !list.GetItemCells().Contains(cell) && !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
-        Step(2);
+        StepWorld(2);
         World.Tap(position);
-        Step(2);
+        StepWorld(2);
         Assert.Equal(1, taps);
         RunSteps(60);
         World.Tap(position);
-        Step(2);
+        StepWorld(2);
         Assert.Equal(2, taps);
     }
 
     [Fact]
     public void Escape_and_leaving_answer_the_question_with_no()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        var shop = Enter();
+        var shop = EnterPawnshop();
         foreach (Action leaveShop in (Action[])[GoBack, shop.Close])
         {
             var question = shop.CollectionCheck(isRepeated: false);
@@ -381,43 +381,43 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             RunSteps(30);
             Assert.False(question.IsCompleted);
             leaveShop();
-            Assert.False(Run(question));
+            Assert.False(WaitForTask(question));
         }
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
     }
 
     [Fact]
     public void Wild_taps_while_countdowns_end_lose_nothing()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         var random = new Random(3);
-        var shop = Enter();
-        var start = Owned();
+        var shop = EnterPawnshop();
+        var start = GetOwnedItemIds();
         var sold = 0;
         EventManager.Instance.AddListener<OnPawnshopItemSold>(_ => sold++);
         foreach (var slot in shop.GetSlots().Take(2).ToArray())
-            Run(shop.DoHurryUp(slot, boughtAD: false));
+            WaitForTask(shop.DoHurryUp(slot, boughtAD: false));
         for (var time = 0; time < 100; time++)
         {
             if (Pages.HasPopupOpen)
                 GoBack();
-            for (var taps = random.Next(1, 4); taps > 0; taps--, Step(random.Next(2, 4)))
-                World.Tap(new Vector3(Choose(shop, random).Rect.WorldBounds.Centre, 0));
+            for (var taps = random.Next(1, 4); taps > 0; taps--, StepWorld(random.Next(2, 4)))
+                World.Tap(new Vector3(ChooseRandomButton(shop, random).Rect.WorldBounds.Centre, 0));
             RunSteps(random.Next(5) == 0 ? 400 : random.Next(1, 20));
         }
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSteps(300);
-        Assert.Equal(Owned().Distinct().Count(), Owned().Length);
-        Assert.Empty(Owned().Except(start));
-        Assert.Equal(start.Length - sold, Owned().Length);
+        Assert.Equal(GetOwnedItemIds().Distinct().Count(), GetOwnedItemIds().Length);
+        Assert.Empty(GetOwnedItemIds().Except(start));
+        Assert.Equal(start.Length - sold, GetOwnedItemIds().Length);
         Assert.True(sold > 0, "nothing was sold");
     }
 
     /// <summary>Returns a random button, and often one that leads to a sale. Leaves out the buttons that lead out of the shop.</summary>
-    Button Choose(PawnshopBuildingMenu shop, Random random)
+    Button ChooseRandomButton(PawnshopBuildingMenu shop, Random random)
     {
-        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, Interactable: true }
+        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, IsInteractable: true }
             && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSize.X
             && button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
         var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button
@@ -429,12 +429,12 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_small_upgrade_from_inside_shortens_the_waits_that_the_shop_tells()
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
-        Enter();
-        var (shop, before) = (Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!, Pawnshop.timeBenefit);
+        EnterPawnshop();
+        var (shop, before) = (Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!, PawnshopState.timeBenefit);
         shop.minorLevel++;
         Send(new OnUpgradeMinorBuilding(shop));
-        Assert.True(Pawnshop.timeBenefit < before);
+        Assert.True(PawnshopState.timeBenefit < before);
     }
 }

@@ -7,30 +7,30 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 {
     static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
 
-    ScoutTradePopup Suitcase => World.Scenes.Find<ScoutTradePopup>()!;
+    ScoutTradePopup TradePopup => World.Scenes.Find<ScoutTradePopup>()!;
 
-    void BeginWithout(Action<PlayerData> prepare)
+    void StartWithPlayer(Action<PlayerData> prepare)
     {
         StartInCity();
         var state = ServerPlayer;
         prepare(state);
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
     }
 
     /// <summary>Returns whether an item can be exchanged, because it belongs to a collection that doesn't need it now.</summary>
-    static bool IsSpare(ItemData item) => item.GetCollection()?.IsEnable() == true && item.IsTradable()
+    static bool IsUnneededByCollection(ItemData item) => item.GetCollection()?.IsEnable() == true && item.IsTradable()
         && !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.id);
 
     [Fact]
     public void A_find_goes_from_the_pawnshops_question_into_the_suitcase_and_another_one_comes_back()
     {
-        BeginWithout(static state =>
+        StartWithPlayer(static state =>
         {
             state.playerScout.playerExchangeRequest = new();
             var items = DataContainers.Get<DatabaseItemsScriptable>();
-            var spare = items.items.First(static kind => IsSpare(kind.Data)).Data.id;
+            var spare = items.items.First(static kind => IsUnneededByCollection(kind.Data)).Data.id;
             state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
         // the text must name the place and the level that unlocks it, although the map has never been opened
@@ -40,32 +40,32 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
         RunSteps(60);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSteps(90);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         var cell = shop.inventory.uiItemList.GetItemCells()
-            .First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsSpare(item.Kind));
+            .First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsUnneededByCollection(item.Kind));
         var foundItem = cell.runtimeItemData!;
-        shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
-        Step(3);
+        shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+        StepWorld(3);
         Press(cell);
         // confirms the sale, because selling the first item of a collection needs a confirmation
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
-        RunUntil(() => shop.scoutDialog.Object.ActiveInHierarchy && shop.scoutDialog.redirectButton.button.CanBeTapped);
+        RunUntil(() => shop.scoutDialog.Object.IsActiveInHierarchy && shop.scoutDialog.redirectButton.button.CanBeTapped);
         RunSteps(40);
         Press(shop.scoutDialog.redirectButton);
 
         RunUntil(() => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP
-            && Suitcase.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == foundItem.playerItemId);
-        RunUntil(() => Suitcase.startTradeButton.button.CanBeTapped);
+            && TradePopup.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == foundItem.playerItemId);
+        RunUntil(() => TradePopup.startTradeButton.button.CanBeTapped);
         RunSteps(30);
-        Press(Suitcase.startTradeButton);
-        RunUntil(() => Suitcase.State == ScoutTradeState.TRADING);
-        Assert.False(Suitcase.slotDropItem.IsOccupied());
+        Press(TradePopup.startTradeButton);
+        RunUntil(() => TradePopup.State == ScoutTradeState.TRADING);
+        Assert.False(TradePopup.slotDropItem.IsOccupied());
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == foundItem.playerItemId);
         Send(new TriggerClosePopup());
 
@@ -73,28 +73,28 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         SpendTimeInBackground(TimeSpan.FromDays(1));
         Assert.True(Scout.HasReward);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
-        RunUntil(() => Suitcase.State == ScoutTradeState.FINISHED);
+        RunUntil(() => TradePopup.State == ScoutTradeState.FINISHED);
         RunSteps(60);
-        Press(Suitcase.openButton);
-        RunUntil(() => Suitcase.rewardPopup.IsOpen);
+        Press(TradePopup.openButton);
+        RunUntil(() => TradePopup.rewardPopup.IsOpen);
         RunSteps(60);
         var kind = Scout.Data.playerExchangeRequest!.newItemConfigId;
         Press(World.Scenes.FindObject("take it")!.Get<Button>()!);
         RunUntil(() => !Scout.IsTrading);
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
-        Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, Items);
+        Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
     }
 
     [Fact]
     public void Who_looks_at_a_find_before_he_gives_it_away_sees_it_over_her_window()
     {
-        BeginWithout(static state => state.playerScout = new());
-        Scout.Select(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
+        StartWithPlayer(static state => state.playerScout = new());
+        Scout.SelectSearch(Scout.currentScoutItems, ScoutFactory.CITY_BUILDING_LOCATION);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSteps(90);
-        var about = Suitcase.itemInfoView;
-        Press(Suitcase.inventory.uiItemList.GetItemCells()[0].itemUI!.itemInfoButton!.Get<Button>()!);
+        var about = TradePopup.itemInfoView;
+        Press(TradePopup.inventory.uiItemList.GetItemCells()[0].itemUI!.itemInfoButton!.Get<Button>()!);
         RunSteps(60);
         Assert.True(about.itemInfoTransition.hasEntered);
         Press(about.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "close")!);
@@ -105,7 +105,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void A_swap_whose_answer_was_lost_is_seen_soon_and_what_comes_back_counts_for_the_vaults()
     {
-        BeginWithout(static state =>
+        StartWithPlayer(static state =>
         {
             state.playerScout.playerExchangeRequest = new();
             var task = state.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
@@ -115,40 +115,40 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             .Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
         // lets the server refuse the exchange, which opens an error popup, and then loses a response, which must not
         RunWithRefusal("collector/start-exchange", Start);
-        Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
+        Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
         Start();
         RunUntil(static () => Scout.IsTrading);
         Assert.False(Pages.HasPopupOpen);
 
-        void Start() => Assert.False(Run(Scout.StartExchange(playerItemId)));
+        void Start() => Assert.False(WaitForTask(Scout.StartExchange(playerItemId)));
 
         var state = ServerPlayer;
         var known = DataContainers.Get<RuntimeCatalogScriptable>().Data;
         (state.playerScout.playerExchangeRequest!.newItemConfigId, state.playerScout.playerExchangeRequest.dueDateTime) =
             (DataContainers.Get<DatabaseItemsScriptable>().items.First(kind => kind.Data.itemType == ItemType.NORMAL
                 && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
-        Assert.True(Run(Scout.FinishExchange()));
-        Assert.Equal(GameJson.Write(ServerPlayer.playerAuctionsBigTasks), GameJson.Write(Player.playerAuctionsBigTasks));
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        Assert.True(WaitForTask(Scout.FinishExchange()));
+        Assert.Equal(GameJson.Serialize(ServerPlayer.playerAuctionsBigTasks), GameJson.Serialize(Player.playerAuctionsBigTasks));
     }
 
     [Fact]
     public void After_an_auction_without_anything_that_a_set_lacks_a_search_is_offered()
     {
-        BeginWithout(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
+        StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
             && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         // the button for the search must be visible on the map, and disappear in the city
         var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
-        Assert.True(search.ActiveInHierarchy);
+        Assert.True(search.IsActiveInHierarchy);
         HelperCity.GoToCityPage();
         RunSteps(60);
-        Assert.False(search.ActiveInHierarchy);
+        Assert.False(search.IsActiveInHierarchy);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
-        WaitFor(MapPages.Info);
-        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
+        WaitForPage(MapPages.AuctionInfo);
+        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         PlayUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP, static _ => false);
         Assert.Equal(pin.trackingId, Scout.selectedScoutItems!.scoutSubType);
     }
@@ -158,19 +158,19 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         StartInCityWith(static state => (state.playerStatus.level, state.playerGameplayData.auctionInvite) =
             (14, new() { unitsWon = 11, unitsWonTarget = 12 }));
-        Enter();
+        EnterAuction();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
-        World.Post(HelperCore.ResetGame);
-        RunUntilCity();
-        RunUntil(() => World.Scenes.FindObject("invited") is { ActiveInHierarchy: true });
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityLoaded();
+        RunUntil(() => World.Scenes.FindObject("invited") is { IsActiveInHierarchy: true });
     }
 
     [Fact]
     public void She_offers_to_swap_only_what_the_player_needs_no_more()
     {
-        BeginWithout(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
+        StartWithPlayer(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var items = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
+        var items = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateDisplayItem(kind.Data.id))
             .Where(item => item.Kind.GetCollection() is { } itemCollection && itemCollection.IsEnable()
                 && itemCollection.collectionSubType != $"{CollectionSubType.SEASONAL}"
                 && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(itemCollection.collectionId, item.itemConfigId)).ToList();
@@ -199,7 +199,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void A_search_leads_from_a_sets_room_to_the_piece_in_the_lot()
     {
-        BeginWithout(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
+        StartWithPlayer(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSteps(60);
@@ -230,17 +230,17 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
                 Player.playerInventory);
         RunSteps(60);
         Press(view.goToButton);
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         RunSteps(60);
-        Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
+        Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
         // returns to the city, where the buttons for the search must disappear, because a sign already shows the remaining time
         Send(new TriggerChangePage(CityPages.Main));
         RunSteps(120);
-        Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
+        Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.IsActiveInHierarchy);
         HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, immediate: true, enterPin: true);
-        WaitFor(MapPages.Info);
+        WaitForPage(MapPages.AuctionInfo);
         RunSteps(60);
-        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
+        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.IsActiveInHierarchy));
         RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
         Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData),
             item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
@@ -249,18 +249,18 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     /// <summary>Opens the scout's exchange popup with a full storage, for an exchange in the given state.</summary>
     void OpenWithFullStorage(ScoutTradeState state, Action<PlayerData> prepare)
     {
-        BeginWithout(player =>
+        StartWithPlayer(player =>
         {
             prepare(player);
             var items = DataContainers.Get<DatabaseItemsScriptable>();
-            var spare = items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL && IsSpare(kind.Data)).Data.id;
+            var spare = items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL && IsUnneededByCollection(kind.Data)).Data.id;
             for (var freeSpaces = Player.playerInventory.GetEmptySpaces(); freeSpaces > 0; freeSpaces--)
                 player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {freeSpaces}", spare,
                     GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
         Assert.False(Player.playerInventory.HasSpace());
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
-        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.ActiveInHierarchy: true } suitcase && suitcase.State == state);
+        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true } suitcase && suitcase.State == state);
         RunSteps(90);
     }
 
@@ -270,31 +270,31 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         OpenWithFullStorage(ScoutTradeState.IDLE, static player => player.playerScout.playerExchangeRequest = new());
         void PutIn()
         {
-            var cell = Suitcase.inventory.uiItemList.GetItemCells()
+            var cell = TradePopup.inventory.uiItemList.GetItemCells()
                 .First(static cell => cell.runtimeItemData!.playerItemId.StartsWith("spare", StringComparison.Ordinal));
-            Suitcase.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
-            Step(3);
+            TradePopup.inventory.uiItemList.optionalItemScrollView!.scrollRect.ScrollOffset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+            StepWorld(3);
             Press(cell);
             RunSteps(90);
-            Assert.True(Suitcase.slotDropItem.IsOccupied());
+            Assert.True(TradePopup.slotDropItem.IsOccupied());
         }
         PutIn();
-        Press(Suitcase.slotDropItem.buttonRemoveItem!);
+        Press(TradePopup.slotDropItem.buttonRemoveItem!);
         RunSteps(60);
-        Assert.Equal((false, ScoutFactory.SCOUT_POPUP), (Suitcase.slotDropItem.IsOccupied(), Pages.GetCurrentPopup()));
-        Suitcase.inventory.Open();
+        Assert.Equal((false, ScoutFactory.SCOUT_POPUP), (TradePopup.slotDropItem.IsOccupied(), Pages.GetCurrentPopup()));
+        TradePopup.inventory.Open();
         RunSteps(60);
         PutIn();
-        Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
-        Press(Suitcase.startTradeButton);
-        RunUntil(() => Suitcase.State == ScoutTradeState.TRADING);
-        Assert.False(Suitcase.slotDropItem.IsOccupied());
+        Proxy.NextFaults.Enqueue(Net.FaultyProxy.Fault.ClosedBeforeResponse);
+        Press(TradePopup.startTradeButton);
+        RunUntil(() => TradePopup.State == ScoutTradeState.TRADING);
+        Assert.False(TradePopup.slotDropItem.IsOccupied());
     }
 
     [Fact]
     public void Who_lacks_gems_for_another_look_comes_back_to_the_open_parcel()
     {
-        BeginWithout(static state => (state.playerWallet.hc, state.playerScout.playerExchangeRequest) =
+        StartWithPlayer(static state => (state.playerWallet.hc, state.playerScout.playerExchangeRequest) =
             (0, new()
             {
                 itemConfigId = "rubber_duck",
@@ -303,17 +303,17 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
                 dueDateTime = GameTimeController.GetServerCurrentTime(),
             }));
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
-        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.ActiveInHierarchy: true, State: ScoutTradeState.FINISHED });
+        RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.IsActiveInHierarchy: true, State: ScoutTradeState.FINISHED });
         RunSteps(90);
-        Press(Suitcase.openButton);
+        Press(TradePopup.openButton);
         RunSteps(60);
-        Press(Suitcase.rewardPopup.retryButton);
+        Press(TradePopup.rewardPopup.retryButton);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         RunSteps(60);
         GoBack();
-        Assert.True(Suitcase.rewardPopup.IsOpen);
+        Assert.True(TradePopup.rewardPopup.IsOpen);
         // fills the storage while the player is in the store, as purchases there do
-        Press(Suitcase.rewardPopup.retryButton);
+        Press(TradePopup.rewardPopup.retryButton);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         RunSteps(60);
         Player.playerInventory.itemsLimitCount = 0;
@@ -326,7 +326,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         OpenWithFullStorage(ScoutTradeState.FINISHED, static player => player.playerScout.playerExchangeRequest =
             new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 20, dueDateTime = GameTimeController.GetServerCurrentTime() });
-        Press(Suitcase.openButton);
+        Press(TradePopup.openButton);
         RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
         RunSteps(60);
         Press(World.Scenes.FindObject("to storage")!.Get<Button>()!);

@@ -7,33 +7,33 @@ namespace Tests.Game.Tutorial;
 /// <summary>Base class for tests of the tutorials that start when a player enters a building for the first time.</summary>
 public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGameTest(progress)
 {
-    static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+    static TutorialController Tutorials => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
-    protected static HandObjectEffect? Glove =>
-        World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } glove ? glove : null;
+    protected static HandObjectEffect? VisibleGlove =>
+        World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.IsActiveInHierarchy: true } glove ? glove : null;
 
-    protected static bool HasCompleted(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
+    protected static bool HasCompletedTutorial(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
 
-    protected static string NameOf(TutorialStageType tutorial) => $"lesson {tutorial}";
+    protected static string GetRouteName(TutorialStageType tutorial) => $"lesson {tutorial}";
 
     /// <summary>Restarts the game with a player who hasn't completed this tutorial yet, and enters its building.</summary>
-    protected void EnterWithTutorial(TutorialStageType tutorial, Action<PlayerData>? prepare = null)
+    protected void EnterBuildingWithTutorial(TutorialStageType tutorial, Action<PlayerData>? prepare = null)
     {
-        var route = PageNavigator.FindRoute(NameOf(tutorial))!;
+        var route = PageNavigator.FindRoute(GetRouteName(tutorial))!;
         var state = ServerPlayer;
         route.PreparePlayer!(state);
         prepare?.Invoke(state);
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
-        World.Post(HelperCore.ResetGame);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        World.PostToMainThread(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
-        Run(route.Go!());
+        WaitForTask(route.OpenPage!());
     }
 
     /// <summary>Checks that the tutorial shows its text, and that the player can tap everything nevertheless.</summary>
-    protected void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType tutorial)
+    protected void AssertTutorialIsShownWithoutBlocking(TutorialStageType tutorial)
     {
         RunSteps(10);
-        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (Glove is not null || tutorial is TutorialStageType.FleaMarket),
+        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (VisibleGlove is not null || tutorial is TutorialStageType.FleaMarket),
             $"{tutorial} isn't heard");
         Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
     }
@@ -54,7 +54,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
             RunSteps(60);
         }
         var view = World.Scenes.FindAll<ItemView>().Find(static view => view.GetCollider() is not null)!;
-        World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
+        World.Tap(World.Cameras.WorldToScreen(view.GetCollider()!.Bounds.Centre));
         RunSteps(30);
         foreach (var button in (string[])["away", "publish"])
         {
@@ -70,22 +70,22 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
         // advances the clock into the next league week, in which the player hasn't shown any items yet
         if (tutorial is TutorialStageType.League01)
             Clock.Advance(TimeSpan.FromHours(2));
-        EnterWithTutorial(tutorial);
-        AssertOneSpeaksAndNobodyIsHeld(tutorial);
+        EnterBuildingWithTutorial(tutorial);
+        AssertTutorialIsShownWithoutBlocking(tutorial);
         foreach (var screen in (Vector2[])[new(1024, 768), Canvas.ReferenceSize])
         {
             World.Ui.ScreenSize = screen;
             RunSteps(75);
-            BalloonChecks.AssertTheyCoverNothing(World);
+            BalloonAssertions.AssertNothingIsCovered(World);
         }
         var wallet = Player.playerWallet;
         var (coins, gems) = (wallet.sc, wallet.hc);
         var before = (wallet.powerUpKick, wallet.powerUpCalculator, wallet.powerUpWallet);
         var steps = new List<string>();
-        for (var looks = 0; !HasCompleted(tutorial); looks++)
+        for (var looks = 0; !HasCompletedTutorial(tutorial); looks++)
         {
-            Assert.True(looks < 30, $"{tutorial}: playing {Guide.currentStagePlaying}, step {Guide.GetTutorial(TutorialId.Create(tutorial))!.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join('\n', steps)}");
-            if (Glove is { } glove)
+            Assert.True(looks < 30, $"{tutorial}: playing {Tutorials.currentStagePlaying}, step {Tutorials.GetTutorial(TutorialId.Create(tutorial))!.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join('\n', steps)}");
+            if (VisibleGlove is { } glove)
             {
                 steps.Add(glove.effectReferences.targetObject.Name);
                 var (position, isTap) = (glove.handContent.Object.Position with { Z = 0 }, glove.effectSettings.handEffectType == HandEffectType.CLICK);

@@ -6,15 +6,15 @@ namespace Tests.Game.Tutorial;
 public sealed class SpotlightTests : UiTest
 {
     /// <summary>A renderer that only remembers the size of the largest image that it should draw.</summary>
-    sealed class Meter : IQuadRenderer
+    sealed class LargestQuadRecorder : IQuadRenderer
     {
-        readonly HeadlessDevice memory = new();
-        public int Largest;
+        readonly HeadlessDevice device = new();
+        public int LargestQuadArea;
 
         public ITexture CreateTexture(int width, int height)
         {
-            Largest = Math.Max(Largest, width * height);
-            return memory.CreateTexture(width, height);
+            LargestQuadArea = Math.Max(LargestQuadArea, width * height);
+            return device.CreateTexture(width, height);
         }
 
         public void Draw(in Quad quad) { }
@@ -26,41 +26,41 @@ public sealed class SpotlightTests : UiTest
     public void The_dark_around_a_spot_is_painted_no_farther_than_the_screen_reaches_and_never_again()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
-        var target = Box(Screen, "target", new(200, 150));
+        var target = AddBox(Screen, "target", new(200, 150));
         new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new FocusEffectSettings()] })
             .DispatchEvent();
-        var (coming, painter) = (new Meter(), new Meter());
-        Step(10);
+        var (coming, painter) = (new LargestQuadRecorder(), new LargestQuadRecorder());
+        StepWorld(10);
         World.Ui.Renderer.Draw(coming);
         for (var times = 0; times < 2; times++)
         {
             target.LocalPosition = new(400 * times, 100, 0);
-            Step(60);
+            StepWorld(60);
             World.Ui.Renderer.Draw(painter);
-            var picture = Draw();
+            var picture = DrawInterface();
             var spot = target.Rect!.WorldBounds.Centre;
             Assert.True(picture[(int)spot.X, Device.Height - (int)spot.Y].G > picture[20, 20].G && picture[20, 20].A == 255);
         }
         var screen = Device.Width * Device.Height;
-        Assert.InRange(coming.Largest, screen, 1.1 * screen);
+        Assert.InRange(coming.LargestQuadArea, screen, 1.1 * screen);
         // after the animation, the interface may only draw the spotlight itself again, and not the whole screen
-        Assert.InRange(painter.Largest, 200 * 150, 0.1 * screen);
+        Assert.InRange(painter.LargestQuadArea, 200 * 150, 0.1 * screen);
     }
 
     [Fact]
     public void A_hand_that_follows_a_button_past_its_neighbours_allocates_nothing()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
-        var (target, below) = (Box(Screen, "target", new(120, 60)), Box(Screen, "below", new(120, 60)));
+        var (target, below) = (AddBox(Screen, "target", new(120, 60)), AddBox(Screen, "below", new(120, 60)));
         (target.LocalPosition, below.LocalPosition) = (Vector3.Zero, new(40, -60, 0));
         target.Add<Button>();
         below.Add<Button>();
         new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new HandEffectSettings()] })
             .DispatchEvent();
-        Step(10);
+        StepWorld(10);
         var hand = World.Scenes.Find<HandObjectEffect>()!;
         Assert.NotEqual(0, hand.handContent.Object.LocalAngles.Z);
-        Assert.Equal(0, MeasureAllocation(() =>
+        Assert.Equal(0, MeasureAllocatedBytes(() =>
         {
             for (var step = 0; step < 20; step++)
             {
@@ -74,16 +74,16 @@ public sealed class SpotlightTests : UiTest
     public void Who_has_a_place_of_his_own_on_a_sign_speaks_there_and_not_beside_it()
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
-        var sign = Box(Screen, "sign", new(900, 60));
+        var sign = AddBox(Screen, "sign", new(900, 60));
         var effect = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(200, 0) };
         new TriggerObjectEffect(new TargetObjectSettingsData
         {
             target = new LocalTarget { target = sign },
             effectSettings = [new ActionBalloonEffectSettings { transformEffect = effect }],
         }).DispatchEvent();
-        Step(60);
+        StepWorld(60);
         var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
         var offset = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;
-        Assert.Equal((100, 30), (MathF.Round(offset.X / balloon.controller.canvas.ScaleFactor), MathF.Round(offset.Y / balloon.controller.canvas.ScaleFactor)));
+        Assert.Equal((100, 30), (MathF.Round(offset.X / balloon.controller.canvas.PixelsPerUnit), MathF.Round(offset.Y / balloon.controller.canvas.PixelsPerUnit)));
     }
 }

@@ -7,17 +7,17 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Each_verdict_on_a_find_changes_what_it_is_worth()
     {
-        var menu = Enter<CollegeController>(BuildingType.COLLEGE);
+        var menu = StartInWorkshop<CollegeController>(BuildingType.COLLEGE);
         for (var times = 0; times < 2; times++)
         {
-            var machine = menu.Machines[0];
+            var machine = menu.MachineControls[0];
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
             var status = DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
-            Hurry(machine);
+            FinishForGems(machine);
 
             Press(machine.readyButton.button);
             var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(state => state.status == status);
-            RunUntil(() => state.stamp.ActiveInHierarchy);
+            RunUntil(() => state.stamp.IsActiveInHierarchy);
             RunSteps(90);
             var worth = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
             Assert.Equal((worth, item.price), (state.priceValue.currentValue, menu.revealMenu.itemPrice));
@@ -33,19 +33,19 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             Press(state.collectButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((status, worth),
-                Items.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.appraisalStatus, ownItem.price)).Single());
+                StoredItems.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.appraisalStatus, ownItem.price)).Single());
             RunSteps(60);
         }
-        Leave();
+        LeaveWorkshop();
     }
 
     [Fact]
     public void Whoever_taps_on_to_hear_the_verdict_sooner_pays_for_no_second_look()
     {
-        var menu = Enter<CollegeController>(BuildingType.COLLEGE);
-        var machine = menu.Machines[0];
+        var menu = StartInWorkshop<CollegeController>(BuildingType.COLLEGE);
+        var machine = menu.MachineControls[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
-        Hurry(machine);
+        FinishForGems(machine);
         var gems = Player.playerWallet.hc;
         DataContainers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus = AppraisalStatus.REPLICA;
         Press(machine.readyButton.button);
@@ -53,7 +53,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         RunSteps(20);
         Press(menu.revealMenu.itemRevealView);
         var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
-            .Single(static state => state.Object.ActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
+            .Single(static state => state.Object.IsActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
         RunSteps(22);
         // taps on the item's card, at the position where the button for another appraisal is about to appear
         var position = new Vector2(state.itemCard.Rect.WorldBounds.Max.X - 50, state.retryButton!.Rect.WorldBounds.Centre.Y);

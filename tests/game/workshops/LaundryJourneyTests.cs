@@ -7,13 +7,13 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Dirty_finds_come_out_clean_and_are_worth_their_whole_price()
     {
-        var (menu, collect) = (Enter<CleaningController>(BuildingType.CLEANING), Vector2.Zero);
+        var (menu, collect) = (StartInWorkshop<CleaningController>(BuildingType.CLEANING), Vector2.Zero);
         for (var times = 0; times < 2; times++)
         {
-            var (machine, coins) = (menu.Machines[0], Player.playerWallet.sc);
+            var (machine, coins) = (menu.MachineControls[0], Player.playerWallet.sc);
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
             Assert.Equal(menu.GetPriceToCleaningItem(item), coins - Player.playerWallet.sc);
-            Hurry(machine);
+            FinishForGems(machine);
             // marks the second item as already appraised, which must change its price
             var appraisal = machine.GetItem()!.appraisalStatus = times == 0 ? item.AppraisalStatus : AppraisalStatus.AUTHENTIC;
 
@@ -34,22 +34,22 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             Press(view.collectItemButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((ItemState.NORMAL, item.Kind.price),
-                Items.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.state, ownItem.price)).Single());
+                StoredItems.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.state, ownItem.price)).Single());
             RunSteps(20);
             // checks for 90 steps that no loading screen blocks taps, while the game loads the collections in the background
-            for (var steps = 0; steps < 90; steps++, Step())
+            for (var steps = 0; steps < 90; steps++, StepWorld())
                 Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         }
-        Leave();
+        LeaveWorkshop();
     }
 
     [Fact]
     public void Whoever_taps_once_more_while_the_hood_rises_sees_at_once_what_came_out()
     {
-        var menu = Enter<CleaningController>(BuildingType.CLEANING);
-        var (machine, shown) = (menu.Machines[0], menu.cleaningCollectItemView.itemRevealView.groupTransition);
+        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+        var (machine, shown) = (menu.MachineControls[0], menu.cleaningCollectItemView.itemRevealView.groupTransition);
         PutFirstItemIntoMachine(menu.inventory, machine);
-        Hurry(machine);
+        FinishForGems(machine);
         var position = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
         // taps three times: the first two are a double tap, which must count as one, and only the third shows the item
         foreach (var (rest, isShown) in ((int, bool)[])[(12, false), (40, false), (6, true)])
@@ -63,53 +63,53 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     [Fact]
     public void Whoever_looks_elsewhere_or_goes_back_with_a_find_in_his_hand_has_put_it_nowhere()
     {
-        var menu = Enter<CleaningController>(BuildingType.CLEANING);
-        var (itemCount, coins) = (Items.Count, Player.playerWallet.sc);
-        foreach (var cancelDrag in (Action[])[World.Input.Cancel, () => Press(Key.Escape, 2)])
+        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+        var (itemCount, coins) = (StoredItems.Count, Player.playerWallet.sc);
+        foreach (var cancelDrag in (Action[])[World.Input.CancelTouchesAndKeys, () => Press(Key.Escape, 2)])
         {
             var from = menu.inventory.uiItemList.optionalItemScrollView.myItems[0].Rect.WorldBounds.Centre;
-            Drag(from, menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre - from, cancelDrag);
+            Drag(from, menu.MachineControls[0].slotDropItem.Rect.WorldBounds.Centre - from, cancelDrag);
             RunSteps(150);
-            Assert.Equal((itemCount, coins), (Items.Count, Player.playerWallet.sc));
+            Assert.Equal((itemCount, coins), (StoredItems.Count, Player.playerWallet.sc));
         }
     }
 
     [Fact]
     public void When_all_places_are_taken_another_one_is_for_rent_and_comes_into_view()
     {
-        var menu = Enter<CleaningController>(BuildingType.CLEANING);
+        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         while (menu.GetEmptySlot() is not null)
         {
-            PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static machine => machine.slotDropItem.IsFree));
+            PutFirstItemIntoMachine(menu.inventory, menu.MachineControls.First(static machine => machine.slotDropItem.IsFree));
             RunSteps(90);
         }
         menu.inventory.Open();
         RunSteps(60);
         var (cell, offer) = (menu.inventory.uiItemList.optionalItemScrollView.myItems[0], World.Scenes.Find<OfferAdSlot>()!);
         // cancels the drag of an item, which must not open the offer of another slot
-        Drag(cell.Rect.WorldBounds.Centre, new(0, 150), World.Input.Cancel);
+        Drag(cell.Rect.WorldBounds.Centre, new(0, 150), World.Input.CancelTouchesAndKeys);
         RunSteps(30);
         Assert.False(offer.groupTransition.hasEntered);
         Press(cell);
         Assert.True(offer.groupTransition.hasEntered);
         RunSteps(40);
-        var ownMachines = menu.Machines.Count;
+        var ownMachines = menu.MachineControls.Count;
         Press(offer.adButton);
         WatchAd();
-        RunUntil(() => menu.Machines.Count > ownMachines);
+        RunUntil(() => menu.MachineControls.Count > ownMachines);
         RunSteps(90);
-        Assert.Equal(0.5f, menu.Machines[^1].Object.Rect!.WorldBounds.Centre.X / World.Ui.ScreenSize.X, 0.05f);
+        Assert.Equal(0.5f, menu.MachineControls[^1].Object.Rect!.WorldBounds.Centre.X / World.Ui.ScreenSize.X, 0.05f);
     }
 
     [Fact]
     public void Who_lacks_coins_or_room_is_told_so_and_his_find_stays_where_it_is()
     {
-        var menu = Enter<CleaningController>(BuildingType.CLEANING);
-        var (machine, list) = (menu.Machines[0], menu.inventory.uiItemList.optionalItemScrollView.myItems);
+        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+        var (machine, list) = (menu.MachineControls[0], menu.inventory.uiItemList.optionalItemScrollView.myItems);
         var state = ServerPlayer;
         state.playerWallet.sc = menu.GetPriceToCleaningItem(list[0].runtimeItemData!);
-        state.playerInventory.itemsLimitCount = Items.Count - 1;
-        Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
+        state.playerInventory.itemsLimitCount = StoredItems.Count - 1;
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
         var item = PutFirstItemIntoMachine(menu.inventory, machine);
         RunSteps(60);
 
@@ -118,9 +118,9 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         GoBack();
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal(MachineState.Free, menu.Machines[1].machine.State);
+        Assert.Equal(MachineState.Free, menu.MachineControls[1].machine.State);
 
-        Hurry(machine);
+        FinishForGems(machine);
         Press(machine.readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
         RunSteps(60);
@@ -128,20 +128,20 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_INVENTORY_IS_FULL");
         RunSteps(60);
         GoBack();
-        RunUntil(() => machine.readyButton.Object.ActiveInHierarchy);
-        Assert.DoesNotContain(Items, ownItem => ownItem.playerItemId == item.playerItemId);
-        Leave();
+        RunUntil(() => machine.readyButton.Object.IsActiveInHierarchy);
+        Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
+        LeaveWorkshop();
     }
 
     [Fact]
     public void What_is_no_longer_in_a_machine_is_seen_where_it_is_after_a_refusal()
     {
-        var menu = Enter<CleaningController>(BuildingType.CLEANING);
+        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
         expectsErrors = true;
         var restore = CreateBackup();
-        var item = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
-        Hurry(menu.Machines[0]);
-        Press(menu.Machines[0].readyButton.button);
+        var item = PutFirstItemIntoMachine(menu.inventory, menu.MachineControls[0]);
+        FinishForGems(menu.MachineControls[0]);
+        Press(menu.MachineControls[0].readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
         RunSteps(150);
         restore();
@@ -149,9 +149,9 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
         RunSteps(60);
         GoBack();
-        menu = WaitInside<CleaningController>();
-        Assert.Equal(MachineState.Free, menu.Machines[0].machine.State);
-        AssertServerAgrees();
-        Assert.Equal(item.playerItemId, PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]).playerItemId);
+        menu = WaitForWorkshop<CleaningController>();
+        Assert.Equal(MachineState.Free, menu.MachineControls[0].machine.State);
+        AssertDataMatchesServer();
+        Assert.Equal(item.playerItemId, PutFirstItemIntoMachine(menu.inventory, menu.MachineControls[0]).playerItemId);
     }
 }

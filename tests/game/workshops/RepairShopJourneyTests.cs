@@ -2,13 +2,13 @@ namespace Tests.Game.Workshops;
 
 public sealed class RepairShopJourneyTests : WorkshopJourneyTest
 {
-    static (int Coins, int Gems, int Tools) Owned => (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+    static (int Coins, int Gems, int Tools) OwnedCurrencies => (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
 
     [Fact]
     public void Who_chooses_no_chance_keeps_his_find_and_who_pays_for_certainty_gets_it_back_whole()
     {
-        var menu = Enter<RepairShopController>(BuildingType.REPAIRSHOP);
-        var (machine, popup, owned) = (menu.Machines[0], menu.chanceOfSuccessView, Owned);
+        var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
+        var (machine, popup, owned) = (menu.MachineControls[0], menu.chanceOfSuccessView, OwnedCurrencies);
         var cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
         var item = cell.runtimeItemData!;
         Press(cell);
@@ -16,7 +16,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         RunSteps(40);
         GoBack();
         RunSteps(40);
-        Assert.Equal((false, true, owned), (popup.page.isPageEnabled, machine.slotDropItem.IsFree, Owned));
+        Assert.Equal((false, true, owned), (popup.page.isPageEnabled, machine.slotDropItem.IsFree, OwnedCurrencies));
         Assert.Contains(menu.inventory.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData == item);
 
         cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
@@ -29,27 +29,27 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Assert.Empty(menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>());
         Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Working);
-        Assert.DoesNotContain(Items, ownItem => ownItem.playerItemId == item.playerItemId);
+        Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
         RunUntil(() => menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>().Count == 1);
-        Hurry(machine);
+        FinishForGems(machine);
 
         Press(machine.readyButton.button);
         RunUntil(() => menu.resultView.page.isPageEnabled);
         RunSteps(60);
         Press(menu.resultView.collectItemButton.button);
         RunUntil(() => machine.machine.State == MachineState.Free);
-        Assert.Equal(ItemState.NORMAL, Items.Single(ownItem => ownItem.playerItemId == item.playerItemId).state);
+        Assert.Equal(ItemState.NORMAL, StoredItems.Single(ownItem => ownItem.playerItemId == item.playerItemId).state);
         RunSteps(60);
-        Leave();
+        LeaveWorkshop();
     }
 
     [Fact]
     public void What_is_beyond_repair_is_thrown_away_only_by_who_says_so_twice()
     {
-        var menu = Enter<RepairShopController>(BuildingType.REPAIRSHOP);
-        var machine = menu.Machines[0];
+        var menu = StartInWorkshop<RepairShopController>(BuildingType.REPAIRSHOP);
+        var machine = menu.MachineControls[0];
         var slot = DataContainers.Get<RuntimeRepairShopScriptable>().Data.GetSlotData(machine.slotNumber)!;
-        (slot.item, slot.endTime) = (Items.Find(static item => item.state == ItemState.BROKEN), GameTimeController.GetServerCurrentTime().AddSeconds(-1));
+        (slot.item, slot.endTime) = (StoredItems.Find(static item => item.state == ItemState.BROKEN), GameTimeController.GetServerCurrentTime().AddSeconds(-1));
         DataContainers.Get<RuntimeRepairShopScriptable>().Data.SetSelectedSlot(machine.slotNumber);
         menu.OpenResultView();
         RunSteps(90);
@@ -63,7 +63,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
             RunSteps(60);
         }
         // leaves no room in the storage; the game must say so, instead of offering gems for the repair
-        (Player.playerWallet.hc, Player.playerInventory.itemsLimitCount) = (0, Items.Count);
+        (Player.playerWallet.hc, Player.playerInventory.itemsLimitCount) = (0, StoredItems.Count);
         Send(new TriggerUpdateAllUpdatableValueEvent());
         menu.OpenResultView();
         RunSteps(90);
@@ -73,7 +73,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         // presses the popup's button that leads to the storage
         RunSteps(60);
         Press(World.Scenes.FindObject("to storage")!.GetInBranch<Button>()!);
-        WaitFor(CityPages.RadialMenu);
+        WaitForPage(CityPages.RadialMenu);
         Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding?.GetBuildingType());
     }
 
@@ -93,8 +93,8 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         RunUntil(static () => !Pages.HasPopupOpen);
         RunSteps(60);
         var wallet = ServerPlayer.playerWallet;
-        Assert.Equal((Owned.Gems, Owned.Tools), (wallet.hc, wallet.GetAmountMaterial(CurrencyType.TOOL)));
-        Assert.True(Owned is { Gems: < 200, Tools: > 0 });
+        Assert.Equal((OwnedCurrencies.Gems, OwnedCurrencies.Tools), (wallet.hc, wallet.GetAmountMaterial(CurrencyType.TOOL)));
+        Assert.True(OwnedCurrencies is { Gems: < 200, Tools: > 0 });
         Press(menu.inventory.uiItemList.optionalItemScrollView.myItems[0]);
         RunUntil(() => menu.chanceOfSuccessView.page.isPageEnabled);
     }

@@ -5,11 +5,11 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     [Fact]
     public void A_find_becomes_tools_and_bricks_and_a_frame_loses_its_parts()
     {
-        var menu = Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var press = menu.Machines[0];
+        var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var press = menu.MachineControls[0];
         var before = Player.playerWallet.GetAllMaterialsAmount();
         PutFirstItemIntoMachine(menu.inventory, press);
-        foreach (var other in menu.Machines.Skip(1))
+        foreach (var other in menu.MachineControls.Skip(1))
         {
             // waits until the list has closed the gap that the item has left
             RunSteps(40);
@@ -22,12 +22,12 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         ShowTab(menu, DismantleTab.FRAME);
         ShowTab(menu, DismantleTab.ITEM);
         Assert.False(press.timerUI.IsStopped());
-        var promised = menu.PressRecord.slots[0].rewards!.Sum(static reward => reward.amount);
-        Hurry(press);
+        var promised = menu.PressData.slots[0].rewards!.Sum(static reward => reward.amount);
+        FinishForGems(press);
         // leaves no room for the materials; a message about this must appear at the press
         var materialLimit = Player.playerWallet.materialsWallet.materialsLimitCount;
         Player.playerWallet.materialsWallet.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
-        Press(press.dismantleMaterialRewardComponents.First(static reward => reward.Object.ActiveSelf).collectBt.button);
+        Press(press.dismantleMaterialRewardComponents.First(static reward => reward.Object.IsActiveSelf).collectBt.button);
         RunSteps(30);
         Assert.Equal("IN_MATERIAL_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
         Player.playerWallet.materialsWallet.materialsLimitCount = materialLimit;
@@ -38,18 +38,18 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Assert.Equal(before + promised, Player.playerWallet.GetAllMaterialsAmount());
 
         ShowTab(menu, DismantleTab.FRAME);
-        var (crane, owned) = (menu.dismantleFrameMenu, Items.Count);
-        Assert.True(crane.inventory.Object.ActiveInHierarchy);
+        var (crane, owned) = (menu.dismantleFrameMenu, StoredItems.Count);
+        Assert.True(crane.inventory.Object.IsActiveInHierarchy);
         // selects a finished vehicle, which needs a confirmation, because it is worth more than its parts
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems.First(static cell => cell.runtimeItemData!.Kind.itemType == ItemType.ASSEMBLED_ITEM));
-        RunUntil(() => menu.question.IsOpen);
+        RunUntil(() => menu.confirmationPopup.IsOpen);
         RunSteps(40);
         GoBack();
-        Assert.Equal((owned, false, true), (Items.Count, menu.question.IsOpen, crane.inventory.Object.ActiveInHierarchy));
+        Assert.Equal((owned, false, true), (StoredItems.Count, menu.confirmationPopup.IsOpen, crane.inventory.Object.IsActiveInHierarchy));
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
-        RunUntil(() => crane.mainPanel.ActiveInHierarchy);
+        RunUntil(() => crane.mainPanel.IsActiveInHierarchy);
         RunSteps(60);
-        Assert.Equal(owned - 1, Items.Count);
+        Assert.Equal(owned - 1, StoredItems.Count);
         // lets a part come off the vehicle while another tab is open; the vehicle must then be shown without it
         var parts = DataContainers.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
         ShowTab(menu, DismantleTab.ITEM);
@@ -57,23 +57,23 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         ShowTab(menu, DismantleTab.FRAME);
         Assert.Equal(parts.Length - 1, World.Scenes.Find<AssembledItemView>()!.parts.Count(static part => part.isAssembled));
         Press(crane.hcHurryUpButton.buttonUI.button);
-        RunUntil(() => crane.completedContent.ActiveInHierarchy);
+        RunUntil(() => crane.completedContent.IsActiveInHierarchy);
         RunSteps(60);
-        while (crane.Parts.FirstOrDefault(static part => part.Object.ActiveInHierarchy && part.collectBt.button.Interactable) is { } part)
+        while (crane.PartCells.FirstOrDefault(static part => part.Object.IsActiveInHierarchy && part.collectBt.button.IsInteractable) is { } part)
         {
             Press(part.collectBt.button);
-            RunUntil(() => !part.Object.ActiveInHierarchy || !part.collectBt.button.Interactable);
+            RunUntil(() => !part.Object.IsActiveInHierarchy || !part.collectBt.button.IsInteractable);
             RunSteps(60);
         }
-        RunUntil(() => crane.slotContent.ActiveInHierarchy);
-        Assert.True(Items.Count >= owned);
-        Leave();
+        RunUntil(() => crane.slotContent.IsActiveInHierarchy);
+        Assert.True(StoredItems.Count >= owned);
+        LeaveWorkshop();
     }
 
     [Fact]
     public void What_a_collection_needs_is_asked_about_until_the_player_has_once_said_yes()
     {
-        Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
         // tests a guitar, which the collection already contains, and an instrument that it still needs
         foreach (var (itemConfigId, reason, buttonName) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"),
@@ -83,9 +83,9 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             var question = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
             RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
             RunSteps(40);
-            Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content.ToString() == StringTables.Get(Texts.Gains, reason));
+            Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content.ToString() == StringTables.Get(TextTables.Gains, reason));
             Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(button => button.Object.Name == buttonName).button);
-            Assert.Equal(buttonName == "important_yes", Run(question));
+            Assert.Equal(buttonName == "important_yes", WaitForTask(question));
             RunSteps(40);
         }
         Assert.True(NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item).IsCompletedSuccessfully);
@@ -94,19 +94,19 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     [Fact]
     public void A_rented_press_is_gone_when_its_day_ends_before_a_find_is_laid_there()
     {
-        var menu = Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var (ownSlots, rent) = (menu.Machines.Count, menu.slotsComponent.rentSlot!);
+        var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var (ownSlots, rent) = (menu.MachineControls.Count, menu.slotsComponent.rentSlot!);
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
-        RunUntil(() => menu.Machines.Count > ownSlots);
+        RunUntil(() => menu.MachineControls.Count > ownSlots);
         RunSteps(90);
-        Leave();
+        LeaveWorkshop();
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
         menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        Assert.Equal(ownSlots + 1, menu.Machines.Count);
+        Assert.Equal(ownSlots + 1, menu.MachineControls.Count);
         Clock.Advance(TimeSpan.FromMinutes(12));
-        PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
+        PutFirstItemIntoMachine(menu.inventory, menu.MachineControls[0]);
         RunSteps(2);
-        Assert.Equal(ownSlots, menu.Machines.Count);
+        Assert.Equal(ownSlots, menu.MachineControls.Count);
     }
 
     void ShowTab(DismantleBuildingMenu menu, DismantleTab tab)

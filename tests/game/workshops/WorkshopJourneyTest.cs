@@ -5,11 +5,11 @@ namespace Tests.Game.Workshops;
 /// <summary>Base class for tests in the workshops, such as the laundry. The player owns items in every condition.</summary>
 public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgress.Middle) : CityGameTest(progress)
 {
-    protected static List<RuntimeItemData> Items => Player.playerInventory.itemsData;
+    protected static List<RuntimeItemData> StoredItems => Player.playerInventory.itemsData;
 
-    protected T Enter<T>(BuildingType type) where T : BaseBuildingMenu
+    protected T StartInWorkshop<T>(BuildingType type) where T : BaseBuildingMenu
     {
-        Start();
+        StartGame();
         WaitForCityAndClosePopups();
         return EnterWorkshop<T>(type);
     }
@@ -18,12 +18,12 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
     protected T EnterWorkshop<T>(BuildingType type) where T : BaseBuildingMenu
     {
         HelperCity.GoDirectlyTo(type, true, true);
-        return WaitInside<T>();
+        return WaitForWorkshop<T>();
     }
 
-    protected T WaitInside<T>() where T : BaseBuildingMenu
+    protected T WaitForWorkshop<T>() where T : BaseBuildingMenu
     {
-        RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
+        RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.IsActiveInHierarchy: true });
         RunSteps(90);
         return World.Scenes.Find<T>()!;
     }
@@ -37,9 +37,9 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
     {
         var list = drawer.uiItemList.optionalItemScrollView;
         var cell = list.myItems.First(itemCell => itemCell.runtimeItemData!.itemConfig!.Data.rarity >= minimumRarity);
-        if (!list.IsInView(cell))
+        if (!list.IsCellInView(cell))
         {
-            list.ScrollTo(cell);
+            list.ScrollToCell(cell);
             RunSteps(60);
         }
         var item = cell.runtimeItemData!;
@@ -51,17 +51,17 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
             Press(question.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "important_yes").button);
         }
         RunUntil(() => machine.machine.State == MachineState.Working);
-        Assert.DoesNotContain(Items, ownItem => ownItem.playerItemId == item.playerItemId);
+        Assert.DoesNotContain(StoredItems, ownItem => ownItem.playerItemId == item.playerItemId);
         return item;
     }
 
     /// <summary>Pays gems for a machine's remaining time.</summary>
-    protected void Hurry(WorkshopSlotController machine)
+    protected void FinishForGems(WorkshopSlotController machine)
     {
         var gems = Player.playerWallet.hc;
         RunSteps(30);
         Press(machine.hcCostButton.buttonUI.button);
-        RunUntil(() => machine.machine.State == MachineState.Ready);
+        RunUntil(() => machine.machine.State == MachineState.Finished);
         Assert.True(Player.playerWallet.hc < gems);
         RunSteps(40);
     }
@@ -69,21 +69,21 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
     /// <summary>Collects all materials from a press of the scrapyard, one after another.</summary>
     protected void TakeAllMaterials(SlotDismantleItem press)
     {
-        while (Array.Find(press.dismantleMaterialRewardComponents, static reward => reward.Object.ActiveSelf) is { } material)
+        while (Array.Find(press.dismantleMaterialRewardComponents, static reward => reward.Object.IsActiveSelf) is { } material)
         {
             Press(material.collectBt.button);
-            RunUntil(() => !material.Object.ActiveSelf);
+            RunUntil(() => !material.Object.IsActiveSelf);
             RunSteps(60);
         }
     }
 
     /// <summary>Leaves the building, and waits until the player can use the city.</summary>
-    protected void Leave()
+    protected void LeaveWorkshop()
     {
         // waits until the back button accepts taps, because a transition may still cover it
         RunUntil(static () => Pages.GetBackButtonUI() is { button.CanBeTapped: true });
         GoBack();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityIdle);
         Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
     }
 }

@@ -12,10 +12,10 @@ public sealed class AuctionSettingsTests
         settings = new(report: (fault, _) => reports.Add(fault));
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat" }, new() { id = "drum" }, new() { id = "boot" }]);
         settings.Get<DatabaseAuctionPoolsScriptable>()
-            .InitializeFromRemote([Pool("hats", ("hat", 1), ("drum", 0)), Pool("drums", ("drum", 2), ("hat", 1)), Pool("boots", ("boot", 1))]);
+            .InitializeFromRemote([CreatePool("hats", ("hat", 1), ("drum", 0)), CreatePool("drums", ("drum", 2), ("hat", 1)), CreatePool("boots", ("boot", 1))]);
     }
 
-    static SettingsItemPoolData Pool(string id, params (string Id, float Weight)[] items) =>
+    static SettingsItemPoolData CreatePool(string id, params (string Id, float Weight)[] items) =>
         new()
         {
             id = id,
@@ -23,10 +23,10 @@ public sealed class AuctionSettingsTests
             items = [.. items.Select(static item => new SettingsItemProbabilityData { itemConfigId = item.Id, probability = item.Weight })],
         };
 
-    static SettingsPoolSpawnData Spawn(int minLevel, params string[] poolIds) =>
+    static SettingsPoolSpawnData CreateSpawn(int minLevel, params string[] poolIds) =>
         new() { minLevel = minLevel, pools = [.. poolIds.Select(static id => new SettingsAuctionPoolData { poolConfigId = id, probability = 1 })] };
 
-    SettingsAuctionData Auction(SettingsAuctionData auction)
+    SettingsAuctionData AddAuction(SettingsAuctionData auction)
     {
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
         auctions.InitializeFromRemote([auction]);
@@ -37,10 +37,10 @@ public sealed class AuctionSettingsTests
     [Fact]
     public void What_turns_up_depends_on_the_level()
     {
-        var auction = Auction(new()
+        var auction = AddAuction(new()
         {
             id = "a",
-            defaultPoolSpawn = [Spawn(2, "hats"), Spawn(5, "boots"), Spawn(5, "drums", "lost")],
+            defaultPoolSpawn = [CreateSpawn(2, "hats"), CreateSpawn(5, "boots"), CreateSpawn(5, "drums", "lost")],
             unitOverride = [new() { items = [new() { itemConfigId = "unheard_of", probability = 1 }] }],
         });
         Assert.Equal(["hat", "unheard_of"], auction.GetAvailableAuctionItems(1).Keys);
@@ -74,7 +74,7 @@ public sealed class AuctionSettingsTests
             (auction.GetCostEnergy(false, economy), auction.GetCostEnergy(true, economy), new SettingsAuctionData().GetCostEnergy(true, economy)));
     }
 
-    sealed class Progress(bool hasDone) : IAuctionProgress
+    sealed class UniformAuctionProgress(bool hasDone) : IPlayerProgress
     {
         public bool HasCompletedPinGoals(string pinId) => hasDone;
 
@@ -92,17 +92,17 @@ public sealed class AuctionSettingsTests
     public void Auctions_open_by_what_the_player_has_done(RequirementsType subType, string value, bool isOpenWhenDone, bool isOpenOtherwise)
     {
         var auction = new SettingsAuctionData { playableWhen = [new() { requirementType = EnumType.OTHER, requirementSubType = subType, value = value }] };
-        bool IsPlayable(bool hasDone, params RequirementsType[] ignored) => auction.IsPlayable(new PlayerData(), new Progress(hasDone), now, ignored);
+        bool IsPlayable(bool hasDone, params RequirementsType[] ignored) => auction.IsPlayable(new PlayerData(), new UniformAuctionProgress(hasDone), now, ignored);
         Assert.Equal((isOpenWhenDone, isOpenOtherwise, true), (IsPlayable(true), IsPlayable(false), IsPlayable(false, subType) && IsPlayable(true, subType)));
     }
 
     [Fact]
     public void The_chances_of_a_pool_are_shares_of_the_whole()
     {
-        var pool = Pool("p", ("a", 1), ("b", 1), ("c", 2));
+        var pool = CreatePool("p", ("a", 1), ("b", 1), ("c", 2));
         Assert.Equal([0.25f, 0.25f, 0.5f], pool.GetNormalizedProbabilities().Select(static item => item.probability));
         Assert.Equal(2, pool.items[2].probability);
-        Assert.Equal(0, Pool("none", ("a", 0)).GetNormalizedProbabilities()[0].probability);
+        Assert.Equal(0, CreatePool("none", ("a", 0)).GetNormalizedProbabilities()[0].probability);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class AuctionSettingsTests
             up.Add(up[^1] + rules.GetIncrementForValue(up[^1]));
         List<int> down = [up[^1]];
         while (down[^1] > 50)
-            down.Add(rules.GetNextLowerPrice(down[^1]));
+            down.Add(rules.GetNextDutchPrice(down[^1]));
         Assert.Equal(up, Enumerable.Reverse(down));
         Assert.Equal(up, up.ConvertAll(limit => rules.GetLowestWinningBid(50, limit)));
     }

@@ -18,15 +18,15 @@ public sealed class ItemProbabilityTests
         };
     }
 
-    static SettingsAuctionData Auction(int unitCount, float extraPoolProbability = 0, float hatProbability = 0) => new()
+    static SettingsAuctionData CreateAuction(int unitCount, float extraPoolProbability = 0, float hatProbability = 0) => new()
     {
         unitAmount = unitCount,
-        defaultPoolSpawn = [Spawn(new SettingsPoolSpawnData())],
-        extraPoolSpawn = extraPoolProbability == 0 ? [] : [Spawn(new SettingsExtraPoolSpawnData { probability = extraPoolProbability, minLevel = 99 })],
+        defaultPoolSpawn = [FillSpawn(new SettingsPoolSpawnData())],
+        extraPoolSpawn = extraPoolProbability == 0 ? [] : [FillSpawn(new SettingsExtraPoolSpawnData { probability = extraPoolProbability, minLevel = 99 })],
         unitOverride = hatProbability == 0 ? [] : [new() { items = [new() { itemConfigId = "hat", probability = hatProbability }] }],
     };
 
-    static T Spawn<T>(T spawn) where T : SettingsPoolSpawnData
+    static T FillSpawn<T>(T spawn) where T : SettingsPoolSpawnData
     {
         (spawn.minItems, spawn.maxItems) = (2, 3);
         spawn.pools = [new() { poolConfigId = "hats", probability = 0.5f }, new() { poolConfigId = "closed", probability = 1 },
@@ -35,27 +35,27 @@ public sealed class ItemProbabilityTests
     }
 
     // probability that an auction unit contains no hat: there are 2.5 draws on average, and each yields a hat with a probability of 0.1
-    static readonly double none = Math.Pow(0.9, 2.5);
+    static readonly double noHatProbability = Math.Pow(0.9, 2.5);
 
-    public static TheoryData<SettingsAuctionData, string, double> Chances => new()
+    public static TheoryData<SettingsAuctionData, string, double> ProbabilityCases => new()
     {
-        { Auction(1), "hat", 1 - none },
-        { Auction(3), "hat", 1 - Math.Pow(none, 3) },
-        { Auction(0, hatProbability: 0.4f), "hat", 0.4 },
-        { Auction(1, extraPoolProbability: 0.5f), "hat", 1 - none * (1 - (1 - none) * 0.5) },
-        { Auction(1), "drum", 0 },
-        { Auction(1), "unheard of", 0 },
+        { CreateAuction(1), "hat", 1 - noHatProbability },
+        { CreateAuction(3), "hat", 1 - Math.Pow(noHatProbability, 3) },
+        { CreateAuction(0, hatProbability: 0.4f), "hat", 0.4 },
+        { CreateAuction(1, extraPoolProbability: 0.5f), "hat", 1 - noHatProbability * (1 - (1 - noHatProbability) * 0.5) },
+        { CreateAuction(1), "drum", 0 },
+        { CreateAuction(1), "unheard of", 0 },
     };
 
     [Theory]
-    [MemberData(nameof(Chances))]
+    [MemberData(nameof(ProbabilityCases))]
     public void The_chance_of_an_item_follows_units_pools_and_draws(SettingsAuctionData auction, string itemConfigId, double expectedProbability) =>
         Assert.Equal(expectedProbability, calculator.GetProbabilityForItemInAuction(auction, itemConfigId, level: 1), 1e-6);
 
     [Fact]
     public void The_first_of_the_likeliest_auctions_is_recommended()
     {
-        SettingsAuctionData[] auctions = [Auction(1), Auction(2), Auction(2)];
+        SettingsAuctionData[] auctions = [CreateAuction(1), CreateAuction(2), CreateAuction(2)];
         Assert.Same(auctions[1], calculator.GetAuctionWithHighestProbabilityForItems(auctions, ["hat", "drum"], 1).Auction);
         Assert.Null(calculator.GetAuctionWithHighestProbabilityForItems(auctions, ["drum"], 1).Auction);
     }
@@ -84,7 +84,7 @@ public sealed class ItemProbabilityTests
 
         static SettingsAuctionData Named(string id, int unitCount)
         {
-            var auction = Auction(unitCount);
+            var auction = CreateAuction(unitCount);
             auction.id = id;
             return auction;
         }

@@ -2,10 +2,10 @@ namespace Tests.Rules.City;
 
 public class BuildingTests
 {
-    static readonly DateTime start = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime startTime = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Creates the settings of a building with these levels, and links the levels to each other.</summary>
-    static SettingsBuildingPathScriptable Path(params BuildingData[] levels)
+    static SettingsBuildingPathScriptable CreatePath(params BuildingData[] levels)
     {
         var path = new SettingsBuildingPathScriptable("mill_path");
         path.Data.buildingsData = levels;
@@ -17,9 +17,9 @@ public class BuildingTests
         return path;
     }
 
-    static BuildingSaveData Mill(BuildingData data, BuildingStatus status = BuildingStatus.NORMAL)
+    static BuildingSaveData CreateMill(BuildingData data, BuildingStatus status = BuildingStatus.NORMAL)
     {
-        Path(data);
+        CreatePath(data);
         return new()
         {
             playerBuildingId = "mill",
@@ -27,12 +27,12 @@ public class BuildingTests
             level = data.level,
             minorLevel = 0,
             cityBuildingStatus = status,
-            collectDataStartTime = start,
+            collectDataStartTime = startTime,
             settingsBuildingScriptable = data.GetCurrentLevelBuilding(),
         };
     }
 
-    static BuildingData Earning(float amount = 10, float periodMinutes = 60, float maxMinutes = 180) =>
+    static BuildingData CreateEarningLevel(float amount = 10, float periodMinutes = 60, float maxMinutes = 180) =>
         new()
         {
             id = "mill_1",
@@ -47,21 +47,21 @@ public class BuildingTests
     [InlineData(10 * 60 * 60, 30, true)]
     public void Income_grows_in_whole_periods_up_to_the_cap(int elapsedSeconds, int expectedIncome, bool canCollect)
     {
-        var (mill, now) = (Mill(Earning()), start.AddSeconds(elapsedSeconds));
+        var (mill, now) = (CreateMill(CreateEarningLevel()), startTime.AddSeconds(elapsedSeconds));
         Assert.Equal((expectedIncome, canCollect), (mill.GetCurrentCollectValue(now), mill.CanCollect(now)));
         mill.cityBuildingStatus = BuildingStatus.MAINTENANCE;
         Assert.False(mill.CanCollect(now));
     }
 
     [Fact]
-    public void A_cap_holds_whole_periods_only() => Assert.Equal(20, Mill(Earning(maxMinutes: 150)).GetCapCollectValue());
+    public void A_cap_holds_whole_periods_only() => Assert.Equal(20, CreateMill(CreateEarningLevel(maxMinutes: 150)).GetCapCollectValue());
 
     [Fact]
     public void A_building_without_income_answers_none()
     {
-        var shed = Mill(new() { id = "shed", level = 1 });
+        var shed = CreateMill(new() { id = "shed", level = 1 });
         Assert.Equal((null, null, null, null, false),
-            (shed.GetCurrentCollectValue(start), shed.GetCapCollectValue(), shed.GetIncomePerMinute(), shed.GetCanCollectDateTime(), shed.CanCollect(start)));
+            (shed.GetCurrentCollectValue(startTime), shed.GetCapCollectValue(), shed.GetIncomePerMinute(), shed.GetCanCollectDateTime(), shed.CanCollect(startTime)));
     }
 
     [Theory]
@@ -91,13 +91,13 @@ public class BuildingTests
     [Fact]
     public void Levels_are_found_by_what_they_give()
     {
-        var path = Path([.. Enumerable.Range(1, 3).Select(static level =>
+        var path = CreatePath([.. Enumerable.Range(1, 3).Select(static level =>
             new BuildingData { id = $"{level}_old_mill", level = level, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = level * 2 }] })]);
         var first = path.Data.GetFirstLevel()!.Data;
         Assert.Equal((2, int.MaxValue), (first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 3), first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 7)));
         Assert.Null(path.Data.GetLastLevel()!.Data.GetNextLevelBuilding());
         Assert.Equal("old_mill", first.GetDecorationNameKey());
-        Assert.Equal(100, GameJson.Read<MinorLevelsData>("{}")!.amount);
+        Assert.Equal(100, GameJson.Deserialize<MinorLevelsData>("{}")!.amount);
     }
 
     [Theory]
@@ -124,7 +124,7 @@ public class BuildingTests
     [Fact]
     public void Building_types_that_nobody_knows_read_as_none()
     {
-        var city = GameJson.Read<PlayerCityData>("""{ "BuildingsData": [ { "buildingType": "VOLCANO", "cityBuildingStatus": "NORMAL" } ], "other": 1 }""")!;
+        var city = GameJson.Deserialize<PlayerCityData>("""{ "BuildingsData": [ { "buildingType": "VOLCANO", "cityBuildingStatus": "NORMAL" } ], "other": 1 }""")!;
         Assert.Equal((BuildingType.NONE, BuildingStatus.NORMAL, -1),
             (city.buildingsData[0].buildingType, city.buildingsData[0].cityBuildingStatus, city.buildingsData[0].level));
     }

@@ -2,11 +2,11 @@ namespace Tests.Rules.Json;
 
 public sealed class GameJsonTests
 {
-    enum Plain { First, Second }
+    enum NumberedValue { First, Second }
 
     sealed class Sample
     {
-        public Plain plain;
+        public NumberedValue plain;
         public PinGameplayState? state;
         public Dictionary<EndpointType, int> counts = [];
     }
@@ -14,10 +14,10 @@ public sealed class GameJsonTests
     [Fact]
     public void Enumerations_travel_by_number_unless_they_are_listed()
     {
-        var sample = new Sample { plain = Plain.Second, state = PinGameplayState.ENABLED, counts = { [EndpointType.GetAuction] = 3 } };
-        var text = GameJson.Write(sample);
+        var sample = new Sample { plain = NumberedValue.Second, state = PinGameplayState.ENABLED, counts = { [EndpointType.GetAuction] = 3 } };
+        var text = GameJson.Serialize(sample);
         Assert.Equal("""{"plain":1,"state":"ENABLED","counts":{"GetAuction":3}}""", text);
-        Assert.Equal(text, GameJson.Write(GameJson.Read<Sample>(text)));
+        Assert.Equal(text, GameJson.Serialize(GameJson.Deserialize<Sample>(text)));
     }
 
     [Theory]
@@ -28,11 +28,11 @@ public sealed class GameJsonTests
     [InlineData("null", PinGameplayState.NONE)]
     [InlineData("{\"a\":[1]}", PinGameplayState.NONE)]
     public void What_a_listed_enumeration_does_not_know_becomes_its_fallback(string json, PinGameplayState expected) =>
-        Assert.Equal([expected, PinGameplayState.DISABLED], GameJson.Read<PinGameplayState[]>($"[{json},0]"));
+        Assert.Equal([expected, PinGameplayState.DISABLED], GameJson.Deserialize<PinGameplayState[]>($"[{json},0]"));
 
     [Fact]
     public void Without_a_fallback_an_unknown_name_fails() =>
-        Assert.Throws<JsonException>(() => GameJson.Read<Plain>("\"Third\""));
+        Assert.Throws<JsonException>(() => GameJson.Deserialize<NumberedValue>("\"Third\""));
 
     sealed class Renamed
     {
@@ -45,5 +45,5 @@ public sealed class GameJsonTests
     [InlineData("money")]
     [InlineData("coins")]
     public void A_renamed_field_reads_what_was_stored_under_its_earlier_names(string name) =>
-        Assert.Equal("""{"coins":7}""", GameJson.Write(GameJson.Read<Renamed>($"{{\"{name}\":7}}")));
+        Assert.Equal("""{"coins":7}""", GameJson.Serialize(GameJson.Deserialize<Renamed>($"{{\"{name}\":7}}")));
 }

@@ -7,7 +7,7 @@ public sealed class ManagerDiscountTests
     static readonly StoreData store = new() { products = [new() { gameProductId = "paid", productCostType = CurrencyType.REAL_MONEY },
         new() { gameProductId = "watched", productCostType = CurrencyType.AD_WATCH }] };
 
-    static ManagerDiscount Of(float reduction, BaseManagerSaveData manager) =>
+    static ManagerDiscount CalculateDiscount(float reduction, BaseManagerSaveData manager) =>
         ManagerDiscount.Calculate(manager, new() { managers = [new() { gameProductId = "paid", reductionPercentage = reduction }] }, store, now);
 
     [Theory]
@@ -17,10 +17,10 @@ public sealed class ManagerDiscountTests
     [InlineData(0.3f, 2200, 1540, 5.6)]
     public void A_share_is_taken_off_in_whole_percents_and_prices_lose_their_fractions(float reduction, int price, int expectedPrice, double expectedHours)
     {
-        var discount = Of(reduction, new() { expirationDate = now.AddSeconds(1) });
-        Assert.Equal((expectedPrice, TimeSpan.FromHours(expectedHours)), (discount.Reduce(price), discount.Shorten(TimeSpan.FromHours(8))));
+        var discount = CalculateDiscount(reduction, new() { expirationDate = now.AddSeconds(1) });
+        Assert.Equal((expectedPrice, TimeSpan.FromHours(expectedHours)), (discount.ReducePrice(price), discount.ShortenWaitingTime(TimeSpan.FromHours(8))));
         // there must be no discount any more in the second in which the manager's time ends, and none for an unknown manager
-        Assert.Equal(price, Of(reduction, new() { expirationDate = now }).Reduce(price));
-        Assert.Equal(price, Of(reduction, new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH }).Reduce(price));
+        Assert.Equal(price, CalculateDiscount(reduction, new() { expirationDate = now }).ReducePrice(price));
+        Assert.Equal(price, CalculateDiscount(reduction, new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH }).ReducePrice(price));
     }
 }

@@ -2,7 +2,7 @@ namespace Tests.Rules.Player;
 
 public sealed class WalletAndStatusTests
 {
-    static PlayerWalletData Wallet() => new()
+    static PlayerWalletData CreateWallet() => new()
     {
         sc = 1200,
         reservedSC = 200,
@@ -11,7 +11,7 @@ public sealed class WalletAndStatusTests
         materialsWallet = new() { materialsLimitCount = 20, materialsData = [new() { currencyType = CurrencyType.BRICK, value = 25 }] },
     };
 
-    static CostData Cost(EnumType kind, CurrencyType currency, int price) => new() { currencyType = kind, currencySubType = currency, price = price };
+    static CostData CreateCost(EnumType kind, CurrencyType currency, int price) => new() { currencyType = kind, currencySubType = currency, price = price };
 
     [Theory]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 1000, true)]
@@ -24,14 +24,14 @@ public sealed class WalletAndStatusTests
     [InlineData(EnumType.REAL_MONEY, CurrencyType.REAL_MONEY, 0, false)]
     [InlineData(EnumType.REAL_MONEY, CurrencyType.FREE, 5, true)]
     public void A_wallet_knows_what_it_can_pay(EnumType kind, CurrencyType currency, int price, bool canPay) =>
-        Assert.Equal(canPay, Wallet().CheckCost(Cost(kind, currency, price)));
+        Assert.Equal(canPay, CreateWallet().CheckCost(CreateCost(kind, currency, price)));
 
     [Fact]
     public void What_is_missing_is_counted()
     {
-        var wallet = Wallet();
-        CostData[] costs = [Cost(EnumType.CURRENCY, CurrencyType.SC, 1200), Cost(EnumType.MATERIAL, CurrencyType.BRICK, 30),
-            Cost(EnumType.MATERIAL, CurrencyType.GLASS, 4)];
+        var wallet = CreateWallet();
+        CostData[] costs = [CreateCost(EnumType.CURRENCY, CurrencyType.SC, 1200), CreateCost(EnumType.MATERIAL, CurrencyType.BRICK, 30),
+            CreateCost(EnumType.MATERIAL, CurrencyType.GLASS, 4)];
         Assert.Equal((200, 0, 6, 3, -5), (wallet.GetAmountMissingSc(costs), wallet.GetAmountMissingHc(costs), wallet.GetAmountMissingMaterials(costs),
             wallet.GetAmountMissingCosts(costs), wallet.GetAmountEmptySpaceMaterials()));
         Assert.True(wallet.TryGetInvalidCost(costs, out var first));
@@ -42,9 +42,9 @@ public sealed class WalletAndStatusTests
     [Fact]
     public void Amounts_that_are_pending_stay_on_top_of_the_servers()
     {
-        var wallet = Wallet();
+        var wallet = CreateWallet();
         (wallet.sc, wallet.tempSC) = (9500, -500);
-        var newWallet = Wallet();
+        var newWallet = CreateWallet();
         newWallet.sc = 10_000;
         newWallet.energy = 2;
         var change = Assert.Single(wallet.FindChanges(newWallet));
@@ -69,12 +69,12 @@ public sealed class WalletAndStatusTests
     [Fact]
     public void A_player_survives_the_way_through_JSON()
     {
-        var player = new PlayerData { id = "p1", playerWallet = Wallet() };
+        var player = new PlayerData { id = "p1", playerWallet = CreateWallet() };
         player.playerCity.buildingsData.Add(new BuildingSaveData { buildingConfigId = "gallery_path", level = 2 });
-        var back = GameJson.Read<PlayerData>(GameJson.Write(player))!;
+        var back = GameJson.Deserialize<PlayerData>(GameJson.Serialize(player))!;
         Assert.Equal((1200, 25, 2),
             (back.playerWallet.sc, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK), back.currentCity.GetHighestMajorLevel("gallery_path")));
-        Assert.Contains("\"currencyType\":\"BRICK\"", GameJson.Write(player));
+        Assert.Contains("\"currencyType\":\"BRICK\"", GameJson.Serialize(player));
     }
 
     [Fact]

@@ -3,33 +3,33 @@ namespace Tests.Rules.Settings;
 /// <summary>Tests reading the settings that the server sends. The settings files of the game serve as its response.</summary>
 public sealed class ConfigurationTests
 {
-    static readonly SettingsFolder folder = new(ContentFolder.Find("settings"));
+    static readonly SettingsFolder settingsFolder = new(ContentFolder.GetPath("settings"));
 
     readonly List<string> reports = [];
     readonly DatabaseGlobalSettingsScriptable settings;
 
-    public ConfigurationTests() => settings = new DatabaseGlobalSettingsScriptable(folder, (fault, _) => reports.Add(fault));
+    public ConfigurationTests() => settings = new DatabaseGlobalSettingsScriptable(settingsFolder, (fault, _) => reports.Add(fault));
 
     /// <summary>Creates a response of the server in which the record of each section has the id "sent".</summary>
     /// <param name="hasSection">Returns whether the response contains this section.</param>
     /// <param name="brokenSection">Name of a section that contains <paramref name="invalidJson"/> instead of its settings.</param>
-    static ResponseAllConfigs Answer(Func<string, bool> hasSection, string brokenSection = "", string invalidJson = "")
+    static ResponseAllConfigs CreateResponse(Func<string, bool> hasSection, string brokenSection = "", string invalidJson = "")
     {
-        var sections = folder.Sections.Where(hasSection).Select(section =>
+        var sections = settingsFolder.SectionNames.Where(hasSection).Select(section =>
         {
-            var text = System.Text.Json.Nodes.JsonNode.Parse(folder.ReadJson(section));
+            var text = System.Text.Json.Nodes.JsonNode.Parse(settingsFolder.ReadSectionJson(section));
             if (text is System.Text.Json.Nodes.JsonObject record && record.ContainsKey("id"))
                 record["id"] = "sent";
             return $"\"{section}\":{(section == brokenSection ? invalidJson : text?.ToJsonString())}";
         });
-        return GameJson.Read<ResponseAllConfigs>($"{{{string.Join(',', sections)},\"serverTime\":\"2026-05-01T10:00:00Z\"}}")!;
+        return GameJson.Deserialize<ResponseAllConfigs>($"{{{string.Join(',', sections)},\"serverTime\":\"2026-05-01T10:00:00Z\"}}")!;
     }
 
     [Fact]
     public void Each_container_serves_its_own_section()
     {
-        var response = Answer(static _ => true);
-        settings.InitializeFromRemote(settings.Read(response));
+        var response = CreateResponse(static _ => true);
+        settings.InitializeFromRemote(settings.ReadSections(response));
         Assert.Empty(reports);
         Assert.Equal(10, response.serverTime!.Value.ToUniversalTime().Hour);
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
@@ -42,7 +42,7 @@ public sealed class ConfigurationTests
     [Fact]
     public void A_section_that_was_not_sent_leaves_the_stored_record()
     {
-        settings.InitializeFromRemote(settings.Read(Answer(static section => string.CompareOrdinal(section, "H") < 0)));
+        settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static section => string.CompareOrdinal(section, "H") < 0)));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
         Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);
         // sections that consist of a list must be empty, because the response doesn't contain them
@@ -57,10 +57,10 @@ public sealed class ConfigurationTests
     [InlineData("CatalogConfig", """{"milestones":null}""")]
     public void A_broken_section_is_reported_by_name_and_harms_no_other(string section, string invalidJson)
     {
-        settings.InitializeFromRemote(settings.Read(Answer(static _ => true)));
-        settings.InitializeFromRemote(settings.Read(Answer(static _ => true, section, invalidJson)));
+        settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
+        settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true, section, invalidJson)));
         Assert.Contains(section, Assert.Single(reports));
-        var broken = settings.Sections.Single(part => part.Section == section);
+        var broken = settings.Sections.Single(part => part.SectionName == section);
         Assert.NotEqual("sent", ((BaseData)broken.GetType().GetProperty("Data")!.GetValue(broken)!).id);
         Assert.Equal("sent", settings.Get<SettingsVisitCityScriptable>().Data.id);
     }
@@ -69,10 +69,10 @@ public sealed class ConfigurationTests
     public void A_container_can_keep_its_stored_record()
     {
         settings.Get<SettingsTaskScriptable>().useLocal = true;
-        settings.InitializeFromRemote(settings.Read(Answer(static _ => true)));
+        settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
         Assert.Equal(("tasks", "sent"), (settings.Get<SettingsTaskScriptable>().Data.id, settings.Get<SettingsScoutScriptable>().Data.id));
         settings.useLocalSettings = true;
-        settings.InitializeFromRemote(settings.Read(Answer(static _ => true)));
+        settings.InitializeFromRemote(settings.ReadSections(CreateResponse(static _ => true)));
         Assert.Equal("scout", settings.Get<SettingsScoutScriptable>().Data.id);
     }
 
@@ -114,7 +114,7 @@ public sealed class ConfigurationTests
         {
             var file = Path.Combine(folderPath, "HaulConfig.json");
             File.WriteAllText(file, "{ \"broken\": ");
-            var fault = Assert.Throws<StorageException>(() => new SettingsFolder(folderPath).ReadJson("HaulConfig"));
+            var fault = Assert.Throws<StorageException>(() => new SettingsFolder(folderPath).ReadSectionJson("HaulConfig"));
             Assert.Equal((StorageError.Damaged, file), (fault.Error, fault.Path));
         }
         finally
@@ -135,12 +135,12 @@ public sealed class ConfigurationTests
             File.WriteAllText(Path.Combine(folderPath, "Goals", "lighthouse.json"),
                 """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
             var folder = new SettingsFolder(folderPath);
-            Assert.Equal(["Goals"], folder.Sections);
+            Assert.Equal(["Goals"], folder.SectionNames);
             Assert.Equal("""{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""",
-                Encoding.UTF8.GetString(folder.ReadJson("Goals")));
+                Encoding.UTF8.GetString(folder.ReadSectionJson("Goals")));
             var other = Path.Combine(folderPath, "Goals", "windmill.json");
             File.WriteAllText(other, """{"level":9}""");
-            Assert.Equal(other, Assert.Throws<StorageException>(() => folder.ReadJson("Goals")).Path);
+            Assert.Equal(other, Assert.Throws<StorageException>(() => folder.ReadSectionJson("Goals")).Path);
         }
         finally
         {

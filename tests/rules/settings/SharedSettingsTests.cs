@@ -6,10 +6,10 @@ public sealed class SharedSettingsTests
     [InlineData("09:59", "2026-05-01 10:00")]
     [InlineData("10:00", "2026-05-01 10:00")]
     [InlineData("10:01", "2026-05-02 10:00")]
-    public void A_day_ends_at_its_hour(string time, string expected) => Assert.Equal(Read(expected),
-        new SettingsGlobalGameplayData { dailyResetUtcHour = 10 }.GetCurrentDailyResetDate(Read($"2026-05-01 {time}")));
+    public void A_day_ends_at_its_hour(string time, string expected) => Assert.Equal(ParseTime(expected),
+        new SettingsGlobalGameplayData { dailyResetUtcHour = 10 }.GetCurrentDailyResetDate(ParseTime($"2026-05-01 {time}")));
 
-    static DateTime Read(string time) => DateTime.Parse(time, CultureInfo.InvariantCulture);
+    static DateTime ParseTime(string time) => DateTime.Parse(time, CultureInfo.InvariantCulture);
 
     [Theory]
     [InlineData(0.3f, Difficult.EASY)]

@@ -13,7 +13,7 @@ public sealed class RequirementsTests
         playerInventory = { itemsLimitCount = 1 },
     };
 
-    static RequirementData One(EnumType kind, RequirementsType subType, string value) =>
+    static RequirementData CreateRequirement(EnumType kind, RequirementsType subType, string value) =>
         new() { requirementType = kind, requirementSubType = subType, value = value };
 
     [Theory]
@@ -30,14 +30,14 @@ public sealed class RequirementsTests
     [InlineData(EnumType.SKIN, LEVEL, "1", false)]
     public void A_requirement_is_tested_by_its_kind(EnumType kind, RequirementsType subType, string value, bool isMet)
     {
-        Assert.Equal(isMet, RequirementChecker.CheckRequirement(One(kind, subType, value), player, now));
-        Assert.True(RequirementChecker.CheckRequirement(One(kind, subType, value), player, now, [subType]));
+        Assert.Equal(isMet, RequirementChecker.CheckRequirement(CreateRequirement(kind, subType, value), player, now));
+        Assert.True(RequirementChecker.CheckRequirement(CreateRequirement(kind, subType, value), player, now, [subType]));
     }
 
     [Fact]
     public void Lists_join_by_and_or_or()
     {
-        RequirementData[] mixed = [One(EnumType.STATUS, LEVEL, "9"), One(EnumType.CURRENCY, SC, "1")];
+        RequirementData[] mixed = [CreateRequirement(EnumType.STATUS, LEVEL, "9"), CreateRequirement(EnumType.CURRENCY, SC, "1")];
         bool Check(RequirementData[]? list, LogicalOperatorType joined) => RequirementChecker.CheckRequirements(list, player, joined, now);
         Assert.Equal((false, true, true, false, true),
             (Check(mixed, LogicalOperatorType.AND), Check(mixed, LogicalOperatorType.OR),
@@ -55,7 +55,7 @@ public sealed class RequirementsTests
     [Fact]
     public void Costs_and_rewards_are_found_and_summed()
     {
-        RequirementData[] requirements = [One(EnumType.CURRENCY, NONE, "1"), One(EnumType.CURRENCY, SC, "2"), One(EnumType.CURRENCY, HC, "3")];
+        RequirementData[] requirements = [CreateRequirement(EnumType.CURRENCY, NONE, "1"), CreateRequirement(EnumType.CURRENCY, SC, "2"), CreateRequirement(EnumType.CURRENCY, HC, "3")];
         Assert.Equal(["1", "2"], RequirementChecker.GetRequirements(requirements, EnumType.CURRENCY, SC).Select(static requirement => requirement.value));
         CostData[] costs = [new() { currencyType = EnumType.MATERIAL },
             new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 4 }];

@@ -4,7 +4,7 @@ namespace Tests.Rules;
 
 public sealed class StoreRuleTests
 {
-    sealed class Customer : IStoreCustomer
+    sealed class SampleCustomer : IStoreCustomer
     {
         public PlayerStoreData Store { get; } = new() { purchaseCount = 3, purchasedProducts = { ["kit"] = new() { amountBought = 2 } } };
         public PlayerWalletData Wallet { get; } = new()
@@ -53,16 +53,16 @@ public sealed class StoreRuleTests
             value = value,
             extraValue = extraValue,
             comparisonType = isLess ? ComparisonType.LESS_THAN : ComparisonType.GREATER_THAN_OR_EQUAL,
-        }.IsMet(new Customer(), shownSinceEleven));
+        }.IsMet(new SampleCustomer(), shownSinceEleven));
 
     [Fact]
     public void A_timer_waits_until_its_entry_is_shown() =>
-        Assert.False(new EntryRulesData { type = BehaviourRules.TIMER_IN_MINUTES }.IsMet(new Customer(), new()));
+        Assert.False(new EntryRulesData { type = BehaviourRules.TIMER_IN_MINUTES }.IsMet(new SampleCustomer(), new()));
 
     [Fact]
     public void Products_join_a_group_between_their_dates_and_only_once()
     {
-        var noon = new Customer().Now;
+        var noon = new SampleCustomer().Now;
         ProductData Between(string id, string showDate, string hideDate) => new()
         {
             gameProductId = id,
@@ -84,7 +84,7 @@ public sealed class StoreRuleTests
     [Fact]
     public void The_button_tells_the_most_important_news()
     {
-        var noon = new Customer().Now;
+        var noon = new SampleCustomer().Now;
         var free = new ProductData { enabled = true, productCostType = CurrencyType.FREE };
         var store = new StoreData
         {

@@ -4,85 +4,85 @@ namespace Tests.Server.Ads;
 
 public sealed class AdPaymentsTests : OperationsTest
 {
-    string laundry = "";
+    string laundryId = "";
 
-    void Watch(string location) => Player.PayWithAd(location, settings, Now);
+    void PayWithAd(string location) => Player.PayWithAd(location, settings, Now);
 
-    bool MayWatch(string location) => Player.TryPayWithAd(location, settings, Now);
+    bool TryPayWithAd(string location) => Player.TryPayWithAd(location, settings, Now);
 
     [Fact]
     public void A_place_offers_some_ads_at_once_then_waits_and_begins_anew_each_day()
     {
-        var adLocation = AdLocations.GetHurryUpId(BuildingType.CLEANING);
-        Watch(adLocation);
+        var adLocation = AdLocationIds.GetHurryUpId(BuildingType.CLEANING);
+        PayWithAd(adLocation);
         Now = Now.AddMinutes(20);
-        Watch(adLocation);
-        Assert.False(MayWatch(adLocation));
+        PayWithAd(adLocation);
+        Assert.False(TryPayWithAd(adLocation));
         Now = Now.AddMinutes(10);
-        Watch(adLocation);
+        PayWithAd(adLocation);
         Now = Now.AddHours(2);
-        Assert.False(MayWatch(adLocation));
-        var state = Player.Get<WatchedAds>().places.Single();
-        Assert.Equal((3, state.resetDateTime, settings.GetNextReset(Now)), (state.dailyAmountUsed, state.nextAvailableOn, state.resetDateTime));
+        Assert.False(TryPayWithAd(adLocation));
+        var state = Player.Get<WatchedAdsRecord>().places.Single();
+        Assert.Equal((3, state.resetDateTime, settings.GetNextDayStart(Now)), (state.dailyAmountUsed, state.nextAvailableOn, state.resetDateTime));
         Now = state.resetDateTime;
-        Assert.Equal(0, state.GetUsedToday(Now));
-        Watch(adLocation);
-        Watch(adLocation);
-        Assert.False(MayWatch(adLocation));
+        Assert.Equal(0, state.CountWatchedToday(Now));
+        PayWithAd(adLocation);
+        PayWithAd(adLocation);
+        Assert.False(TryPayWithAd(adLocation));
     }
 
     [Fact]
-    public void Where_no_ads_are_offered_none_pays() => Assert.False(MayWatch("Nowhere~Nothing"));
+    public void Where_no_ads_are_offered_none_pays() => Assert.False(TryPayWithAd("Nowhere~Nothing"));
 
     [Theory]
-    [InlineData(AdLocations.LevelUpReward)]
-    [InlineData(AdLocations.ScavengeReward)]
+    [InlineData(AdLocationIds.LevelUpReward)]
+    [InlineData(AdLocationIds.ScavengeReward)]
     public void A_wait_of_days_outlasts_the_nights(string adLocation)
     {
         var days = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocation)!.cooldownMins / 1440;
-        Watch(adLocation);
-        var state = Player.Get<WatchedAds>().places.Single();
+        PayWithAd(adLocation);
+        var state = Player.Get<WatchedAdsRecord>().places.Single();
         for (var day = 0; day < days; day++, Now = Now.AddDays(1))
-            Assert.Equal((false, false), (state.IsAvailable(Now), MayWatch(adLocation)));
-        Watch(adLocation);
+            Assert.Equal((false, false), (state.IsAvailable(Now), TryPayWithAd(adLocation)));
+        PayWithAd(adLocation);
     }
 
-    CleaningSlotData Wash(ItemState state = ItemState.DIRTY)
+    CleaningSlotData StartCleaning(ItemState state = ItemState.DIRTY)
     {
         GiveLevelAndMoney();
-        laundry = OpenBuilding("cleaning_path");
+        laundryId = OpenBuilding("cleaning_path");
         var item = GiveItem("moon_katana", state);
-        return SendRequest<CleaningSlotResponse>(PostAddItemCleaning, new { playerBuildingId = laundry, item.playerItemId, slotNumber = 1 }).cleaningSlot;
+        return SendRequest<CleaningSlotResponse>(PostAddItemCleaning, new { playerBuildingId = laundryId, item.playerItemId, slotNumber = 1 }).cleaningSlot;
     }
 
     [Fact]
     public void An_ad_takes_off_half_an_hour_and_gems_the_rest()
     {
-        var end = Wash().endTime!.Value;
+        var end = StartCleaning().endTime!.Value;
         Assert.Equal(end.AddMinutes(-30), Hurry(withAd: true));
         Assert.Equal(end.AddMinutes(-60), Hurry(withAd: true));
         AssertRefused(PostHurryUpCleaning, Request(withAd: true));
         Assert.Equal(Now, Hurry(withAd: false));
-        var used = Player.Get<WatchedAds>().places.Single().dailyAmountUsed;
+        var used = Player.Get<WatchedAdsRecord>().places.Single().dailyAmountUsed;
         // sends the ad when the item is already clean, so the server must not count it as used
         Hurry(withAd: true);
-        Assert.Equal((2, 2), (used, Player.Get<WatchedAds>().places.Single().dailyAmountUsed));
+        Assert.Equal((2, 2), (used, Player.Get<WatchedAdsRecord>().places.Single().dailyAmountUsed));
 
         DateTime? Hurry(bool withAd) => SendRequest<CleaningSlotResponse>(PostHurryUpCleaning, Request(withAd)).cleaningSlot.endTime;
 
-        object Request(bool withAd) => new { playerBuildingId = laundry, slotNumber = 1, boughtAD = withAd, boughtHC = !withAd };
+        object Request(bool withAd) => new { playerBuildingId = laundryId, slotNumber = 1, boughtAD = withAd, boughtHC = !withAd };
     }
 
     [Fact]
     public void A_request_cannot_charge_another_place()
     {
-        laundry = OpenBuilding("cleaning_path");
-        var rent = new { playerBuildingId = laundry, adControlId = "energy_ad" };
+        laundryId = OpenBuilding("cleaning_path");
+        var rent = new { playerBuildingId = laundryId, adControlId = "energy_ad" };
         var slotCount = SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count;
-        Assert.Equal("Cleaning~Slot", Player.Get<WatchedAds>().places.Single().adControlId);
+        Assert.Equal("Cleaning~Slot", Player.Get<WatchedAdsRecord>().places.Single().adControlId);
         Assert.Equal(slotCount, SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
         Now = Now.AddDays(1.1);
-        Assert.Equal(slotCount - 1, SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundry }).playerCleaning.slots.Count);
+        Assert.Equal(slotCount - 1, SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundryId }).playerCleaning.slots.Count);
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class AdPaymentsTests : OperationsTest
         Assert.Equal(3, shop.GetExtraSlots(Now));
         // rents the trailer again while the player has one, which must not use up another ad
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
-        shop.UseRentedCarBucket();
+        shop.CountRentedCarBucketUse();
         Assert.Equal(0, shop.GetExtraSlots(Now));
         AssertRefused(PostRentCarBucket, new { });
     }

@@ -5,7 +5,7 @@ namespace Tests.Server;
 /// <summary>Tests the lots that the server creates for auctions, and how it checks the reports about their results.</summary>
 public sealed class AuctionOperationsTests : OperationsTest
 {
-    AuctionUnitsData Enter(string auctionId = "coast_1", string entryId = "") => SendRequest<AuctionUnitsData>(GetAuction, headers: new
+    AuctionUnitsData EnterAuction(string auctionId = "coast_1", string entryId = "") => SendRequest<AuctionUnitsData>(GetAuction, headers: new
     {
         auctionConfigId = auctionId,
         pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionId)?.id ?? "nowhere",
@@ -15,7 +15,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     });
 
     /// <summary>Creates a report in which the player has bought every unit at this price, and takes all items home.</summary>
-    static FinishAuctionRequest Report(AuctionUnitsData lot, int bid) => new()
+    static FinishAuctionRequest CreateReport(AuctionUnitsData lot, int bid) => new()
     {
         playerAuctionId = lot.playerAuctionId,
         boughtUnits = [.. lot.units.Select(static _ => 1)],
@@ -23,18 +23,18 @@ public sealed class AuctionOperationsTests : OperationsTest
         chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
     };
 
-    int LowestPrice(AuctionUnitData unit) =>
+    int GetLowestPrice(AuctionUnitData unit) =>
         settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
 
     /// <summary>Returns the coins that the player gets for the items left behind.</summary>
-    static int Sold(IEnumerable<RuntimeItemData> itemsLeftBehind) =>
-        HaulSaleCalculator.GetValue(itemsLeftBehind.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+    static int GetSalePrice(IEnumerable<RuntimeItemData> itemsLeftBehind) =>
+        HaulSaleCalculator.GetSalePrice(itemsLeftBehind.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
 
     [Fact]
     public void A_lot_has_its_units_and_the_same_four_rivals_in_each()
     {
         var energy = Player.Wallet.energy;
-        var lot = Enter();
+        var lot = EnterAuction();
         Assert.Equal((2, energy - 3, 1), (lot.units.Count, Player.Wallet.energy, lot.auctionCooldown!.amountPlayed));
         Assert.All(lot.units, unit =>
         {
@@ -50,21 +50,21 @@ public sealed class AuctionOperationsTests : OperationsTest
     public void Whoever_tries_an_entry_again_has_the_same_lot_for_the_same_price()
     {
         var energy = Player.Wallet.energy;
-        var (first, again) = (Enter(entryId: "a"), Enter(entryId: "a"));
+        var (first, again) = (EnterAuction(entryId: "a"), EnterAuction(entryId: "a"));
         Assert.Equal((first.playerAuctionId, energy - 3), (again.playerAuctionId, Player.Wallet.energy));
-        SendRequest<AuctionFinishData>(PostFinishAuction, Report(again, 0));
-        Assert.NotEqual(first.playerAuctionId, Enter(entryId: "a").playerAuctionId);
+        SendRequest<AuctionFinishData>(PostFinishAuction, CreateReport(again, 0));
+        Assert.NotEqual(first.playerAuctionId, EnterAuction(entryId: "a").playerAuctionId);
         Assert.Equal(energy - 6, Player.Wallet.energy);
         // plays another auction after paying the entry; the paid entry must still be valid afterwards
         Player.Status.level = 5;
-        Enter(entryId: "b");
-        SendRequest<AuctionFinishData>(PostFinishAuction, Report(Enter("category_toys", "c"), 0));
+        EnterAuction(entryId: "b");
+        SendRequest<AuctionFinishData>(PostFinishAuction, CreateReport(EnterAuction("category_toys", "c"), 0));
         energy = Player.Wallet.energy;
         // enters with the same id again; the response must name the paid entry, because the first response may be lost
-        Assert.Equal(("b", energy), (Enter(entryId: "b").auctionCooldown!.paidEntry, Player.Wallet.energy));
-        Assert.Equal("", Assert.Single(Enter("category_toys", "d").changedAuctionData!).paidEntry);
+        Assert.Equal(("b", energy), (EnterAuction(entryId: "b").auctionCooldown!.paidEntry, Player.Wallet.energy));
+        Assert.Equal("", Assert.Single(EnterAuction("category_toys", "d").changedAuctionData!).paidEntry);
         energy = Player.Wallet.energy;
-        Enter(entryId: "b");
+        EnterAuction(entryId: "b");
         Assert.Equal(energy - 3, Player.Wallet.energy);
         // the stored lot must not contain the player's wallet, which is only part of the response
         Assert.Null(Player.Get<CurrentAuctionRecord>().lot!.playerWallet);
@@ -74,13 +74,13 @@ public sealed class AuctionOperationsTests : OperationsTest
     [InlineData("coast_5")]
     [InlineData("guess_1")]
     [InlineData("nowhere")]
-    public void Nobody_enters_what_he_may_not(string auctionId) => Assert.Throws<ApiException>(() => Enter(auctionId));
+    public void Nobody_enters_what_he_may_not(string auctionId) => Assert.Throws<ApiException>(() => EnterAuction(auctionId));
 
     [Fact]
     public void Who_has_no_energy_stays_out()
     {
         Player.Wallet.energy = 2;
-        Assert.Throws<ApiException>(() => Enter());
+        Assert.Throws<ApiException>(() => EnterAuction());
         Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = "TOOL" }));
     }
 
@@ -89,20 +89,20 @@ public sealed class AuctionOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
-        var (lot, coins, items) = (Enter(), Player.Wallet.sc, Player.Inventory.itemsData.Count);
-        var report = Report(lot, bid: 1);
+        var (lot, coins, items) = (EnterAuction(), Player.Wallet.sc, Player.Inventory.itemsData.Count);
+        var report = CreateReport(lot, bid: 1);
         report.chosenItemsData.InsertRange(0, ["somebody else's", report.chosenItemsData[0]]);
         var response = SendRequest<AuctionFinishData>(PostFinishAuction, report);
         var found = lot.units.SelectMany(static unit => unit.items).ToArray();
         var itemsBroughtHome = Player.Inventory.itemsData[items..];
         Assert.Equal(Math.Min(6, found.Length), itemsBroughtHome.Distinct().Count());
-        Assert.Equal(coins - lot.units.Sum(LowestPrice) + Sold(found.Except(itemsBroughtHome)), Player.Wallet.sc);
+        Assert.Equal(coins - lot.units.Sum(GetLowestPrice) + GetSalePrice(found.Except(itemsBroughtHome)), Player.Wallet.sc);
         Assert.Same(Player.Wallet, response.playerWallet);
 
         // reports the same result again with another request id, which must not change anything
-        var after = GameJson.Write(Player.ReadMainRecords(Now));
+        var after = GameJson.Serialize(Player.ReadMainRecords(Now));
         SendRequest<AuctionFinishData>(PostFinishAuction, report);
-        Assert.Equal(after, GameJson.Write(Player.ReadMainRecords(Now)));
+        Assert.Equal(after, GameJson.Serialize(Player.ReadMainRecords(Now)));
         AssertRefused(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = "another" });
     }
 
@@ -112,15 +112,15 @@ public sealed class AuctionOperationsTests : OperationsTest
         MarkAllAdsWatched();
         Player.Wallet.energy = 40;
         Player.Wallet.hc = 0;
-        var lot = Enter();
-        Player.Wallet.sc = LowestPrice(lot.units[0]);
+        var lot = EnterAuction();
+        Player.Wallet.sc = GetLowestPrice(lot.units[0]);
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
-        var report = Report(lot, 0);
+        var report = CreateReport(lot, 0);
         (report.boughtAD, report.boughtHC) = (true, true);
         report.chosenItemsData.Reverse();
         SendRequest<AuctionFinishData>(PostFinishAuction, report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
-        Assert.Equal(Sold(lot.units[0].items.SkipLast(1)), Player.Wallet.sc);
+        Assert.Equal(GetSalePrice(lot.units[0].items.SkipLast(1)), Player.Wallet.sc);
     }
 
     [Fact]
@@ -128,10 +128,10 @@ public sealed class AuctionOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         Player.Inventory.itemsLimitCount = 500;
-        Player.Catalogue.kinds.Clear();
-        SendRequest<AuctionFinishData>(PostFinishAuction, Report(Enter(), 1));
+        Player.Catalog.kinds.Clear();
+        SendRequest<AuctionFinishData>(PostFinishAuction, CreateReport(EnterAuction(), 1));
         Assert.Contains(Player.Inventory.itemsData, static item => item.isNew);
-        Enter();
+        EnterAuction();
         Assert.DoesNotContain(Player.Inventory.itemsData, static item => item.isNew);
     }
 

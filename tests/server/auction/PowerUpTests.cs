@@ -5,7 +5,7 @@ namespace Tests.Server;
 /// <summary>Tests buying power-ups during an auction, and their effects on its result.</summary>
 public sealed class PowerUpTests : OperationsTest
 {
-    AuctionUnitsData Enter() => SendRequest<AuctionUnitsData>(GetAuction,
+    AuctionUnitsData EnterAuction() => SendRequest<AuctionUnitsData>(GetAuction,
         headers: new { auctionConfigId = "coast_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id });
 
     [Fact]
@@ -13,7 +13,7 @@ public sealed class PowerUpTests : OperationsTest
     {
         GiveLevelAndMoney();
         Player.Wallet.powerUpKick = 1;
-        var lot = Enter();
+        var lot = EnterAuction();
         SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
         AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
         var (coins, unit) = (Player.Wallet.sc, lot.units[0]);
@@ -26,7 +26,7 @@ public sealed class PowerUpTests : OperationsTest
         });
         var price = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data
             .GetLowestWinningBid(unit.initialValue, unit.bids.Values.OrderDescending().ElementAt(1));
-        Assert.Equal((0, coins - price + HaulSaleCalculator.GetValue(unit.items.Skip(6).Sum(static item => item.price),
+        Assert.Equal((0, coins - price + HaulSaleCalculator.GetSalePrice(unit.items.Skip(6).Sum(static item => item.price),
             settings.Get<SettingsHaulScriptable>().Data.normalProfit)), (Player.Wallet.powerUpKick, Player.Wallet.sc));
     }
 
@@ -36,7 +36,7 @@ public sealed class PowerUpTests : OperationsTest
         GiveLevelAndMoney();
         Player.Wallet.powerUpWallet = Player.Wallet.powerUpCalculator = 5;
         AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator" });
-        Enter();
+        EnterAuction();
         AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "wallet" });
         Player.Status.level = 1;
         AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator" });
@@ -47,7 +47,7 @@ public sealed class PowerUpTests : OperationsTest
     public void Coins_for_the_next_bid_cost_gems()
     {
         GiveLevelAndMoney();
-        Enter();
+        EnterAuction();
         var (coins, gems, offer) = (Player.Wallet.sc, Player.Wallet.hc, settings.Get<SettingsPowerUpScriptable>().Data.scOffer);
         SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "scOffer" });
         Assert.Equal((coins + offer.GetAmount(50), gems - offer.costData.price), (Player.Wallet.sc, Player.Wallet.hc));
@@ -61,7 +61,7 @@ public sealed class PowerUpTests : OperationsTest
         GiveLevelAndMoney();
         Player.Wallet.powerUpKick = Player.Wallet.powerUpCalculator = 5;
         Player.Get<PlayerTutorialData>().GetTutorialStageData(tutorial).hasComplete = false;
-        Enter();
+        EnterAuction();
         for (var uses = 1; uses <= 2; uses++)
         {
             SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = powerUpId, targetId = "0" });
@@ -81,7 +81,7 @@ public sealed class PowerUpTests : OperationsTest
         adLocations.Add(new() { id = "PowerUp~calculator", active = true, maxPerDay = 1, maxPerCooldown = 1, cooldownMins = 30 });
         try
         {
-            Enter();
+            EnterAuction();
             AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "Haul~Sale" });
             SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "PowerUp~calculator" });
             AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator", adControlId = "PowerUp~calculator" });

@@ -39,7 +39,7 @@ public sealed class QuizTests : OperationsTest
     {
         var (lots, random, auction) = (new AuctionLotFactory(settings), new Random(3), settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!);
         for (var times = 0; times < 50; times++)
-            Assert.Distinct(lots.Create(auction, 5, random, Now).units.Select(static unit => unit.items[0].price));
+            Assert.Distinct(lots.CreateLot(auction, 5, random, Now).units.Select(static unit => unit.items[0].price));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class AllowedOperationsTests : OperationsTest
 
     PlayerWalletData Wallet => Player.Wallet;
 
-    void BeAt(int level)
+    void SetLevel(int level)
     {
         Player.Status.level = level;
         Player.City.lotsData = [.. settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
@@ -21,28 +21,28 @@ public sealed class AllowedOperationsTests : OperationsTest
     }
 
     /// <summary>Gives the player exactly the amounts of these costs, and nothing else.</summary>
-    void HoldExactly(CostData[] costs)
+    void GiveExactAmounts(CostData[] costs)
     {
-        HoldOnly([]);
+        GiveCoinsAndGems([]);
         foreach (var cost in costs)
             Player.AddToWallet(cost.currencySubType, cost.price);
     }
 
     /// <summary>Gives the player exactly the coins of these costs, and the gems that replace all other currencies and materials.</summary>
-    void HoldOnly(CostData[] costs)
+    void GiveCoinsAndGems(CostData[] costs)
     {
         Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
         Wallet.sc = costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
         Wallet.hc = Wallet.GetMissingPrice(settings.Economy, costs, Player.Status.level);
     }
 
-    void AssertHasNothingLeft() => Assert.Equal((0, 0), (Wallet.sc, Wallet.hc));
+    void AssertWalletIsEmpty() => Assert.Equal((0, 0), (Wallet.sc, Wallet.hc));
 
     [Theory]
     [MemberData(nameof(Levels))]
     public void All_buildings_that_the_menu_offers_can_be_built_and_raised(int level)
     {
-        BeAt(level);
+        SetLevel(level);
         foreach (var path in buildings.Containers.Select(static container => container.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))
         {
@@ -52,25 +52,25 @@ public sealed class AllowedOperationsTests : OperationsTest
             {
                 if (Player.City.GetFreeLotView() is not { } lotConfigId)
                     return;
-                HoldExactly(first.initialCost);
+                GiveExactAmounts(first.initialCost);
                 var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding,
                     new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lotConfigId }).buildingData!;
-                AssertHasNothingLeft();
+                AssertWalletIsEmpty();
                 Now = building.endDateTime ?? Now;
-                HoldOnly(first.finalCost);
+                GiveCoinsAndGems(first.finalCost);
                 SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding,
-                    new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
-                AssertHasNothingLeft();
-                Raise(building);
+                    new PaidBuildingActionRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+                AssertWalletIsEmpty();
+                UpgradeFully(building);
                 Player.Status.level = level;
             }
         }
     }
 
     /// <summary>Upgrades a building as far as the player's level allows, with exactly the money needed for each step.</summary>
-    void Raise(BuildingSaveData building)
+    void UpgradeFully(BuildingSaveData building)
     {
-        var request = new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
+        var request = new PaidBuildingActionRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
         while (Player.GetLinkedCity(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data
             && data.GetNextLevelBuilding()?.Data is { } next
             && Player.Status.GetUnmetUpgradeRequirement(next.requirementsData, Player.City) is null)
@@ -79,19 +79,19 @@ public sealed class AllowedOperationsTests : OperationsTest
             {
                 // buys all minor levels up to the next slot at once, as a button in the game does
                 var target = data.GetMinorLevelForNextSlot(building.minorLevel) is > 0 and var slot ? slot : building.minorLevel + 1;
-                HoldExactly(data.minorLevel!.GetCumulativeCost(target - building.minorLevel));
+                GiveExactAmounts(data.minorLevel!.GetCumulativeCost(target - building.minorLevel));
                 SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding,
-                    new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
-                AssertHasNothingLeft();
+                    new MinorLevelUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
+                AssertWalletIsEmpty();
             }
-            HoldOnly(next.finalCost);
+            GiveCoinsAndGems(next.finalCost);
             SendRequest<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, request);
-            AssertHasNothingLeft();
+            AssertWalletIsEmpty();
             if (building.endDateTime is { } end)
             {
                 Wallet.hc = settings.Economy.GetMinutesCostValue(end, Now);
-                SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new HurryUpRequest { playerBuildingId = building.playerBuildingId });
-                AssertHasNothingLeft();
+                SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new HurryUpBuildingRequest { playerBuildingId = building.playerBuildingId });
+                AssertWalletIsEmpty();
                 SendRequest<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, request);
             }
         }
@@ -101,7 +101,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     [MemberData(nameof(Levels))]
     public void All_that_stands_can_be_repaired_and_raised(int level)
     {
-        BeAt(level);
+        SetLevel(level);
         foreach (var building in Player.City.buildingsData.ToArray())
         {
             if (building.cityBuildingStatus == BuildingStatus.BROKEN)
@@ -109,17 +109,17 @@ public sealed class AllowedOperationsTests : OperationsTest
                 var data = building.GetBuildingData()!;
                 if (!Player.Status.CheckRequirements(data.requirementsData, Player.City))
                     continue;
-                HoldExactly(data.initialCost);
+                GiveExactAmounts(data.initialCost);
                 SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new BuildingRequest { playerBuildingId = building.playerBuildingId });
-                AssertHasNothingLeft();
+                AssertWalletIsEmpty();
                 Now = building.endDateTime ?? Now;
-                HoldOnly(data.finalCost);
+                GiveCoinsAndGems(data.finalCost);
                 SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding,
-                    new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
-                AssertHasNothingLeft();
+                    new PaidBuildingActionRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+                AssertWalletIsEmpty();
             }
             Player.Status.level = level;
-            Raise(building);
+            UpgradeFully(building);
         }
     }
 
@@ -132,21 +132,21 @@ public sealed class AllowedOperationsTests : OperationsTest
     [InlineData(10_000)]
     public void Income_is_worth_what_the_list_says(double elapsedMinutes)
     {
-        BeAt(30);
+        SetLevel(30);
         var shop = OpenBuilding("pawnshop_path", level: 5);
         Player.GetLinkedCity(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
         Now = Now.AddMinutes(elapsedMinutes);
         var shown = Sum();
-        var range = settings.Economy.GetCollectAllRange(shown.coins)!;
+        var range = settings.Economy.GetCollectAllRange(shown.Coins)!;
         (Wallet.sc, Wallet.hc) = (0, range.hcPrice);
         // sends the request ten seconds later; the coins earned meanwhile must not raise the price
         Now = Now.AddSeconds(10);
-        var coins = Sum().coins;
+        var coins = Sum().Coins;
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll,
-            new CollectAllRequest { paidBonus = CollectAllRequest.HC, shownCoins = shown.coins });
-        Assert.Equal((CollectAllRange.ApplyBonus(coins, range.hcMultiplier), shown.HasAny ? 0 : range.hcPrice), (Wallet.sc, Wallet.hc));
+            new CollectCityIncomeRequest { paidBonus = CollectCityIncomeRequest.PaidByGems, shownCoins = shown.Coins });
+        Assert.Equal((CollectAllRange.ApplyBonus(coins, range.hcMultiplier), shown.HasIncome ? 0 : range.hcPrice), (Wallet.sc, Wallet.hc));
 
-        CollectableIncome Sum() => CollectableIncome.Calculate(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
+        CollectableIncome Sum() => CollectableIncome.CalculateTotal(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
     }
 
     [Theory]
@@ -157,16 +157,16 @@ public sealed class AllowedOperationsTests : OperationsTest
         foreach (var lot in settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data))
             if (!lot.locked && !Player.City.HasLotSaveData(lot.id) && Player.Status.CheckRequirements(lot.requirementsData))
             {
-                HoldExactly(lot.costsData);
+                GiveExactAmounts(lot.costsData);
                 SendRequest<ResponsePostBuyLot>(PostUnlockLot, new LotRequest { lotConfigId = lot.id });
-                AssertHasNothingLeft();
+                AssertWalletIsEmpty();
             }
         foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
             if (Player.Status.CheckRequirements(spot.requirements))
             {
-                HoldExactly(spot.costs);
+                GiveExactAmounts(spot.costs);
                 SendRequest<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = spot.id });
-                AssertHasNothingLeft();
+                AssertWalletIsEmpty();
             }
     }
 

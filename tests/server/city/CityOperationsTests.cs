@@ -6,15 +6,15 @@ public sealed class CityOperationsTests : OperationsTest
 {
     const string FreeLot = "26_lot", SecondFreeLot = "27_lot", LotForSale = "29_lot";
 
-    BuildingSaveData Repair(string buildingConfigId)
+    BuildingSaveData CompleteRepair(string buildingConfigId)
     {
-        var building = Building(buildingConfigId);
+        var building = GetBuilding(buildingConfigId);
         SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new { building.playerBuildingId });
         Now = building.endDateTime ?? Now;
         return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }
 
-    BuildingSaveData Buy(string buildingConfigId, string lotConfigId)
+    BuildingSaveData CompleteBuilding(string buildingConfigId, string lotConfigId)
     {
         var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId, lotConfigId }).buildingData!;
         Now = building.endDateTime ?? Now;
@@ -22,26 +22,26 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     /// <summary>Sends the same request twice, and checks that the second one changes nothing.</summary>
-    void AskAgain<T>(EndpointType endpoint, object body)
+    void AssertRepeatChangesNothing<T>(EndpointType endpoint, object body)
     {
         SendRequest<T>(endpoint, body);
-        var before = GameJson.Write(Player.ReadMainRecords(Now));
+        var before = GameJson.Serialize(Player.ReadMainRecords(Now));
         SendRequest<T>(endpoint, body);
-        Assert.Equal(before, GameJson.Write(Player.ReadMainRecords(Now)));
+        Assert.Equal(before, GameJson.Serialize(Player.ReadMainRecords(Now)));
     }
 
     [Fact]
     public void A_broken_building_is_paid_built_and_opened()
     {
         var (coins, experience) = (Player.Wallet.sc, Player.Status.experience);
-        var pawnshop = Building("pawnshop_path");
-        AskAgain<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
+        var pawnshop = GetBuilding("pawnshop_path");
+        AssertRepeatChangesNothing<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal((BuildingStatus.BUILDING, 1), (pawnshop.cityBuildingStatus, pawnshop.level));
         Assert.Equal(coins - pawnshop.GetBuildingData()!.initialCost[0].price, Player.Wallet.sc);
         AssertRefused(PostCompleteBuilding, new { pawnshop.playerBuildingId });
 
         Now = pawnshop.endDateTime!.Value.AddSeconds(-0.9);
-        AskAgain<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { pawnshop.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal((BuildingStatus.NORMAL, null), (pawnshop.cityBuildingStatus, pawnshop.endDateTime));
         Assert.True(Player.Status.experience > experience || Player.Status.level > 1);
         Assert.True(pawnshop.nwValue > 0 && Player.Status.cityBuildingNetworth >= pawnshop.nwValue);
@@ -52,18 +52,18 @@ public sealed class CityOperationsTests : OperationsTest
     {
         Player.City.buildingsData.Insert(0,
             new() { playerBuildingId = "old", buildingConfigId = "old_path", cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = FreeLot, level = 1 });
-        var pawnshop = Repair("pawnshop_path");
+        var pawnshop = CompleteRepair("pawnshop_path");
         Now = Now.AddHours(1);
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new object());
         SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
         Assert.Equal((BuildingStatus.NORMAL, Now), (pawnshop.cityBuildingStatus, pawnshop.collectDataStartTime));
-        Assert.Throws<ApiException>(() => Player.FindWorkingBuilding(BuildingType.NONE, "old", settings, "another_path"));
+        Assert.Throws<ApiException>(() => Player.GetWorkingBuilding(BuildingType.NONE, "old", settings, "another_path"));
     }
 
     [Fact]
     public void Income_comes_in_whole_periods_up_to_the_cap()
     {
-        var pawnshop = Repair("pawnshop_path");
+        var pawnshop = CompleteRepair("pawnshop_path");
         var income = pawnshop.GetBuildingData()!.collectData!;
         AssertRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
 
@@ -87,7 +87,7 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
         Now = Now.AddMinutes(2.5 * income.timeMin);
         var (coinsBefore, waiting) = (Player.Wallet.sc, pawnshop.GetCurrentCollectValue(Now)!.Value);
-        AskAgain<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal((2, coinsBefore + waiting), (pawnshop.level, Player.Wallet.sc));
         Assert.True(waiting > 0);
     }
@@ -95,7 +95,7 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void The_richest_player_loses_nothing_by_earning_more()
     {
-        var pawnshop = Repair("pawnshop_path");
+        var pawnshop = CompleteRepair("pawnshop_path");
         Now = Now.AddDays(1);
         Player.Wallet.sc = PlayerWalletData.MaxAmount - 1;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
@@ -108,21 +108,21 @@ public sealed class CityOperationsTests : OperationsTest
     public void The_storage_rises_by_small_steps_and_then_by_a_level()
     {
         GiveLevelAndMoney();
-        var (storage, storageLimit) = (Building("deposit_path"), Player.Inventory.itemsLimitCount);
+        var (storage, storageLimit) = (GetBuilding("deposit_path"), Player.Inventory.itemsLimitCount);
         AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
         AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
         var coins = Player.Wallet.sc;
-        AskAgain<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
+        AssertRepeatChangesNothing<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
         Assert.Equal((4, storageLimit + 2), (storage.minorLevel, Player.Inventory.itemsLimitCount));
         Assert.Equal(coins - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.sc);
 
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
-        AskAgain<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal((1, 10), (storage.level, storage.minorLevel));
         AssertRefused(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
         Now = storage.endDateTime!.Value;
-        AskAgain<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal((2, 0, null), (storage.level, storage.minorLevel, storage.endDateTime));
         var level = storage.GetBuildingData()!;
         Assert.Equal(((int)level.GetBenefitValue(0, BenefitType.SLOTS), (int)level.GetBenefitValue(0, BenefitType.MATERIALSLOTS)),
@@ -133,7 +133,7 @@ public sealed class CityOperationsTests : OperationsTest
     public void A_statue_earns_once_a_period_whichever_way_it_is_emptied()
     {
         GiveLevelAndMoney();
-        var square = Building("statue_square_path");
+        var square = GetBuilding("statue_square_path");
         square.cityBuildingStatus = BuildingStatus.NORMAL;
         Player.Get<CollectionsRecord>().collections.Add(new() { collectionId = "garage_band", timesCompleted = 2 });
         var placement = new { statueConfigId = "garage_band", placementBuildingId = square.playerBuildingId };
@@ -168,7 +168,7 @@ public sealed class CityOperationsTests : OperationsTest
     {
         MarkAllAdsWatched();
         GiveLevelAndMoney();
-        var storage = Building("deposit_path");
+        var storage = GetBuilding("deposit_path");
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
         var cost = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost;
         (Player.Wallet.sc, Player.Wallet.hc) = (cost[0].price - 40, 1000);
@@ -180,12 +180,12 @@ public sealed class CityOperationsTests : OperationsTest
         AssertRefused(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
         Assert.Equal((Now.AddHours(1), 0), (storage.endDateTime, storage.hurryUpAds));
         var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
-        AskAgain<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
         Assert.Equal((Now, 1, price), (storage.endDateTime, storage.hurryUpHC, storage.hurryUpHcTotalSpent));
         Assert.Equal(999 - price, Player.Wallet.hc);
 
         // shortens the construction of a statue square, which also has an end time
-        var square = Building("statue_square_path");
+        var square = GetBuilding("statue_square_path");
         (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.BUILDING, Now.AddMinutes(5));
         SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { square.playerBuildingId });
         Assert.Equal(Now, square.endDateTime);
@@ -196,13 +196,13 @@ public sealed class CityOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         var city = Player.City;
-        AskAgain<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
-        var lane = Buy("decoration_recreation_path", FreeLot);
-        AskAgain<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { lane.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
+        var lane = CompleteBuilding("decoration_recreation_path", FreeLot);
+        AssertRepeatChangesNothing<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { lane.playerBuildingId });
         Assert.False(city.CheckLotIsInUse(FreeLot));
         Assert.Equal(1, city.GetHighestMajorLevel("decoration_recreation_path"));
 
-        var house = Buy("rent_house_cottage_path", FreeLot);
+        var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
         AssertRefused(PostUnarchiveBuilding, new { lane.playerBuildingId, lotConfigId = FreeLot });
         var back = SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { lane.playerBuildingId, lotConfigId = SecondFreeLot });
         Assert.Equal((SecondFreeLot, 0), (back.buildingData!.lotConfigId, back.archivedBuildingsData.Count));
@@ -212,12 +212,12 @@ public sealed class CityOperationsTests : OperationsTest
         var (coins, cap) = (Player.Wallet.sc, house.GetCapCollectValue()!.Value);
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
         Assert.Equal((coins + 2 * cap, 100_000 - settings.Economy.GetCollectAllRange(cap)!.hcPrice), (Player.Wallet.sc, Player.Wallet.hc));
-        AskAgain<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
+        AssertRepeatChangesNothing<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
 
         Now = Now.AddDays(1);
         SendRequest<PlayerData>(GetPlayerGameState);
         coins = Player.Wallet.sc;
-        AskAgain<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
         Assert.Equal(coins + cap, Player.Wallet.sc);
     }
 
@@ -226,15 +226,15 @@ public sealed class CityOperationsTests : OperationsTest
     {
         Player.Status.level = 10;
         var coins = Player.Wallet.sc;
-        AskAgain<ResponsePostBuyLot>(PostUnlockLot, new { lotConfigId = LotForSale });
+        AssertRepeatChangesNothing<ResponsePostBuyLot>(PostUnlockLot, new { lotConfigId = LotForSale });
         Assert.True(Player.City.HasLotSaveData(LotForSale) && Player.Wallet.sc < coins);
     }
 
     public static TheoryData<string, EndpointType, Func<CityOperationsTests, object>> Violations => new()
     {
         { "somebody else's building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
-        { "a repair that the player can't pay", PostRepairBuilding, static test => test.With(wallet => wallet.sc = 10, test.Building("pawnshop_path")) },
-        { "a repair before its level", PostRepairBuilding, static test => new { test.Building("airport_path").playerBuildingId } },
+        { "a repair that the player can't pay", PostRepairBuilding, static test => test.CreateRequest(wallet => wallet.sc = 10, test.GetBuilding("pawnshop_path")) },
+        { "a repair before its level", PostRepairBuilding, static test => new { test.GetBuilding("airport_path").playerBuildingId } },
         { "a lot before its level", PostUnlockLot, static test => new { lotConfigId = settings.Get<DatabaseLotsScriptable>().Containers
             .Last(lot => !test.Player.City.HasLotSaveData(lot.Data.id)).Data.id } },
         { "a lot that does not exist", PostUnlockLot, static _ => new { lotConfigId = "0_lot" } },
@@ -243,26 +243,26 @@ public sealed class CityOperationsTests : OperationsTest
         { "a second storage", PostPurchaseBuilding, static _ => new { buildingConfigId = "deposit_path", lotConfigId = FreeLot } },
         { "more flower beds than allowed", PostPurchaseBuilding, static test =>
         {
-            test.Buy("decoration_flowers_path", FreeLot);
-            test.Buy("decoration_flowers_path", SecondFreeLot);
+            test.CompleteBuilding("decoration_flowers_path", FreeLot);
+            test.CompleteBuilding("decoration_flowers_path", SecondFreeLot);
             return new { buildingConfigId = "decoration_flowers_path", lotConfigId = "28_lot" };
         } },
         { "more flower beds than allowed, with one put away", PostPurchaseBuilding, static test =>
         {
-            var first = test.Buy("decoration_flowers_path", FreeLot);
-            test.Buy("decoration_flowers_path", SecondFreeLot);
+            var first = test.CompleteBuilding("decoration_flowers_path", FreeLot);
+            test.CompleteBuilding("decoration_flowers_path", SecondFreeLot);
             test.SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { first.playerBuildingId });
             return new { buildingConfigId = "decoration_flowers_path", lotConfigId = FreeLot };
         } },
-        { "raising a ruin", PostMinorUpgradeBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId, targetLevel = 1 } },
+        { "raising a ruin", PostMinorUpgradeBuilding, static test => new { test.GetBuilding("pawnshop_path").playerBuildingId, targetLevel = 1 } },
         { "income of a ruin", PostCollectBuilding, static test =>
         {
             test.Now = test.Now.AddDays(1);
-            return new { test.Building("pawnshop_path").playerBuildingId };
+            return new { test.GetBuilding("pawnshop_path").playerBuildingId };
         } },
-        { "storing the storage", PostArchiveBuilding, static test => new { test.Building("deposit_path").playerBuildingId } },
-        { "a statue of an incomplete collection", PostAddSquareStatueBuilding, static test => test.OnSquare("garage_band", timesCompleted: 0) },
-        { "a monument on a square", PostAddSquareStatueBuilding, static test => test.OnSquare("lost_temple", timesCompleted: 1) },
+        { "storing the storage", PostArchiveBuilding, static test => new { test.GetBuilding("deposit_path").playerBuildingId } },
+        { "a statue of an incomplete collection", PostAddSquareStatueBuilding, static test => test.CreateStatueRequest("garage_band", timesCompleted: 0) },
+        { "a monument on a square", PostAddSquareStatueBuilding, static test => test.CreateStatueRequest("lost_temple", timesCompleted: 1) },
         { "mending a monument too early", PosRepairStatueBuilding, static test => new { test.Player.City.statuesData[0].playerBuildingId } },
         { "parking where the player owns no spot", PostParkingSpotAddItem, static test =>
             new { test.Player.Inventory.itemsData[0].playerItemId, parkingSpotId = "1_parking_spot" } },
@@ -271,11 +271,11 @@ public sealed class CityOperationsTests : OperationsTest
             test.Player.City.parkingSpotsSaveData.Add(new() { id = "1_parking_spot" });
             return new { test.Player.Inventory.itemsData[0].playerItemId, parkingSpotId = "1_parking_spot" };
         } },
-        { "a visit before its level", PostVisitCity, static test => test.With(static _ => { }) },
+        { "a visit before its level", PostVisitCity, static test => test.CreateRequest(static _ => { }) },
         { "a bus ride without a ticket", PostVisitCity, static test =>
         {
             test.Player.Status.level = 4;
-            return test.With(wallet => wallet.busTicket = 0);
+            return test.CreateRequest(wallet => wallet.busTicket = 0);
         } },
     };
 
@@ -287,15 +287,15 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.True(Record.Exception(() => SendRequest<object>(endpoint, body)) is ApiException, violation);
     }
 
-    object With(Action<PlayerWalletData> changeWallet, BuildingSaveData? building = null)
+    object CreateRequest(Action<PlayerWalletData> changeWallet, BuildingSaveData? building = null)
     {
         changeWallet(Player.Wallet);
         return new { playerBuildingId = building?.playerBuildingId ?? "" };
     }
 
-    object OnSquare(string statueConfigId, int timesCompleted)
+    object CreateStatueRequest(string statueConfigId, int timesCompleted)
     {
-        var square = Building("statue_square_path");
+        var square = GetBuilding("statue_square_path");
         square.cityBuildingStatus = BuildingStatus.NORMAL;
         Player.Get<CollectionsRecord>().collections.Add(new() { collectionId = statueConfigId, timesCompleted = timesCompleted });
         return new { statueConfigId, placementBuildingId = square.playerBuildingId };
@@ -304,9 +304,9 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void A_statue_works_on_one_square_at_a_time()
     {
-        var body = OnSquare("garage_band", timesCompleted: 2);
-        AskAgain<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, body);
-        var first = Building("statue_square_path");
+        var body = CreateStatueRequest("garage_band", timesCompleted: 2);
+        AssertRepeatChangesNothing<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, body);
+        var first = GetBuilding("statue_square_path");
         AssertRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
         Now = first.endDateTime!.Value.AddSeconds(1);
         Player.Status.levelNetworth = 0;
@@ -320,24 +320,24 @@ public sealed class CityOperationsTests : OperationsTest
             new { statueConfigId = "garage_band", placementBuildingId = second.playerBuildingId });
         Assert.Equal(second.playerBuildingId, Assert.Single(response.statueSquareData).placementBuildingId);
         Assert.Null(first.endDateTime);
-        AskAgain<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding, new { placementBuildingId = second.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding, new { placementBuildingId = second.playerBuildingId });
     }
 
     [Fact]
     public void Vehicles_move_between_storage_and_parking_spot()
     {
         GiveLevelAndMoney();
-        AskAgain<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
-        var car = ItemFactory.Initialize(new()
+        AssertRepeatChangesNothing<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
+        var car = ItemFactory.InitializeItem(new()
         {
             itemConfigId = settings.Get<Vantor.Databases.DatabaseItemsScriptable>().items
             .First(static item => item.Data is { itemType: ItemType.ASSEMBLED_ITEM, assemblyItemData.frameType: FrameType.VEHICLE }).Data.id
         }, settings, Now);
         Player.Inventory.itemsData.Add(car);
-        AskAgain<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { car.playerItemId, parkingSpotId = "1_parking_spot" });
+        AssertRepeatChangesNothing<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { car.playerItemId, parkingSpotId = "1_parking_spot" });
         Assert.DoesNotContain(car, Player.Inventory.itemsData);
         Assert.True(Player.Status.cityParkingSpotsNetworth > 0);
-        AskAgain<ResponsePostParkingSpotRemoveItem>(PostParkingSpotRemoveItem, new { parkingSpotId = "1_parking_spot" });
+        AssertRepeatChangesNothing<ResponsePostParkingSpotRemoveItem>(PostParkingSpotRemoveItem, new { parkingSpotId = "1_parking_spot" });
         Assert.Contains(car, Player.Inventory.itemsData);
     }
 
@@ -345,7 +345,7 @@ public sealed class CityOperationsTests : OperationsTest
     public void Damage_comes_with_time_and_is_mended_for_a_price()
     {
         GiveLevelAndMoney();
-        var house = Buy("rent_house_cottage_path", FreeLot);
+        var house = CompleteBuilding("rent_house_cottage_path", FreeLot);
         var damage = SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance;
         Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
         Assert.Equal((house.playerBuildingId, BuildingStatus.MAINTENANCE), (damage.rentHouse.activeMaintenance![0].id, house.cityBuildingStatus));
@@ -358,14 +358,14 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { house.playerBuildingId });
         SendRequest<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { house.playerBuildingId, lotConfigId = SecondFreeLot });
         Assert.Equal(BuildingStatus.MAINTENANCE, house.cityBuildingStatus);
-        AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = house.playerBuildingId });
+        AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = house.playerBuildingId });
         Assert.Equal(BuildingStatus.NORMAL, house.cityBuildingStatus);
 
         for (var day = 0; day < 9; day++, Now = Now.AddDays(1))
             SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
         var trash = damage.roadTrash.activeMaintenance!;
         Assert.Equal(6, trash.Select(static repair => repair.id).Distinct().Count());
-        AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
+        AssertRepeatChangesNothing<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
         Assert.Equal(5, damage.roadTrash.activeMaintenance!.Length);
 
         // repairs something when the next damage is already overdue; the response must contain dates in the future
@@ -411,9 +411,9 @@ public sealed class CityOperationsTests : OperationsTest
         var ids = SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds;
         var cities = ids.ConvertAll(id => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!);
         Assert.True(ids.Count >= 3);
-        Assert.Equal(ids.Count, cities.Select(static visit => GameJson.Write(visit.playerCity)).Distinct().Count());
-        Assert.Equal(GameJson.Write(cities[0].playerCity),
-            GameJson.Write(SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = ids[0] }).cityVisit!.playerCity));
+        Assert.Equal(ids.Count, cities.Select(static visit => GameJson.Serialize(visit.playerCity)).Distinct().Count());
+        Assert.Equal(GameJson.Serialize(cities[0].playerCity),
+            GameJson.Serialize(SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = ids[0] }).cityVisit!.playerCity));
         Assert.Equal(99 - ids.Count, Player.Wallet.busTicket);
         Assert.All(cities, static visit =>
         {

@@ -7,17 +7,17 @@ public sealed class NewBuildingsTests : OperationsTest
     public void Who_began_before_a_building_existed_gets_it_once_and_keeps_what_stands_on_its_lot()
     {
         // removes two buildings, as if they were new in this version, and builds a house on the lot of one of them
-        var (dumpster, market) = (Find("dumpster_path"), Find("fleamarket_path"));
+        var (dumpster, market) = (FindByPath("dumpster_path"), FindByPath("fleamarket_path"));
         Player.City.buildingsData.RemoveAll(building => building == dumpster || building == market);
         Player.City.buildingsData.Add(new() { playerBuildingId = "his house", buildingConfigId = "rent_house_cottage_path", lotConfigId = market.lotConfigId });
         Player.City.statuesData.RemoveAll(static monument => monument.statueConfigId == "little_realm");
         var others = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
 
         var players = new NewPlayerFactory(settings);
-        players.EnsureCreated(Player, Now);
-        players.EnsureCreated(Player, Now);
-        Assert.Equal(dumpster.lotConfigId, Find("dumpster_path").lotConfigId);
-        Assert.Equal(BuildingStatus.BROKEN, Find("fleamarket_path").cityBuildingStatus);
+        players.EnsurePlayerExists(Player, Now);
+        players.EnsurePlayerExists(Player, Now);
+        Assert.Equal(dumpster.lotConfigId, FindByPath("dumpster_path").lotConfigId);
+        Assert.Equal(BuildingStatus.BROKEN, FindByPath("fleamarket_path").cityBuildingStatus);
         var all = Player.City.buildingsData.Select(static building => (building.playerBuildingId, building.lotConfigId)).ToArray();
         Assert.Single(Player.City.statuesData, static monument => monument.statueConfigId == "little_realm");
         Assert.Empty(others.Except(all));
@@ -29,19 +29,19 @@ public sealed class NewBuildingsTests : OperationsTest
     [Fact]
     public void Who_has_no_room_for_it_finds_it_in_his_town_once_there_is_some()
     {
-        Player.City.buildingsData.Remove(Find("dumpster_path"));
+        Player.City.buildingsData.Remove(FindByPath("dumpster_path"));
         while (Player.City.GetFreeLotView() is { } lot)
             Player.City.buildingsData
                 .Add(new() { playerBuildingId = lot, buildingConfigId = "decoration_flowers_path", buildingType = BuildingType.DECORATION, lotConfigId = lot });
-        new NewPlayerFactory(settings).EnsureCreated(Player, Now);
+        new NewPlayerFactory(settings).EnsurePlayerExists(Player, Now);
         Assert.DoesNotContain(Player.City.buildingsData, static building => building.buildingConfigId == "dumpster_path");
 
         var flowers = Player.City.buildingsData.Last();
         Player.City.buildingsData.Remove(flowers);
-        new NewPlayerFactory(settings).EnsureCreated(Player, Now);
-        Assert.Equal(flowers.lotConfigId, Find("dumpster_path").lotConfigId);
+        new NewPlayerFactory(settings).EnsurePlayerExists(Player, Now);
+        Assert.Equal(flowers.lotConfigId, FindByPath("dumpster_path").lotConfigId);
         Assert.Empty(Player.City.archivedBuildingsData);
     }
 
-    BuildingSaveData Find(string buildingConfigId) => Player.City.buildingsData.Single(building => building.buildingConfigId == buildingConfigId);
+    BuildingSaveData FindByPath(string buildingConfigId) => Player.City.buildingsData.Single(building => building.buildingConfigId == buildingConfigId);
 }

@@ -4,14 +4,14 @@ namespace Tests.Server;
 
 public sealed class CollectionOperationsTests : OperationsTest
 {
-    CollectionsData Rules => settings.Get<SettingsCollectionsScriptable>().Data;
+    CollectionsData CollectionSettings => settings.Get<SettingsCollectionsScriptable>().Data;
 
     [Fact]
     public void Every_completion_of_every_collection_raises_the_net_worth()
     {
         var playerBuildingId = OpenBuilding("collection_path");
         var gameCollections = new RuntimeCollectionScriptableData();
-        foreach (var collection in Rules.collections)
+        foreach (var collection in CollectionSettings.collections)
         {
             var times = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
             Assert.Equal(collection.GetMaxCompletionAmount(), times);
@@ -30,22 +30,22 @@ public sealed class CollectionOperationsTests : OperationsTest
             }
             AssertRefused(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId });
         }
-        Assert.Equal(Rules.GetMaxPossibleNetworthForAll(), Player.Status.collectionNetWorth);
+        Assert.Equal(CollectionSettings.GetMaxPossibleNetworthForAll(), Player.Status.collectionNetWorth);
 
         void Rises(Func<CollectionSaveData> sendRequest)
         {
             var before = Player.Status.collectionNetWorth;
             // applies the response as the game does, whose net worth must be the same as the server's
-            gameCollections.UpdateCollectSave(GameJson.Read<CollectionSaveData>(GameJson.Write(sendRequest()))!);
+            gameCollections.UpdateCollectSave(GameJson.Deserialize<CollectionSaveData>(GameJson.Serialize(sendRequest()))!);
             Assert.True(Player.Status.collectionNetWorth > before);
-            Assert.Equal(Player.Status.collectionNetWorth, Rules.GetTotalNetworth(gameCollections.collectionsSaveData));
+            Assert.Equal(Player.Status.collectionNetWorth, CollectionSettings.GetTotalNetworth(gameCollections.collectionsSaveData));
         }
     }
 
     [Fact]
     public void Only_a_whole_item_of_the_storage_fills_a_free_slot_of_a_repaired_building()
     {
-        var piece = new { Building("collection_path").playerBuildingId, collectionId = "garage_band", slotNumber = 1 };
+        var piece = new { GetBuilding("collection_path").playerBuildingId, collectionId = "garage_band", slotNumber = 1 };
         AssertRefused(PostCollectionAddItem, piece);
         OpenBuilding("collection_path");
         var experience = Player.Status.experience;
@@ -54,7 +54,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         GiveItem("acoustic_guitar");
         SendRequest<ResponsePostAddItem>(PostCollectionAddItem, piece);
         Assert.Equal(dear.playerItemId, Assert.Single(Player.Inventory.itemsData, static item => item.itemConfigId == "acoustic_guitar").playerItemId);
-        Assert.Equal(Rules.rewardXpAddItem, Player.Status.experience - experience);
+        Assert.Equal(CollectionSettings.rewardXpAddItem, Player.Status.experience - experience);
         GiveItem("acoustic_guitar", ItemState.BROKEN);
         AssertRefused(PostCollectionAddItem, piece);
         AssertRefused(PostCollectionCollectReward, piece);
@@ -67,9 +67,9 @@ public sealed class CollectionOperationsTests : OperationsTest
         var request = new { playerBuildingId = OpenBuilding("collection_path"), collectionId = "garage_band" };
         Assert.True(SendRequest<ResponsePostBuyScout>(PostCollectionBuyScout, request).scout!.IsActive(Now));
         AssertRefused(PostCollectionBuyScout, request);
-        Now += Rules.GetScoutDuration() + TimeSpan.FromSeconds(1);
+        Now += CollectionSettings.GetScoutDuration() + TimeSpan.FromSeconds(1);
         SendRequest<ResponsePostBuyScout>(PostCollectionBuyScout, request);
-        Assert.Equal(1000 - 2 * Rules.collectorScouts!.price, Player.Wallet.hc);
+        Assert.Equal(1000 - 2 * CollectionSettings.collectorScouts!.price, Player.Wallet.hc);
     }
 
     [Fact]
@@ -86,15 +86,15 @@ public sealed class CollectionOperationsTests : OperationsTest
         Assert.Equal(0, catalog.catalogSaveData!.First(static kind => kind.itemConfigId == "gold_bar").numLore);
 
         SendRequest<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" });
-        var state = GameJson.Write(Player.Wallet);
+        var state = GameJson.Serialize(Player.Wallet);
         Assert.Equal(["discovered_10"],
             SendRequest<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" }).collectedMilestones);
-        Assert.Equal(state, GameJson.Write(Player.Wallet));
+        Assert.Equal(state, GameJson.Serialize(Player.Wallet));
         AssertRefused(PostCollectCatalogMilestone, new { milestoneId = "discovered_140" });
     }
 
     /// <summary>Creates the request that saves a room of the gallery with these items.</summary>
-    object Room(string playerBuildingId, int roomNumber, params IEnumerable<RuntimeItemData> items) => new UpdateGalleryRequest
+    object CreateRoomRequest(string playerBuildingId, int roomNumber, params IEnumerable<RuntimeItemData> items) => new UpdateGalleryRoomRequest
     {
         playerBuildingId = playerBuildingId,
         roomNumber = roomNumber,
@@ -108,18 +108,18 @@ public sealed class CollectionOperationsTests : OperationsTest
         var (guitar, bear, frame) = (Player.Inventory.itemsData.First(static item => item.itemConfigId == "acoustic_guitar"),
             GiveItem("teddy_bear"), GiveItem("roadster_frame"));
         var items = Player.Inventory.itemsData.Count;
-        var response = SendRequest<GalleryResponse>(PutGallery, Room(gallery, 1, guitar, bear)).playerGallery!;
+        var response = SendRequest<GalleryResponse>(PutGallery, CreateRoomRequest(gallery, 1, guitar, bear)).playerGallery!;
         Assert.Equal((items - 2, 2), (Player.Inventory.itemsData.Count, response.rooms[0].itemsData.Count));
         Assert.Equal(new(1, 0.5f, 0), response.rooms[0].itemsData[1].itemPosition);
         Assert.Equal((response.rooms[0].roomNetworth, true), (Player.Status.galleryNetWorth, Player.Status.galleryNetWorth > guitar.networth));
 
-        AssertRefused(PutGallery, Room(gallery, 1, guitar, guitar));
-        AssertRefused(PutGallery, Room(gallery, 1, frame));
-        AssertRefused(PutGallery, Room(gallery, 2, guitar));
-        AssertRefused(PutGallery, Room(gallery, 1, Enumerable.Range(0, 9).Select(_ => GiveItem("teddy_bear"))));
+        AssertRefused(PutGallery, CreateRoomRequest(gallery, 1, guitar, guitar));
+        AssertRefused(PutGallery, CreateRoomRequest(gallery, 1, frame));
+        AssertRefused(PutGallery, CreateRoomRequest(gallery, 2, guitar));
+        AssertRefused(PutGallery, CreateRoomRequest(gallery, 1, Enumerable.Range(0, 9).Select(_ => GiveItem("teddy_bear"))));
 
         Player.Inventory.itemsLimitCount = 0;
-        SendRequest<GalleryResponse>(PutGallery, Room(gallery, 1, bear));
+        SendRequest<GalleryResponse>(PutGallery, CreateRoomRequest(gallery, 1, bear));
         Assert.Single(Player.Inventory.itemsData, item => item.playerItemId == guitar.playerItemId);
     }
 
@@ -129,7 +129,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         GiveLevelAndMoney();
         var playerBuildingId = OpenBuilding("gallery_path");
         AssertRefused(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
-        Building("gallery_path").level = 2;
+        GetBuilding("gallery_path").level = 2;
         var coins = Player.Wallet.sc;
         SendRequest<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
         SendRequest<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
@@ -140,8 +140,8 @@ public sealed class CollectionOperationsTests : OperationsTest
     public void Neighbours_always_show_the_same()
     {
         var first = SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0];
-        Assert.Equal(GameJson.Write(first),
-            GameJson.Write(SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0]));
+        Assert.Equal(GameJson.Serialize(first),
+            GameJson.Serialize(SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0]));
         Assert.True(first.visitedGalleryNetworth > 0 && first.rooms.All(static room => room.itemsData.Count > 5));
         Assert.Empty(SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "nobody" }).galleryList);
         Assert.Equal(3, SendRequest<OthersGalleryInfoResponse>(GetOthersGallery).galleryList.DistinctBy(static gallery => gallery.userId).Count());

@@ -4,55 +4,55 @@ namespace Tests.Server.Decoration;
 
 public sealed class SkinOperationsTests : OperationsTest
 {
-    string House => $"player_house-main_building-{Building("player_house_path").playerBuildingId}";
+    string HousePlacement => $"player_house-main_building-{GetBuilding("player_house_path").playerBuildingId}";
 
-    void Own(params string[] skinIds) =>
-        Player.Give(skinIds.Select(static skin => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skin, value = 1 }),
+    void GiveSkins(params string[] skinIds) =>
+        Player.GiveRewards(skinIds.Select(static skin => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skin, value = 1 }),
             settings, Now);
 
-    object Put(string skinConfigId, string placement) => new { skinConfigId, placement };
+    object CreateSkinRequest(string skinConfigId, string placement) => new { skinConfigId, placement };
 
-    string[] Worn => [.. Player.Get<PlayerSkinsData>().applied.SelectMany(static kind => kind.placement)
+    string[] AppliedSkins => [.. Player.Get<PlayerSkinsData>().applied.SelectMany(static kind => kind.placement)
         .Select(static place => $"{place.id}: {string.Join(',', place.usedSkins.Select(static skin => skin.skinConfigId))}")];
 
     [Fact]
     public void A_place_wears_one_skin_and_changing_clothes_costs_no_net_worth()
     {
-        Own("skin_harbour_house", "skin_little_castle", "skin_little_castle", "skin_gallery-lower_background-oak");
+        GiveSkins("skin_harbour_house", "skin_little_castle", "skin_little_castle", "skin_gallery-lower_background-oak");
         Assert.Equal(360 + 8000 + 150, Player.Status.skinsNetworth);
         for (var time = 0; time < 2; time++)
             foreach (var skin in (string[])["skin_harbour_house", "skin_little_castle", "skin_little_castle"])
-                SendRequest<GameResponseBase>(PostApplySkin, Put(skin, House));
-        Assert.Equal([$"{House}: skin_little_castle"], Worn);
+                SendRequest<GameResponseBase>(PostApplySkin, CreateSkinRequest(skin, HousePlacement));
+        Assert.Equal([$"{HousePlacement}: skin_little_castle"], AppliedSkins);
 
-        SendRequest<GameResponseBase>(PostApplySkin, Put("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room1"));
-        SendRequest<GameResponseBase>(PostRemoveSkin, Put("skin_harbour_house", House));
-        Assert.Equal(2, Worn.Length);
+        SendRequest<GameResponseBase>(PostApplySkin, CreateSkinRequest("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room1"));
+        SendRequest<GameResponseBase>(PostRemoveSkin, CreateSkinRequest("skin_harbour_house", HousePlacement));
+        Assert.Equal(2, AppliedSkins.Length);
         for (var time = 0; time < 2; time++)
-            SendRequest<GameResponseBase>(PostRemoveSkin, Put("skin_little_castle", House));
-        Assert.Equal(["intern_gallery-lower_background-room1: skin_gallery-lower_background-oak"], Worn);
+            SendRequest<GameResponseBase>(PostRemoveSkin, CreateSkinRequest("skin_little_castle", HousePlacement));
+        Assert.Equal(["intern_gallery-lower_background-room1: skin_gallery-lower_background-oak"], AppliedSkins);
         Assert.Equal(360 + 8000 + 150, Player.Status.skinsNetworth);
     }
 
     [Fact]
     public void A_skin_belongs_to_its_owner_and_on_the_right_place()
     {
-        Own("skin_harbour_house", "skin_winter_town", "skin_gallery-lower_background-oak");
-        var gallery = Building("gallery_path").playerBuildingId;
+        GiveSkins("skin_harbour_house", "skin_winter_town", "skin_gallery-lower_background-oak");
+        var gallery = GetBuilding("gallery_path").playerBuildingId;
         Assert.All(
         [
-            Put("skin_little_castle", House),
-            Put("skin_unheard", House),
-            Put("skin_harbour_house", House.Replace("main_building", "garage", StringComparison.Ordinal)),
-            Put("skin_harbour_house", $"player_house-main_building-{gallery}"),
-            Put("skin_harbour_house", "player_house-main_building"),
-            Put("skin_winter_town", House),
-            Put("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room2"),
-            Put("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room99"),
+            CreateSkinRequest("skin_little_castle", HousePlacement),
+            CreateSkinRequest("skin_unheard", HousePlacement),
+            CreateSkinRequest("skin_harbour_house", HousePlacement.Replace("main_building", "garage", StringComparison.Ordinal)),
+            CreateSkinRequest("skin_harbour_house", $"player_house-main_building-{gallery}"),
+            CreateSkinRequest("skin_harbour_house", "player_house-main_building"),
+            CreateSkinRequest("skin_winter_town", HousePlacement),
+            CreateSkinRequest("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room2"),
+            CreateSkinRequest("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room99"),
         ], body => AssertRefused(PostApplySkin, body));
-        Assert.Empty(Worn);
-        SendRequest<GameResponseBase>(PostApplySkin, Put("skin_winter_town", "city-main_city"));
-        Assert.Equal(["city-main_city: skin_winter_town"], Worn);
+        Assert.Empty(AppliedSkins);
+        SendRequest<GameResponseBase>(PostApplySkin, CreateSkinRequest("skin_winter_town", "city-main_city"));
+        Assert.Equal(["city-main_city: skin_winter_town"], AppliedSkins);
     }
 
     [Theory]

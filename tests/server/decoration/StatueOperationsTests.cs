@@ -4,7 +4,7 @@ namespace Tests.Server.Decoration;
 
 public sealed class StatueOperationsTests : OperationsTest
 {
-    string Complete(string collectionId, int timesCompleted)
+    string SetTimesCompleted(string collectionId, int timesCompleted)
     {
         var ownCollections = Player.Get<CollectionsRecord>();
         ownCollections.collections.RemoveAll(collection => collection.collectionId == collectionId);
@@ -16,8 +16,8 @@ public sealed class StatueOperationsTests : OperationsTest
     public void A_statue_turns_silver_before_it_turns_golden()
     {
         var placementBuildingId = OpenBuilding("statue_square_path");
-        SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = Complete("garage_band", 1) });
-        Complete("garage_band", 3);
+        SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = SetTimesCompleted("garage_band", 1) });
+        SetTimesCompleted("garage_band", 3);
         int[] levels = [.. Enumerable.Range(0, 3)
             .Select(_ => SendRequest<ResponsePostUpgradeStatue>(PostUpgradeSquareStatueBuilding, new { placementBuildingId }).statueSquareData[0].level)];
         Assert.Equal([2, 3, 3], levels);
@@ -31,10 +31,10 @@ public sealed class StatueOperationsTests : OperationsTest
     {
         var placementBuildingId = OpenBuilding("statue_square_path");
         var end = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
-            new { placementBuildingId, statueConfigId = Complete("opera_night", 3) }).statueSquareBuilding!.endDateTime;
+            new { placementBuildingId, statueConfigId = SetTimesCompleted("opera_night", 3) }).statueSquareBuilding!.endDateTime;
         Now += TimeSpan.FromHours(1);
         var after = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
-            new { placementBuildingId, statueConfigId = Complete(nextCollectionId, timesCompleted) }).statueSquareBuilding!.endDateTime;
+            new { placementBuildingId, statueConfigId = SetTimesCompleted(nextCollectionId, timesCompleted) }).statueSquareBuilding!.endDateTime;
         Assert.Equal(keepsEndTime ? end : end + TimeSpan.FromHours(1), after);
     }
 }

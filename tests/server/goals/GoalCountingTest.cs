@@ -5,16 +5,16 @@ namespace Tests.Server;
 /// <summary>Base class for tests that check which goals an action of the player counts for. Each feature tests its own actions.</summary>
 public abstract class GoalCountingTest : OperationsTest
 {
-    const int Far = 1_000_000;
+    const int UnreachableGoal = 1_000_000;
 
     /// <summary>The goals that must count an auction in which the player wins both units.</summary>
-    protected const string Won = "season HAUL_X_ITEMS_CATEGORY 2, season HAUL_X_ITEMS_RARITY 2, season HAUL_X_ITEMS_STATE 2, season PLAY_AUCTION_WIN_X_UNITS 2, season PLAY_AUCTION_X, season PLAY_AUCTION_X_FINISH_1_PLACE, "
+    protected const string WonAuctionGoals = "season HAUL_X_ITEMS_CATEGORY 2, season HAUL_X_ITEMS_RARITY 2, season HAUL_X_ITEMS_STATE 2, season PLAY_AUCTION_WIN_X_UNITS 2, season PLAY_AUCTION_X, season PLAY_AUCTION_X_FINISH_1_PLACE, "
         + "today PLAY_AUCTION_WIN_X_ITEMS all, today PLAY_AUCTION_WIN_X_UNITS 2, today PLAY_AUCTION_X";
 
     /// <summary>The goals that must count a sale in the pawnshop.</summary>
-    protected const string Sold = "season SELL_X_ITEMS_CATEGORY, season SELL_X_ITEMS_PROFIT, season SELL_X_ITEMS_RARITY, today SELL_X_ITEMS_PAWNSHOP";
+    protected const string SaleGoals = "season SELL_X_ITEMS_CATEGORY, season SELL_X_ITEMS_PROFIT, season SELL_X_ITEMS_RARITY, today SELL_X_ITEMS_PAWNSHOP";
 
-    static SettingsTaskData Rules => settings.Get<SettingsTaskScriptable>().Data;
+    static SettingsTaskData TaskSettings => settings.Get<SettingsTaskScriptable>().Data;
 
     /// <summary>Number of items in the last auction. Tests set it, because some goals count all of them.</summary>
     protected int itemCount;
@@ -27,19 +27,19 @@ public abstract class GoalCountingTest : OperationsTest
         {
             chapterOrder = 1,
             missionOrder = 1,
-            goal = Far,
+            goal = UnreachableGoal,
             type = goal as MissionType? ?? MissionType.NONE,
             @params = parameters,
             status = MissionStatus.ONGOING,
         });
         foreach (var group in Player.Get<PlayerAuctionsBigTasksData>().info)
             group.bigTasks = goal is BigTaskType type && group == Player.Get<PlayerAuctionsBigTasksData>().info[0]
-                ? [new() { id = "find", bigTaskType = type, parameters = parameters, goal = Far * 100 }] : [];
+                ? [new() { id = "find", bigTaskType = type, parameters = parameters, goal = UnreachableGoal * 100 }] : [];
         Player.Get<PlayerDailyTasksData>().tasks = [.. Enum.GetValues<DailyTaskType>().Where(static type => GoalTracker.IsTracked(type))
-            .Select(static type => new DailyTaskSaveData { id = $"{type}", type = type, goal = Far, @params = [], status = DailyTaskStatus.ONGOING })];
-        Player.Get<PlayerTaskData>().season.tasks = [.. Rules.tasksData.Where(static task => GoalTracker.IsTracked(task.type))
+            .Select(static type => new DailyTaskSaveData { id = $"{type}", type = type, goal = UnreachableGoal, @params = [], status = DailyTaskStatus.ONGOING })];
+        Player.Get<PlayerTaskData>().season.tasks = [.. TaskSettings.tasksData.Where(static task => GoalTracker.IsTracked(task.type))
             .DistinctBy(static task => task.type)
-            .Select(static task => new TaskSaveData { id = task.id, taskConfigId = task.id, goal = Far })];
+            .Select(static task => new TaskSaveData { id = task.id, taskConfigId = task.id, goal = UnreachableGoal })];
     }
 
     /// <summary>Returns the progress of every goal, by the name that the tests use for it.</summary>
@@ -47,7 +47,7 @@ public abstract class GoalCountingTest : OperationsTest
     {
         var progress = Player.Get<PlayerDailyTasksData>().tasks.ToDictionary(static task => $"today {task.type}", static task => task.progress);
         foreach (var task in Player.Get<PlayerTaskData>().season.tasks)
-            progress[$"season {Rules.GetTaskConfigDataById(task.taskConfigId)!.type}"] = task.progress;
+            progress[$"season {TaskSettings.GetTaskConfigDataById(task.taskConfigId)!.type}"] = task.progress;
         progress["mission"] = Player.Get<PlayerMissionData>().progress;
         progress["great find"] = Player.Get<PlayerAuctionsBigTasksData>().info.Sum(static group => group.bigTasks.Sum(static task => task.progress));
         return progress;
@@ -57,7 +57,7 @@ public abstract class GoalCountingTest : OperationsTest
     /// <param name="goal">Type of the mission or big task to set. Any other value sets neither, for actions that only general tasks count.</param>
     /// <param name="goalParameters">Parameters of that mission or big task, separated by "~".</param>
     /// <param name="expectedGoals">The goals whose progress must change, each with the amount if it is more than 1.</param>
-    protected void AssertCounts(Enum goal, string goalParameters, string expectedGoals, Action performAction)
+    protected void AssertGoalsProgress(Enum goal, string goalParameters, string expectedGoals, Action performAction)
     {
         GiveLevelAndMoney();
         (Player.Wallet.busTicket, Player.Wallet.energy) = (100, 100);

@@ -9,8 +9,8 @@ public sealed class GoalCrashTests : ServerCrashTest
     {
         var player = await SignInNewPlayer();
         player.playerStatus.level = 12;
-        await Save(player);
-        player = await Get<PlayerData>(GetPlayerGameState);
+        await SavePlayer(player);
+        player = await GetResponse<PlayerData>(GetPlayerGameState);
         (player.playerWallet.sc, player.playerWallet.hc) = (1000, 100);
         player.playerMission =
             new() { chapterOrder = 1, missionOrder = 1, goal = 1, progress = 1, type = MissionType.CLEAN_X_ITEMS, status = MissionStatus.COLLECT_REWARD };
@@ -22,20 +22,20 @@ public sealed class GoalCrashTests : ServerCrashTest
         var bigTask = player.playerAuctionsBigTasks.info[0].bigTasks[0];
         bigTask.progress = bigTask.goal;
         player.records = null;
-        await Save(player);
+        await SavePlayer(player);
 
-        var before = await Get<PlayerData>(GetPlayerGameState);
+        var before = await GetResponse<PlayerData>(GetPlayerGameState);
         Assert.Equal((1000, 100), (before.playerWallet.sc, before.playerWallet.hc));
         await SendWithServerCrash<GameResponseBase>("POST", PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1 });
         await SendWithServerCrash<GameResponseBase>("POST", PostCollectDailyTask, new CollectTaskRequest { taskId = today.tasks[0].id });
         await SendWithServerCrash<GameResponseBase>("POST", PostCollectAllDailyTask, new { });
-        await SendWithServerCrash<GameResponseBase>("POST", PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = 1 });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectDailyTaskBox, new CollectDailyTaskBoxRequest { tier = 1 });
         await SendWithServerCrash<GameResponseBase>("POST", PostCompleteTask, new CollectTaskRequest { taskId = season.tasks[4].id });
-        var coins = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.sc;
-        await SendWithServerCrash<GameResponseBase>("POST", PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+        var coins = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.sc;
+        await SendWithServerCrash<GameResponseBase>("POST", PostCollectBoxTask, new CollectTaskChestRequest { scope = "season" });
         await SendWithServerCrash<GameResponseBase>("POST", PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = bigTask.id });
 
-        var after = await Get<PlayerData>(GetPlayerGameState);
+        var after = await GetResponse<PlayerData>(GetPlayerGameState);
         Assert.Equal(1000 + 80 + today.tasks.Count * 220, coins);
         Assert.True(after.playerWallet.sc > coins);
         // the player must have the gems of all rewards: one from the box, two from the season task and five from the big task

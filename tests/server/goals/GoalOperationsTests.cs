@@ -5,72 +5,72 @@ namespace Tests.Server;
 /// <summary>Tests missions, daily tasks, season tasks and big tasks: how they are created, counted and rewarded.</summary>
 public sealed class GoalOperationsTests : OperationsTest
 {
-    static readonly SettingsMissionsData missions = settings.Get<SettingsMissionsScriptable>().Data;
+    static readonly SettingsMissionsData missionSettings = settings.Get<SettingsMissionsScriptable>().Data;
 
-    PlayerMissionData Mission => Player.Get<PlayerMissionData>();
+    PlayerMissionData CurrentMission => Player.Get<PlayerMissionData>();
 
-    PlayerDailyTasksData Today => Player.Get<PlayerDailyTasksData>();
+    PlayerDailyTasksData DailyTasks => Player.Get<PlayerDailyTasksData>();
 
-    TasksData Season => Player.Get<PlayerTaskData>().season;
+    TasksData SeasonTasks => Player.Get<PlayerTaskData>().season;
 
     /// <summary>Sends any request, because the server creates missing goals with each one.</summary>
-    void Pass() => SendRequest<GameResponseBase>(PostCollectAllDailyTask);
+    void SendAnyRequest() => SendRequest<GameResponseBase>(PostCollectAllDailyTask);
 
-    void Happen(PlayerEvent playerEvent) => families.Run(Player, Now, () =>
+    void ReportEvent(PlayerEvent playerEvent) => endpoints.RunOperation(Player, Now, () =>
     {
-        Player.Report(playerEvent);
+        Player.ReportEvent(playerEvent);
         return new object();
     });
 
     /// <summary>Sets the player's level and makes all buildings available, so that tasks for them are created.</summary>
-    void Settle(int level)
+    void ActivateBuildings(int level)
     {
         Player.Status.level = level;
         foreach (var building in Player.City.buildingsData)
             building.cityBuildingStatus = BuildingStatus.NORMAL;
-        Pass();
+        SendAnyRequest();
     }
 
     [Fact]
     public void Missions_follow_one_another_and_each_is_paid_once()
     {
-        Pass();
-        Assert.Equal((1, 1, MissionStatus.ONGOING, 0), (Mission.chapterOrder, Mission.missionOrder, Mission.status, Mission.progress));
+        SendAnyRequest();
+        Assert.Equal((1, 1, MissionStatus.ONGOING, 0), (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status, CurrentMission.progress));
         var (coins, request) = (Player.Wallet.sc, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1 });
         SendRequest<GameResponseBase>(PostCollectMissionReward, request);
-        Assert.Equal((coins, 1), (Player.Wallet.sc, Mission.missionOrder));
+        Assert.Equal((coins, 1), (Player.Wallet.sc, CurrentMission.missionOrder));
 
-        Happen(new ItemCleanedEvent(GiveItem("wing_armchair")));
-        Assert.Equal(MissionStatus.COLLECT_REWARD, Mission.status);
+        ReportEvent(new ItemCleanedEvent(GiveItem("wing_armchair")));
+        Assert.Equal(MissionStatus.COLLECT_REWARD, CurrentMission.status);
         MarkAllAdsWatched();
         AssertRefused(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1, watchedAd = true });
         SendRequest<GameResponseBase>(PostCollectMissionReward, request);
         SendRequest<GameResponseBase>(PostCollectMissionReward, request);
-        Assert.Equal((coins + 80, 2, MissionStatus.ONGOING), (Player.Wallet.sc, Mission.missionOrder, Mission.status));
+        Assert.Equal((coins + 80, 2, MissionStatus.ONGOING), (Player.Wallet.sc, CurrentMission.missionOrder, CurrentMission.status));
     }
 
     [Fact]
     public void A_chapter_waits_for_its_level_and_nobody_is_asked_for_what_nobody_counts()
     {
-        (Mission.chapterOrder, Mission.missionOrder, Mission.status) = (1, 6, MissionStatus.COLLECT_REWARD);
+        (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status) = (1, 6, MissionStatus.COLLECT_REWARD);
         SendRequest<GameResponseBase>(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 6 });
-        Assert.Equal((2, 1, MissionStatus.WAITING_LEVEL), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
+        Assert.Equal((2, 1, MissionStatus.WAITING_LEVEL), (CurrentMission.chapterOrder, CurrentMission.missionOrder, CurrentMission.status));
         Player.Status.level = 4;
-        Pass();
-        Assert.Equal(MissionStatus.ONGOING, Mission.status);
+        SendAnyRequest();
+        Assert.Equal(MissionStatus.ONGOING, CurrentMission.status);
 
         Player.Status.level = 60;
-        var (seenTypes, last) = (new HashSet<MissionType>(), missions.chapters[^1].order);
-        while (Mission.status != MissionStatus.ENDED)
+        var (seenTypes, last) = (new HashSet<MissionType>(), missionSettings.chapters[^1].order);
+        while (CurrentMission.status != MissionStatus.ENDED)
         {
-            seenTypes.Add(Mission.type);
-            (Mission.progress, Mission.status) = (Mission.goal, MissionStatus.COLLECT_REWARD);
+            seenTypes.Add(CurrentMission.type);
+            (CurrentMission.progress, CurrentMission.status) = (CurrentMission.goal, MissionStatus.COLLECT_REWARD);
             SendRequest<GameResponseBase>(PostCollectMissionReward,
-                new CollectMissionRequest { chapterOrder = Mission.chapterOrder, missionOrder = Mission.missionOrder });
+                new CollectMissionRequest { chapterOrder = CurrentMission.chapterOrder, missionOrder = CurrentMission.missionOrder });
         }
-        Assert.Equal((last, missions.chapters[^1].GetLastMission().order), (Mission.chapterOrder, Mission.missionOrder));
+        Assert.Equal((last, missionSettings.chapters[^1].GetLastMission().order), (CurrentMission.chapterOrder, CurrentMission.missionOrder));
         Assert.All(seenTypes, static type => Assert.True(GoalTracker.IsTracked(type)));
-        Assert.All(missions.chapters, static chapter => Assert.True(GoalTracker.IsTracked(chapter.GetLastMission().type)));
+        Assert.All(missionSettings.chapters, static chapter => Assert.True(GoalTracker.IsTracked(chapter.GetLastMission().type)));
     }
 
     [Fact]
@@ -84,15 +84,15 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void A_new_day_pays_what_was_earned_and_sets_other_tasks_before_the_first_deed()
     {
-        Settle(12);
-        var (first, ids) = (Today.tasks.ConvertAll(static task => task.type), Today.tasks.ConvertAll(static task => task.id));
-        Assert.Equal((DailyTaskType.DAILY_LOGIN, Today.tasks.Count, Today.tasks.Count), (first[0], first.Distinct().Count(), ids.Distinct().Count()));
+        ActivateBuildings(12);
+        var (first, ids) = (DailyTasks.tasks.ConvertAll(static task => task.type), DailyTasks.tasks.ConvertAll(static task => task.id));
+        Assert.Equal((DailyTaskType.DAILY_LOGIN, DailyTasks.tasks.Count, DailyTasks.tasks.Count), (first[0], first.Distinct().Count(), ids.Distinct().Count()));
         // the day must have seven tasks: one for the login, one about purchases, and five others
-        Assert.Equal(7, Today.tasks.Count);
+        Assert.Equal(7, DailyTasks.tasks.Count);
         Assert.Contains(first,
             static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
-        var login = Today.tasks[0].id;
-        foreach (var task in Today.tasks.Skip(1).Take(4))
+        var login = DailyTasks.tasks[0].id;
+        foreach (var task in DailyTasks.tasks.Skip(1).Take(4))
             (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
         var (coins, gems) = (Player.Wallet.sc, Player.Wallet.hc);
 
@@ -100,10 +100,10 @@ public sealed class GoalOperationsTests : OperationsTest
         var response = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectTaskRequest { taskId = login });
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
         Assert.True(Player.Wallet.hc > gems);
-        Assert.Empty(Today.tasks.Select(static task => task.id).Intersect(ids));
-        Assert.NotEqual(first.Order(), Today.tasks.Select(static task => task.type).Order());
-        Assert.Equal((0, 0), (Today.points, Today.tierCollected.Count));
-        Assert.True(Today.validUntil > Now);
+        Assert.Empty(DailyTasks.tasks.Select(static task => task.id).Intersect(ids));
+        Assert.NotEqual(first.Order(), DailyTasks.tasks.Select(static task => task.type).Order());
+        Assert.Equal((0, 0), (DailyTasks.points, DailyTasks.tierCollected.Count));
+        Assert.True(DailyTasks.validUntil > Now);
         Assert.Equal(200, response.requestCode);
         // the boxes must be delivered when the game loads the player's data, and only once
         Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"],
@@ -117,15 +117,15 @@ public sealed class GoalOperationsTests : OperationsTest
     [InlineData(SampleProgress.Full, MissionStatus.COLLECT_REWARD)]
     public void Prepared_players_have_goals_in_every_state(SampleProgress progress, MissionStatus expected)
     {
-        Player = new Player("bea", store, 7);
-        new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
-        families.Run(Player, Now, static () => "");
-        var currentMission = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;
-        Assert.Equal((expected, currentMission.goal, currentMission.contextLocalization), (Mission.status, Mission.goal, Mission.contextLocalization));
+        Player = new Player("bea", database, 7);
+        new NewPlayerFactory(settings, progress).EnsurePlayerExists(Player, Now);
+        endpoints.RunOperation(Player, Now, static () => "");
+        var currentMission = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(CurrentMission.chapterOrder, CurrentMission.missionOrder)!;
+        Assert.Equal((expected, currentMission.goal, currentMission.contextLocalization), (CurrentMission.status, CurrentMission.goal, CurrentMission.contextLocalization));
         Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED],
-            Today.tasks.Select(static task => task.status).Distinct().Order());
-        Assert.Contains(Season.tasks, static task => task.IsCompleted());
-        Assert.Contains(Season.tasks, static task => !task.IsCompleted());
+            DailyTasks.tasks.Select(static task => task.status).Distinct().Order());
+        Assert.Contains(SeasonTasks.tasks, static task => task.IsCompleted());
+        Assert.Contains(SeasonTasks.tasks, static task => !task.IsCompleted());
         // only the player in the middle of the game has a last big task to collect; the other one has already won all items
         Assert.Equal(progress == SampleProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info
             .Exists(static group => group.bigTasks.Count(static task => task.CanCollect()) == 1 && group.GetAmountToComplete() == 1));
@@ -134,69 +134,69 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void A_box_opens_at_its_points_and_once()
     {
-        Settle(12);
-        SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = 1 });
+        ActivateBuildings(12);
+        SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyTaskBoxRequest { tier = 1 });
         Assert.Empty(Player.OpenedBoxes);
-        Today.points = 50;
+        DailyTasks.points = 50;
         foreach (var tier in (int[])[2, 2, 3, 0, 9])
-            SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = tier });
+            SendRequest<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyTaskBoxRequest { tier = tier });
         Assert.Equal("daily_box_2", Assert.Single(Player.OpenedBoxes).mysteryboxConfigId);
     }
 
     [Fact]
     public void Five_season_tasks_fill_a_chest_and_another_one_costs_gems()
     {
-        Settle(12);
-        Assert.Equal([Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD], Season.tasks.Select(static task => task.difficulty));
-        var (old, gems) = (Season.tasks[2], Player.Wallet.hc);
+        ActivateBuildings(12);
+        Assert.Equal([Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD], SeasonTasks.tasks.Select(static task => task.difficulty));
+        var (old, gems) = (SeasonTasks.tasks[2], Player.Wallet.hc);
         var other = SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask!;
         Assert.Equal((gems - 5, old.difficulty), (Player.Wallet.hc, other.difficulty));
         Assert.NotEqual(old.taskConfigId, other.taskConfigId);
-        Assert.Same(other, Season.tasks[2]);
+        Assert.Same(other, SeasonTasks.tasks[2]);
         // replaces the same task again, as if the first response had been lost; this must cost nothing
-        Assert.Contains(SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask, Season.tasks);
+        Assert.Contains(SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask, SeasonTasks.tasks);
         Assert.Equal(gems - 5, Player.Wallet.hc);
 
-        foreach (var task in Season.tasks.ToArray())
+        foreach (var task in SeasonTasks.tasks.ToArray())
         {
             SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
-            Assert.Contains(task, Season.tasks);
+            Assert.Contains(task, SeasonTasks.tasks);
             task.progress = task.goal;
             // tries to replace a completed task, which must stay
             Assert.Same(task, SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = task.id }).newTask);
-            SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+            SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectTaskChestRequest { scope = "season" });
             Assert.Empty(Player.OpenedBoxes);
             SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
             SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
         }
-        Assert.Equal((0, 5), (Season.tasks.Count, Season.amountCompleted));
-        SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
-        SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+        Assert.Equal((0, 5), (SeasonTasks.tasks.Count, SeasonTasks.amountCompleted));
+        SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectTaskChestRequest { scope = "season" });
+        SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectTaskChestRequest { scope = "season" });
         Assert.Equal("bronze_box", Assert.Single(Player.OpenedBoxes).mysteryboxConfigId);
-        Assert.Equal(0, Season.amountCompleted);
+        Assert.Equal(0, SeasonTasks.amountCompleted);
         Now = Now.AddDays(1);
-        Pass();
-        Assert.Equal(5, Season.tasks.Count);
+        SendAnyRequest();
+        Assert.Equal(5, SeasonTasks.tasks.Count);
     }
 
     [Fact]
     public void Season_tasks_left_at_the_end_of_a_day_are_paid_with_their_chest()
     {
-        Settle(12);
-        Season.amountCompleted = 4;
-        Season.tasks[4].progress = Season.tasks[4].goal;
+        ActivateBuildings(12);
+        SeasonTasks.amountCompleted = 4;
+        SeasonTasks.tasks[4].progress = SeasonTasks.tasks[4].goal;
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         var item = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
         Now = Now.AddDays(1);
         // returns an item to the storage, which must work although the chest's items have taken its slot
-        families.Run(Player, Now, () =>
+        endpoints.RunOperation(Player, Now, () =>
         {
             Player.ReturnItem(item);
             return "";
         });
         Assert.True(Player.Inventory.HasExceededLimit());
         Assert.Throws<ApiException>(() => Player.ReturnItem(item));
-        Assert.Equal((0, 5), (Season.amountCompleted, Season.tasks.Count));
+        Assert.Equal((0, 5), (SeasonTasks.amountCompleted, SeasonTasks.tasks.Count));
         Assert.Equal("bronze_box",
             Assert.Single(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
     }
@@ -204,10 +204,10 @@ public sealed class GoalOperationsTests : OperationsTest
     [Fact]
     public void A_great_find_opens_with_its_last_task_and_the_next_tasks_begin()
     {
-        Pass();
+        SendAnyRequest();
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
         // raises the player's level within a request, which must create the first big tasks
-        families.Run(Player, Now, () => Player.Status.level = 10);
+        endpoints.RunOperation(Player, Now, () => Player.Status.level = 10);
         var group = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
         Assert.Equal((1, "lost_temple_tasks_1", 3), (group.auctionOrder, group.bigTasksId, group.bigTasks.Length));
         var entry = new { auctionConfigId = "lost_temple_1", pinConfigId = group.gameplayPinId };

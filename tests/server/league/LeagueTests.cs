@@ -7,7 +7,7 @@ public sealed class LeagueTests : OperationsTest
     static readonly DateTime monday = new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Ids of seven valuable items, which can be shown in the league.</summary>
-    static readonly string[] kinds = [.. settings.Get<DatabaseItemsScriptable>().items
+    static readonly string[] itemIds = [.. settings.Get<DatabaseItemsScriptable>().items
         .Select(static item => item.Data)
         .Where(static kind => kind is { itemType: ItemType.NORMAL, rarity: Rarity.UNCOMMON })
         .Select(static kind => kind.id).Take(7)];
@@ -18,47 +18,47 @@ public sealed class LeagueTests : OperationsTest
         (Player.Status.level, Player.Info.username) = (12, "Ada");
     }
 
-    PlayerLeagueResponse Tell() => SendRequest<PlayerLeagueResponse>(GetPlayerLeagueInfo);
+    PlayerLeagueResponse GetLeague() => SendRequest<PlayerLeagueResponse>(GetPlayerLeagueInfo);
 
-    PlayerLeagueResponse Register(EndpointType operation = PostRegisterPlayerSync) =>
-        SendRequest<PlayerLeagueResponse>(operation, new { leagueId = Tell().league!.id });
+    PlayerLeagueResponse JoinLeague(EndpointType operation = PostRegisterPlayerSync) =>
+        SendRequest<PlayerLeagueResponse>(operation, new { leagueId = GetLeague().league!.id });
 
-    PlayerLeagueRankingData? Show(params string[] playerItemIds) =>
+    PlayerLeagueRankingData? ShowItems(params string[] playerItemIds) =>
         SendRequest<PlayerLeagueScoreResponse>(PostLeaguePostScore,
             playerItemIds.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
 
-    PlayerLeagueData Collect() => SendRequest<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
+    PlayerLeagueData CollectReward() => SendRequest<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
 
     [Fact]
     public void A_player_joins_shows_his_best_wins_and_pays_for_the_next_division()
     {
         var (coins, gems, rules) = (Player.Wallet.sc, Player.Wallet.hc, settings.Get<SettingsLeagueScriptable>().Data);
-        Assert.Equal((RegisterLeagueStatus.NONE, PlayerLeagueAllocation.UP), (Tell().playerLeague!.status, Tell().playerLeague!.nextAllocation));
-        Assert.Equal(RegisterLeagueStatus.REGISTERING, Register(PostRegisterPlayerAsync).playerLeague!.status);
+        Assert.Equal((RegisterLeagueStatus.NONE, PlayerLeagueAllocation.UP), (GetLeague().playerLeague!.status, GetLeague().playerLeague!.nextAllocation));
+        Assert.Equal(RegisterLeagueStatus.REGISTERING, JoinLeague(PostRegisterPlayerAsync).playerLeague!.status);
         Now = Now.AddSeconds(3);
-        Assert.Equal(RegisterLeagueStatus.REGISTERED, Tell().playerLeague!.status);
+        Assert.Equal(RegisterLeagueStatus.REGISTERED, GetLeague().playerLeague!.status);
         Assert.Equal(rules.GetDivisionByOrder(1)!.networth, Player.Status.leagueNetWorth);
 
-        var items = kinds.Take(5).Select(kind => GiveItem(kind)).ToArray();
+        var items = itemIds.Take(5).Select(kind => GiveItem(kind)).ToArray();
         items[0].networth = 10_000_000;
-        var ownEntry = Show([.. items.Select(static item => item.playerItemId)])!;
+        var ownEntry = ShowItems([.. items.Select(static item => item.playerItemId)])!;
         Assert.Equal((1, 5, PlayerLeagueAllocation.UP), (ownEntry.position, ownEntry.items.Count, ownEntry.nextAllocation));
         Assert.DoesNotContain(items, Player.Inventory.itemsData.Contains);
 
         // fills the storage before the league ends; the shown items must return nevertheless
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         Now = monday.AddDays(20);
-        var finalResponse = Tell();
+        var finalResponse = GetLeague();
         Assert.Equal((RegisterLeagueStatus.REWARD_READY, 1, PlayerLeagueAllocation.UP),
             (finalResponse.playerLeague!.status, finalResponse.playerLeague.endPosition, finalResponse.playerLeague.nextAllocation));
         Assert.True(finalResponse.league!.startDate > monday.AddDays(7));
-        Assert.Equal(RegisterLeagueStatus.REWARD_READY, Register().playerLeague!.status);
+        Assert.Equal(RegisterLeagueStatus.REWARD_READY, JoinLeague().playerLeague!.status);
         // remembers the player's coins only now, because the requests so far have paid out the income of the past days
         coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
         {
             Assert.Equal((RegisterLeagueStatus.REWARDED, 2, PlayerLeagueAllocation.STAY),
-                Collect() is var after ? (after.status, after.divisionOrder, after.nextAllocation) : default);
+                CollectReward() is var after ? (after.status, after.divisionOrder, after.nextAllocation) : default);
             Assert.Equal((coins, gems + 40), (Player.Wallet.sc, Player.Wallet.hc));
             Assert.All(items, foundItem => Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == foundItem.playerItemId).leagueUsed));
             Assert.Equal(rules.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
@@ -66,12 +66,12 @@ public sealed class LeagueTests : OperationsTest
 
         // Joins the next league twice, which must cost coins only once. Items that have been shown can't be shown again there.
         Now = monday.AddDays(21);
-        Tell();
+        GetLeague();
         coins = Player.Wallet.sc;
-        var next = Register();
-        Register(PostRegisterPlayerAsync);
+        var next = JoinLeague();
+        JoinLeague(PostRegisterPlayerAsync);
         Assert.Equal((coins - 500, 2), (Player.Wallet.sc, next.playerLeague!.divisionOrder));
-        Assert.Empty(Show([.. items.Select(static item => item.playerItemId)])!.items);
+        Assert.Empty(ShowItems([.. items.Select(static item => item.playerItemId)])!.items);
         Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(finalResponse.playerLeague.groupId));
         Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(next.playerLeague.groupId));
     }
@@ -87,21 +87,21 @@ public sealed class LeagueTests : OperationsTest
     public void Each_hour_of_the_week_says_whether_one_can_join(double hoursSinceMonday, LeagueStatus status, bool canJoin)
     {
         Now = monday.AddHours(hoursSinceMonday);
-        var league = Tell().league!;
+        var league = GetLeague().league!;
         Assert.Equal((status, canJoin), (league.GetLeagueStatus(Now), league.GetLeagueStatus(Now) == LeagueStatus.ACTIVE && league.openDivisions["1"]));
         if (canJoin)
-            Assert.Equal(RegisterLeagueStatus.REGISTERED, Register().playerLeague!.status);
+            Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().playerLeague!.status);
         else
             AssertRefused(PostRegisterPlayerSync, new { leagueId = league.id });
-        Assert.Equal(canJoin ? 1 : 0, Tell().playerLeague!.divisionOrder);
+        Assert.Equal(canJoin ? 1 : 0, GetLeague().playerLeague!.divisionOrder);
     }
 
     [Fact]
     public void Of_a_selection_that_breaks_the_rules_the_valid_finds_count()
     {
-        Register();
-        var (good, twin, dirty, used, other) = (GiveItem(kinds[0]), GiveItem(kinds[0]),
-            GiveItem(kinds[1], ItemState.DIRTY), GiveItem(kinds[2]), GiveItem(kinds[3]));
+        JoinLeague();
+        var (good, twin, dirty, used, other) = (GiveItem(itemIds[0]), GiveItem(itemIds[0]),
+            GiveItem(itemIds[1], ItemState.DIRTY), GiveItem(itemIds[2]), GiveItem(itemIds[3]));
         used.leagueUsed = true;
         Assert.Equal([good.playerItemId], Shown(good, twin, dirty, used, new() { playerItemId = "somebody else's" }));
         Assert.Equal([other.playerItemId, good.playerItemId], Shown(other, good));
@@ -117,7 +117,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Contains(good, Player.Inventory.itemsData);
 
         IEnumerable<string> Shown(params RuntimeItemData[] items) =>
-            Show([.. items.Select(static item => item.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
+            ShowItems([.. items.Select(static item => item.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
     }
 
     [Fact]
@@ -125,30 +125,30 @@ public sealed class LeagueTests : OperationsTest
     {
         var (ada, bea) = (Player, CreateOtherPlayer("bea"));
         (bea.Status.level, bea.Info.username) = (12, "Bea");
-        Register();
-        var before = Tell().playerLeague!.scores;
+        JoinLeague();
+        var before = GetLeague().playerLeague!.scores;
         Player = bea;
-        Register();
+        JoinLeague();
         bea.UpdateProfile();
         ada.UpdateProfile();
-        Show(GiveItem(kinds[0]).playerItemId, GiveItem(kinds[1]).playerItemId);
+        ShowItems(GiveItem(itemIds[0]).playerItemId, GiveItem(itemIds[1]).playerItemId);
         foreach (var moment in new[] { Now, monday.AddDays(4), monday.AddDays(6.5), monday.AddDays(9) })
         {
             Now = moment;
-            var tables = new[] { ada, bea }.Select(viewer => GameJson.Write((Player = viewer) is not null ? Tell().playerLeague!.scores : [])).Distinct();
+            var tables = new[] { ada, bea }.Select(viewer => GameJson.Serialize((Player = viewer) is not null ? GetLeague().playerLeague!.scores : [])).Distinct();
             Assert.Single(tables);
-            var scores = Tell().playerLeague!.scores;
+            var scores = GetLeague().playerLeague!.scores;
             Assert.Equal((30, 2), (scores.Count, scores.Count(static entry => entry.userId is "ada" or "bea")));
             Assert.Equal(scores.OrderByDescending(static entry => entry.score), scores);
             Assert.Equal(28,
                 scores.IntersectBy(before.Select(static entry => entry.userId), static entry => entry.userId).Count(static entry => entry.userId != "ada"));
         }
         // collects the rewards of both players; their group must exist until the second one has collected
-        var group = Tell().playerLeague!.groupId;
+        var group = GetLeague().playerLeague!.groupId;
         foreach (var (player, isLeft) in new[] { (ada, true), (bea, false) })
         {
             Player = player;
-            Collect();
+            CollectReward();
             Assert.Equal(isLeft, player.SharedRecords.Find<LeagueGroupRecord>(group) is not null);
         }
     }
@@ -157,34 +157,34 @@ public sealed class LeagueTests : OperationsTest
     public void Who_joined_while_the_clock_was_ahead_joins_this_week_for_the_same_price()
     {
         Player.Get<LeagueRecord>().divisionOrder = 2;
-        var (item, today, coins) = (GiveItem(kinds[0]), Now, Player.Wallet.sc);
+        var (item, today, coins) = (GiveItem(itemIds[0]), Now, Player.Wallet.sc);
         Now = today.AddDays(14);
-        Register();
-        Show(item.playerItemId);
+        JoinLeague();
+        ShowItems(item.playerItemId);
         Now = today;
-        Assert.Equal(RegisterLeagueStatus.REWARDED, Tell().playerLeague!.status);
-        Assert.Equal(RegisterLeagueStatus.REGISTERED, Register().playerLeague!.status);
+        Assert.Equal(RegisterLeagueStatus.REWARDED, GetLeague().playerLeague!.status);
+        Assert.Equal(RegisterLeagueStatus.REGISTERED, JoinLeague().playerLeague!.status);
         Assert.Equal(coins - 500, Player.Wallet.sc);
         Assert.Contains(item, Player.Inventory.itemsData);
         // joins the league of the following week with the sample player
         Now = today.AddDays(14);
-        Collect();
+        CollectReward();
         Player.Get<LeagueRecord>().divisionOrder = 2;
-        var scores = Register().playerLeague!.scores;
+        var scores = JoinLeague().playerLeague!.scores;
         Assert.Equal((30, 0), (scores.Count, scores.Single(static player => player.userId == "ada").score));
     }
 
     [Fact]
     public void Who_went_the_same_way_is_met_again()
     {
-        Register();
+        JoinLeague();
         Now = monday.AddDays(7);
-        var last = Tell().playerLeague!.scores;
+        var last = GetLeague().playerLeague!.scores;
         var staying = last.Where(static player => player.nextAllocation == PlayerLeagueAllocation.STAY).Select(static player => player.userId);
-        Assert.Equal(PlayerLeagueAllocation.STAY, Tell().playerLeague!.nextAllocation);
-        Collect();
-        Register();
-        Assert.InRange(Tell().playerLeague!.scores.Select(static player => player.userId).Intersect(staying).Count(static id => id != "ada"), 10, 14);
+        Assert.Equal(PlayerLeagueAllocation.STAY, GetLeague().playerLeague!.nextAllocation);
+        CollectReward();
+        JoinLeague();
+        Assert.InRange(GetLeague().playerLeague!.scores.Select(static player => player.userId).Intersect(staying).Count(static id => id != "ada"), 10, 14);
     }
 
     [Theory]
@@ -193,13 +193,13 @@ public sealed class LeagueTests : OperationsTest
     public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SampleProgress progress, int division, int firstPosition, int lastPosition)
     {
         Now = monday.AddDays(5);
-        Player = new Player("prepared", store, 7, Player.SharedRecords);
-        new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
-        var response = Tell();
+        Player = new Player("prepared", database, 7, Player.SharedRecords);
+        new NewPlayerFactory(settings, progress).EnsurePlayerExists(Player, Now);
+        var response = GetLeague();
         Assert.Equal(division, response.playerLeague!.divisionOrder);
         Assert.InRange(response.playerLeagueScore!.position, firstPosition, lastPosition);
-        var rules = GameJson.Read<SettingsLeagueData>(response.league!.config)!;
-        var scoring = new LeagueScoreCalculator(rules.seasonModifier, settings.Economy, takesAssembled: true);
+        var rules = GameJson.Deserialize<SettingsLeagueData>(response.league!.config)!;
+        var scoring = new LeagueScoreCalculator(rules.seasonModifier, settings.Economy, AllowsVehicles: true);
         settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(Player.Inventory.itemsData);
         Assert.True(scoring.GetScore(scoring.FindBestItems(Player.Inventory.itemsData
             .Concat(Player.Get<LeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > response.playerLeagueScore.score);
@@ -210,8 +210,8 @@ public sealed class LeagueTests : OperationsTest
     public void A_prepared_player_can_begin_in_the_first_minute_of_a_week()
     {
         Now = monday.AddMinutes(1);
-        Player = new Player("prepared", store, 7, Player.SharedRecords);
-        new NewPlayerFactory(settings, SampleProgress.Full).EnsureCreated(Player, Now);
-        Assert.Equal((6, RegisterLeagueStatus.REGISTERED), (Tell().playerLeague!.divisionOrder, Tell().playerLeague!.status));
+        Player = new Player("prepared", database, 7, Player.SharedRecords);
+        new NewPlayerFactory(settings, SampleProgress.Full).EnsurePlayerExists(Player, Now);
+        Assert.Equal((6, RegisterLeagueStatus.REGISTERED), (GetLeague().playerLeague!.divisionOrder, GetLeague().playerLeague!.status));
     }
 }

@@ -7,34 +7,34 @@ public sealed class ManagerClockTests : ServerCrashTest
     [Fact]
     public async Task Who_is_hired_again_while_the_clock_is_ahead_stays_for_both_times()
     {
-        var end = await Hire();
+        var end = await HireManager();
         await PassTimeAndSignIn(TimeSpan.FromHours(2));
         await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
         await PassTimeAndSignIn(TimeSpan.FromHours(-2));
         for (var time = 0; time < 2; time++)
-            Assert.Equal(end.AddMinutes(30), await GetEnd());
+            Assert.Equal(end.AddMinutes(30), await GetManagerEnd());
     }
 
     /// <summary>A computer with a flat battery starts with a date years ago. The manager must still work for a whole hour.</summary>
     [Fact]
     public async Task After_a_flat_battery_he_still_serves_his_hour()
     {
-        var end = await Hire();
+        var end = await HireManager();
         await PassTimeAndSignIn(TimeSpan.FromDays(-2200));
         await SendWithServerCrash<GameResponseBase>("POST", "player/remove-materials", new { materialType = "TOOL", amount = 1 });
         await PassTimeAndSignIn(TimeSpan.FromDays(2200));
-        Assert.Equal(end, await GetEnd());
+        Assert.Equal(end, await GetManagerEnd());
     }
 
-    async Task<DateTime> Hire()
+    async Task<DateTime> HireManager()
     {
         var player = await SignInNewPlayer();
         player.playerStatus.level = 12;
         player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!.cityBuildingStatus = BuildingStatus.NORMAL;
-        await Save(player);
+        await SavePlayer(player);
         await SendWithServerCrash<GameResponseBase>("POST", PostBuffsFirstBuff, new { buffId = "pawnshop_manager" });
-        return await GetEnd();
+        return await GetManagerEnd();
     }
 
-    async Task<DateTime> GetEnd() => (await Get<PlayerData>(GetPlayerGameState)).playerBuffs.pawnshopManager.expirationDate!.Value;
+    async Task<DateTime> GetManagerEnd() => (await GetResponse<PlayerData>(GetPlayerGameState)).playerBuffs.pawnshopManager.expirationDate!.Value;
 }

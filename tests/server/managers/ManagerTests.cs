@@ -7,41 +7,41 @@ public sealed class ManagerTests : OperationsTest
 {
     const string PawnshopOffer = "pawnshop_manager", HallOffer = "assemble_manager_vehicle";
 
-    readonly string shop, hall;
+    readonly string shopId, hallId;
 
     public ManagerTests()
     {
         GiveLevelAndMoney();
-        (shop, hall) = (OpenBuilding("pawnshop_path"), OpenBuilding("assemble_path", level: 2));
-        Lay("concert_violin", 1);
+        (shopId, hallId) = (OpenBuilding("pawnshop_path"), OpenBuilding("assemble_path", level: 2));
+        PutOnCounter("concert_violin", 1);
         Player.Get<PawnshopsRecord>().places[0].boughtSlots = 3;
     }
 
     PlayerBuffs Buffs => Player.Get<PlayerBuffs>();
 
-    DateTime End => Player.Get<PawnshopsRecord>().places[0].slots[0].offer!.endTime!.Value;
+    DateTime OfferEnd => Player.Get<PawnshopsRecord>().places[0].slots[0].offer!.endTime!.Value;
 
     AssemblyHallState Hall => Player.Get<AssemblyHallsRecord>().places[0];
 
-    void Lay(string itemConfigId, int slotNumber) =>
-        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber, GiveItem(itemConfigId).playerItemId });
+    void PutOnCounter(string itemConfigId, int slotNumber) =>
+        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber, GiveItem(itemConfigId).playerItemId });
 
     GameResponseBase HireForFree(string offerId) => SendRequest<GameResponseBase>(PostBuffsFirstBuff, new { buffId = offerId });
 
-    PayResponse Pay(string productId, int slotNumber = 0) =>
-        SendRequest<PayResponse>("store/pay", new { storeProductId = productId, buildingInfo = new { playerBuildingId = hall, slotNumber } });
+    PaymentResponse PayForProduct(string productId, int slotNumber = 0) =>
+        SendRequest<PaymentResponse>("store/pay", new { storeProductId = productId, buildingInfo = new { playerBuildingId = hallId, slotNumber } });
 
-    void Fetch(PaidOrder order) => SendRequest<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
+    void CollectProduct(PaidOrder order) => SendRequest<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
 
     /// <summary>Puts a frame with all its parts into a slot of the garage, so that the vehicle can be built.</summary>
     void PutFrame(int slotNumber, string frameConfigId = "scooter_frame")
     {
-        SendRequest<object>(PostAssembleAddFrame, new { playerBuildingId = hall, slotNumber, GiveItem(frameConfigId).playerItemId });
-        foreach (var part in Hall.FindSlot(slotNumber).parts)
+        SendRequest<object>(PostAssembleAddFrame, new { playerBuildingId = hallId, slotNumber, GiveItem(frameConfigId).playerItemId });
+        foreach (var part in Hall.GetSlot(slotNumber).parts)
             part.amount = 10;
     }
 
-    void Begin(int slotNumber) => SendRequest<object>(PostAssembleStart, new { playerBuildingId = hall, slotNumber });
+    void StartAssembly(int slotNumber) => SendRequest<object>(PostAssembleStart, new { playerBuildingId = hallId, slotNumber });
 
     [Fact]
     public void The_first_hour_is_free_once_and_what_waits_ends_sooner()
@@ -50,33 +50,33 @@ public sealed class ManagerTests : OperationsTest
         AssertRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
         Player.Status.level = 6;
         AssertRefused(PostBuffsFirstBuff, new { buffId = HallOffer });
-        var wait = End - Now;
+        var wait = OfferEnd - Now;
         var buyer = Player.Get<PawnshopsRecord>().places[0].slots[1].offer = new() { offerId = "he is there already", value = 10, endTime = Now.AddMinutes(2) };
         for (var time = 0; time < 2; time++)
             Assert.Equal(Now.AddHours(1), HireForFree(PawnshopOffer).playerBuffs?.pawnshopManager.expirationDate ?? Buffs.pawnshopManager.expirationDate);
-        Assert.Equal((wait * 0.7, Now.AddMinutes(2)), (End - Now, buyer.endTime));
-        Assert.Equal((shop, 1), (Buffs.pawnshopManager.id, Buffs.pawnshopManager.hasBoughtCounter));
+        Assert.Equal((wait * 0.7, Now.AddMinutes(2)), (OfferEnd - Now, buyer.endTime));
+        Assert.Equal((shopId, 1), (Buffs.pawnshopManager.id, Buffs.pawnshopManager.hasBoughtCounter));
         // puts another item on the counter, which must also profit from the manager
-        Lay("concert_violin", 2);
-        Assert.Equal(End, Player.Get<PawnshopsRecord>().places[0].slots[1].offer!.endTime);
+        PutOnCounter("concert_violin", 2);
+        Assert.Equal(OfferEnd, Player.Get<PawnshopsRecord>().places[0].slots[1].offer!.endTime);
 
         Now = Now.AddHours(1);
         AssertRefused(PostBuffsFirstBuff, new { buffId = PawnshopOffer });
-        Lay("concert_violin", 3);
+        PutOnCounter("concert_violin", 3);
         Assert.Equal(wait, Player.Get<PawnshopsRecord>().places[0].slots[2].offer!.endTime - Now);
     }
 
     [Fact]
     public void Nobody_pays_for_a_second_manager_and_one_whose_payment_was_late_stays_after_the_first()
     {
-        var order = Pay(PawnshopOffer).order!;
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(PawnshopOffer).problem);
+        var order = PayForProduct(PawnshopOffer).order!;
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct(PawnshopOffer).problem);
         // hires the manager for an ad, before the payment for the same manager arrives
         SendRequest<object>(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
         Assert.Equal((Now.AddMinutes(30), CurrencyType.AD_WATCH), (Buffs.pawnshopManager.expirationDate, Buffs.pawnshopManager.costType));
         AssertRefused(PostPurchaseStoreItem, new { gameProductId = "pawnshop_manager_ad" });
         for (var time = 0; time < 2; time++)
-            Fetch(order);
+            CollectProduct(order);
         Assert.Equal((Now.AddMinutes(30).AddDays(3), CurrencyType.REAL_MONEY), (Buffs.pawnshopManager.expirationDate, Buffs.pawnshopManager.costType));
 
         Now = Now.AddDays(4);
@@ -90,60 +90,60 @@ public sealed class ManagerTests : OperationsTest
     {
         PutFrame(1);
         PutFrame(2);
-        Begin(1);
-        var wait = Hall.FindSlot(1).assembleEndTime!.Value - Now;
-        Fetch(Pay(HallOffer).order!);
+        StartAssembly(1);
+        var wait = Hall.GetSlot(1).assembleEndTime!.Value - Now;
+        CollectProduct(PayForProduct(HallOffer).order!);
         var tools = Player.Wallet.GetAmountMaterial(CurrencyType.TOOL);
         var coins = Player.Wallet.sc;
-        Begin(2);
+        StartAssembly(2);
         Assert.Equal((1540, 3), (coins - Player.Wallet.sc, tools - Player.Wallet.GetAmountMaterial(CurrencyType.TOOL)));
         Assert.All(Hall.slots, slot => Assert.Equal(wait * 0.7, slot.assembleEndTime - Now));
-        SendRequest<object>(PostAssembleHurryUp, new { playerBuildingId = hall, slotNumber = 2, boughtAD = true });
-        Assert.Equal(wait.TotalMinutes * 0.7 * 0.15, (Hall.FindSlot(1).assembleEndTime - Hall.FindSlot(2).assembleEndTime)!.Value.TotalMinutes, 0.01);
+        SendRequest<object>(PostAssembleHurryUp, new { playerBuildingId = hallId, slotNumber = 2, boughtAD = true });
+        Assert.Equal(wait.TotalMinutes * 0.7 * 0.15, (Hall.GetSlot(1).assembleEndTime - Hall.GetSlot(2).assembleEndTime)!.Value.TotalMinutes, 0.01);
     }
 
     [Fact]
     public void His_price_holds_though_he_leaves_while_the_players_word_is_on_its_way()
     {
         PutFrame(1);
-        Fetch(Pay(HallOffer).order!);
+        CollectProduct(PayForProduct(HallOffer).order!);
         Now = Buffs.assembleManager.Max(static manager => manager.expirationDate)!.Value.AddSeconds(2);
         // sends any request first, because it pays out the income of the past day
-        SendRequest<PaymentsResponse>("store/payments");
+        SendRequest<PaymentPricesResponse>("store/payments");
         var coins = Player.Wallet.sc;
-        Begin(1);
+        StartAssembly(1);
         Assert.Equal(1540, coins - Player.Wallet.sc);
     }
 
     [Fact]
     public void Gold_that_comes_too_late_is_for_the_next_vehicle()
     {
-        Player.Get<PracticeCard.Account>().money = 30;
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("golden_skin_vehicle").problem);
+        Player.Get<PracticeCard.CardAccountRecord>().money = 30;
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle").problem);
         PutFrame(1);
         PutFrame(2);
-        Begin(1);
-        Begin(2);
-        Fetch(Pay("golden_skin_vehicle", 2).order!);
-        Assert.Equal((false, true), (Hall.FindSlot(1).goldenPurchased, Hall.FindSlot(2).goldenPurchased));
+        StartAssembly(1);
+        StartAssembly(2);
+        CollectProduct(PayForProduct("golden_skin_vehicle", 2).order!);
+        Assert.Equal((false, true), (Hall.GetSlot(1).goldenPurchased, Hall.GetSlot(2).goldenPurchased));
 
         // pays for a golden skin, but collects the vehicle before the payment arrives; the skin must be kept for the next one
-        var order = Pay("golden_skin_vehicle", 1).order!;
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("golden_skin_vehicle", 1).problem);
+        var order = PayForProduct("golden_skin_vehicle", 1).order!;
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, PayForProduct("golden_skin_vehicle", 1).problem);
         Now = Now.AddDays(1);
-        Assert.Equal(("town_scooter", "golden_scooter"), (Collect(1), Collect(2)));
+        Assert.Equal(("town_scooter", "golden_scooter"), (CollectVehicle(1), CollectVehicle(2)));
         for (var time = 0; time < 2; time++)
-            Fetch(order);
+            CollectProduct(order);
         Assert.Single(Hall.slots, static slot => slot.isGoldenOfferPending);
         for (var round = 0; round < 2; round++)
         {
             PutFrame(2);
-            Begin(2);
+            StartAssembly(2);
             Now = Now.AddDays(1);
-            Assert.Equal(round == 0 ? "golden_scooter" : "town_scooter", Collect(2));
+            Assert.Equal(round == 0 ? "golden_scooter" : "town_scooter", CollectVehicle(2));
         }
     }
 
-    string Collect(int slotNumber) =>
-        SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hall, slotNumber }).collectedItem!.itemConfigId;
+    string CollectVehicle(int slotNumber) =>
+        SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hallId, slotNumber }).collectedItem!.itemConfigId;
 }

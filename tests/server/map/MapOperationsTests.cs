@@ -7,13 +7,13 @@ public sealed class MapOperationsTests : OperationsTest
 {
     static MapGameplayPinsData Map => settings.Get<SettingsMapGameplayPinsScriptable>().Data;
 
-    AuctionUnitsData Enter(string pinId, string auctionId) =>
+    AuctionUnitsData EnterAuction(string pinId, string auctionId) =>
         SendRequest<AuctionUnitsData>(GetAuction,
             headers: new { auctionConfigId = auctionId, pinConfigId = pinId, ftue = "None", viewAd = "False", paymentCurrency = "ENERGY" });
 
-    void IsKeptOut(string pinId, string auctionId) => Assert.Throws<ApiException>(() => Enter(pinId, auctionId));
+    void AssertEntryRefused(string pinId, string auctionId) => Assert.Throws<ApiException>(() => EnterAuction(pinId, auctionId));
 
-    void Win(string pinId, string auctionId, int wonUnits) => EndpointPipeline.CreateEndpoints(settings).OfType<MapEndpoints>().Single()
+    void ReportWonUnits(string pinId, string auctionId, int wonUnits) => EndpointPipeline.CreateEndpoints(settings).OfType<MapEndpoints>().Single()
         .HandleEvent(Player, new AuctionFinishedEvent(auctionId, pinId, wonUnits, [], 0), Now);
 
     [Theory]
@@ -25,7 +25,7 @@ public sealed class MapOperationsTests : OperationsTest
         foreach (var item in settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items)
         {
             AssertRefused(PostCollectScavenge, request);
-            Player.Catalogue.kinds[item.itemConfigId] = new();
+            Player.Catalog.kinds[item.itemConfigId] = new();
         }
         AssertRefused(PostCollectScavenge, new CollectScavengeRequest { pinConfigId = "Auction_Core_2" });
         var coins = Player.Wallet.sc;
@@ -41,8 +41,8 @@ public sealed class MapOperationsTests : OperationsTest
         GiveLevelAndMoney();
         var request = new PurchaseMapPinRequest { pinConfigId = "Auction_Core_5" };
         AssertRefused(PostPurchaseMapPin, request);
-        Player.GetPinState("Auction_Core_4").hasCompletedGoals = true;
-        IsKeptOut("Auction_Core_5", "coast_5");
+        Player.GetOrAddPinState("Auction_Core_4").hasCompletedGoals = true;
+        AssertEntryRefused("Auction_Core_5", "coast_5");
         var price = Map.GetGameplayPinDataById("Auction_Core_5")!.unlockCost!.price;
         Player.Wallet.sc = price - 1;
         AssertRefused(PostPurchaseMapPin, request);
@@ -50,19 +50,19 @@ public sealed class MapOperationsTests : OperationsTest
         for (var twice = 0; twice < 2; twice++)
             Assert.True(SendRequest<ResponsePostPurchaseMapPin>(PostPurchaseMapPin, request).playerPinData!.isBought);
         Assert.Equal(300, Player.Wallet.sc);
-        Enter("Auction_Core_5", "coast_5");
-        IsKeptOut("Auction_Core_4", "coast_5");
-        IsKeptOut("nowhere", "coast_5");
+        EnterAuction("Auction_Core_5", "coast_5");
+        AssertEntryRefused("Auction_Core_4", "coast_5");
+        AssertEntryRefused("nowhere", "coast_5");
     }
 
     [Fact]
     public void Units_won_at_a_pin_count_for_its_goal_and_no_others()
     {
-        Win("Auction_Core_1", "coast_2", 2);
-        Win("Auction_Core_1", "coast_1", 1);
-        Assert.Equal((1, false), (Player.GetPinState("Auction_Core_1").progress, Player.GetPinState("Auction_Core_1").hasCompletedGoals));
-        Win("Auction_Core_1", "coast_1", 2);
-        Win("Auction_Core_1", "coast_1", 2);
+        ReportWonUnits("Auction_Core_1", "coast_2", 2);
+        ReportWonUnits("Auction_Core_1", "coast_1", 1);
+        Assert.Equal((1, false), (Player.GetOrAddPinState("Auction_Core_1").progress, Player.GetOrAddPinState("Auction_Core_1").hasCompletedGoals));
+        ReportWonUnits("Auction_Core_1", "coast_1", 2);
+        ReportWonUnits("Auction_Core_1", "coast_1", 2);
         var pinState = Assert.Single(Player.ReadMainRecords(Now).mapPinsData.playerPins);
         Assert.Equal((2, true), (pinState.progress, pinState.hasCompletedGoals));
     }
@@ -75,14 +75,14 @@ public sealed class MapOperationsTests : OperationsTest
         for (var entry = 0; entry < 3; entry++)
             prices.Add(Pay());
         Assert.Equal([5, 8, 10], prices);
-        IsKeptOut("Category_toys", "category_toys");
+        AssertEntryRefused("Category_toys", "category_toys");
         Now = Now.AddMinutes(31);
         Assert.Equal(5, Pay());
 
         int Pay()
         {
             Player.Wallet.energy = 40;
-            var use = Enter("Category_toys", "category_toys").auctionCooldown!;
+            var use = EnterAuction("Category_toys", "category_toys").auctionCooldown!;
             Assert.InRange((use.endDateTime - Now).TotalMinutes, 29, 30);
             return 40 - Player.Wallet.energy;
         }
@@ -94,20 +94,20 @@ public sealed class MapOperationsTests : OperationsTest
         GiveLevelAndMoney();
         Player.Wallet.energy = 40;
         var open = Map.GetPinsByType(MapPinType.BIG_FIVE_COLLECTION);
-        open.ForEach(pin => IsKeptOut(pin.id, pin.auctionsData[0].auctionId));
-        Win("Auction_Core_1", "coast_1", 11);
+        open.ForEach(pin => AssertEntryRefused(pin.id, pin.auctionsData[0].auctionId));
+        ReportWonUnits("Auction_Core_1", "coast_1", 11);
         Assert.Null(Player.Get<PlayerGameplayData>().GetAuctionInvitePinId());
-        Win("Auction_Core_1", "coast_1", 2);
+        ReportWonUnits("Auction_Core_1", "coast_1", 2);
         var invited = Map.GetGameplayPinDataById(Player.Get<PlayerGameplayData>().GetAuctionInvitePinId()!)!;
-        Enter(invited.id, invited.auctionsData[0].auctionId);
+        EnterAuction(invited.id, invited.auctionsData[0].auctionId);
         var other = open.Find(pin => pin != invited)!;
-        IsKeptOut(other.id, other.auctionsData[0].auctionId);
+        AssertEntryRefused(other.id, other.auctionsData[0].auctionId);
         // enters two minutes after the invitation has expired, which must work, because the player may have had to buy energy first
         Now = Now.AddHours(12).AddMinutes(2);
-        Enter(invited.id, invited.auctionsData[0].auctionId);
+        EnterAuction(invited.id, invited.auctionsData[0].auctionId);
         Now = Now.AddMinutes(2);
-        IsKeptOut(invited.id, invited.auctionsData[0].auctionId);
-        Win("Auction_Core_1", "coast_1", 12);
+        AssertEntryRefused(invited.id, invited.auctionsData[0].auctionId);
+        ReportWonUnits("Auction_Core_1", "coast_1", 12);
         Assert.True(Player.Get<PlayerGameplayData>().HasAuctionInvite(Now));
     }
 
@@ -117,7 +117,7 @@ public sealed class MapOperationsTests : OperationsTest
         Player.Status.level = 20;
         var record = Player.Get<PlayerGameplayData>();
         record.SetAuctionInvite(new() { pinConfigId = "Invite_lost_temple", endDateTime = Now.AddHours(5) }, showInvite: false);
-        Win("Auction_Core_1", "coast_1", 2);
+        ReportWonUnits("Auction_Core_1", "coast_1", 2);
         Assert.Equal("Invite_lost_temple", record.auctionInvite!.pinConfigId);
     }
 }

@@ -2,7 +2,7 @@ namespace Tests.Server.Messaging;
 
 public sealed class SurveyTests : OperationsTest
 {
-    GameResponseBase Collect(string survey) =>
+    GameResponseBase CollectSurveyReward(string survey) =>
         SendRequest<GameResponseBase>(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = survey });
 
     [Fact]
@@ -11,8 +11,8 @@ public sealed class SurveyTests : OperationsTest
         AssertRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = "quiz_bidder" });
         AssertRefused(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = "nobody's" });
         (Player.Status.level, var gems) = (9, Player.Wallet.hc);
-        Assert.Equal(10, Collect("quiz_bidder").rewardsData.Single().value);
-        Assert.Empty(Collect("quiz_bidder").rewardsData);
+        Assert.Equal(10, CollectSurveyReward("quiz_bidder").rewardsData.Single().value);
+        Assert.Empty(CollectSurveyReward("quiz_bidder").rewardsData);
         Assert.Equal((gems + 10, "quiz_bidder"), (Player.Wallet.hc, Player.Get<PlayerSurveyData>().collectedSurveys.Single()));
     }
 }

@@ -5,7 +5,7 @@ namespace Tests.Server;
 public sealed class RewardTests : OperationsTest
 {
     /// <summary>Rewards in the settings that the server can't give yet. Remove an entry when its feature has been built.</summary>
-    static readonly string[] notYet = ["STATUS NET_WORTH"];
+    static readonly string[] unsupportedRewards = ["STATUS NET_WORTH"];
 
     [Fact]
     public void Everything_that_the_settings_promise_can_be_given()
@@ -13,12 +13,12 @@ public sealed class RewardTests : OperationsTest
         var missing = new SortedSet<string>();
         foreach (var file in Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "content", "settings"), "*.json", SearchOption.AllDirectories))
             Search(JsonNode.Parse(File.ReadAllText(file)));
-        Assert.Equal(string.Join(" ", notYet), string.Join(" ", missing));
+        Assert.Equal(string.Join(" ", unsupportedRewards), string.Join(" ", missing));
 
         void Search(JsonNode? node)
         {
             if (node is JsonObject record && record["rewardType"] is not null
-                && GameJson.Read<RewardValueDataWithString>(node.ToJsonString()) is { } reward && RewardHandler.Find(reward) is null)
+                && GameJson.Deserialize<RewardValueDataWithString>(node.ToJsonString()) is { } reward && RewardHandler.FindHandler(reward) is null)
                 missing.Add(reward.rewardType is EnumType.CURRENCY or EnumType.STATUS
                     ? $"{reward.rewardType} {reward.rewardSubType}"
                     : reward.rewardType.ToString());
@@ -42,7 +42,7 @@ public sealed class RewardTests : OperationsTest
             new() { rewardType = EnumType.BUFF, rewardSubType = "unheard", value = 1 },
             new() { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "gold_box", value = 2 },
         ];
-        Player.Give(rewards, settings, Now);
+        Player.GiveRewards(rewards, settings, Now);
         Assert.Equal(2, Player.OpenedBoxes.Count);
         var content = Player.OpenedBoxes.SelectMany(static box => box.rewards).ToArray();
         Assert.Equal(coins + content.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value), Player.Wallet.sc);
@@ -58,12 +58,12 @@ public sealed class RewardTests : OperationsTest
     public void A_new_level_is_owed_whatever_the_answer_is(bool canCarryRewards)
     {
         var next = Player.Status.level + 1;
-        var response = new LevelRewardMiddleware(settings).Invoke(Player, () =>
+        var response = new LevelRewardMiddleware(settings).RunWithLevelRewards(Player, () =>
         {
             Player.Status.level++;
             return canCarryRewards ? new GameResponseBase() : "";
         });
-        Assert.Contains(next, Player.Get<OwedLevels>().levels);
+        Assert.Contains(next, Player.Get<UncollectedLevelsRecord>().levels);
         Assert.Equal(canCarryRewards, response is GameResponseBase { rewardsData.Count: > 0 });
     }
 
@@ -71,7 +71,7 @@ public sealed class RewardTests : OperationsTest
     public void A_skin_is_given_once()
     {
         foreach (var day in (int[])[0, 1])
-            Player.Give([new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = "skin_winter_town", value = 1 }],
+            Player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = "skin_winter_town", value = 1 }],
                 settings, Now.AddDays(day));
         var skin = Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
         Assert.Equal(("skin_winter_town", Now), (skin.skinConfigId, skin.acquisitionDate));
@@ -80,7 +80,7 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void A_mended_item_is_worth_what_it_is_now()
     {
-        var radio = ItemFactory.Initialize(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
+        var radio = ItemFactory.InitializeItem(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
         var broken = (radio.price, radio.networth);
         radio.state = ItemState.NORMAL;
         settings.Get<DatabaseItemsScriptable>().UpdateValue(radio);
@@ -93,12 +93,12 @@ public sealed class RewardTests : OperationsTest
     {
         var item = Player.Inventory.itemsData[0];
         var kindCount = Player.Inventory.itemsData.Select(static ownItem => ownItem.itemConfigId).Distinct().Count();
-        Assert.Equal((kindCount, 1), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
+        Assert.Equal((kindCount, 1), (Player.Catalog.kinds.Count, Player.Catalog.kinds[item.itemConfigId].numLore));
         Player.ReturnItem(Player.RemoveItem(item.playerItemId));
-        Assert.Equal(1, Player.Catalogue.kinds[item.itemConfigId].numLore);
-        Player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
-        Player.AddNewItem(ItemFactory.Initialize(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
-        Assert.Equal((kindCount + 1, 2), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
+        Assert.Equal(1, Player.Catalog.kinds[item.itemConfigId].numLore);
+        Player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
+        Player.AddNewItem(ItemFactory.InitializeItem(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
+        Assert.Equal((kindCount + 1, 2), (Player.Catalog.kinds.Count, Player.Catalog.kinds[item.itemConfigId].numLore));
 
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         Player.RemoveItem(item.playerItemId);
@@ -116,5 +116,5 @@ public sealed class RewardTests : OperationsTest
     [Fact]
     public void Two_records_of_one_name_are_told_at_once() =>
         Assert.Contains("Progress",
-            Assert.Throws<InvalidOperationException>(static () => RecordTypes.FindAll([typeof(Progress), typeof(OtherProgress)])).Message);
+            Assert.Throws<InvalidOperationException>(static () => RecordTypes.FindStoredNames([typeof(Progress), typeof(OtherProgress)])).Message);
 }

@@ -10,13 +10,13 @@ public sealed class SavesTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Theory]
-    [MemberData(nameof(StoredPlayer.All), MemberType = typeof(StoredPlayer))]
+    [MemberData(nameof(StoredPlayers.SaveNames), MemberType = typeof(StoredPlayers))]
     public async Task Who_played_an_earlier_version_loses_nothing(string saveName)
     {
-        var identity = await SignIn(StoredPlayer.Unpack(saveName, folder));
+        var identity = await SignIn(StoredPlayers.UnpackDatabase(saveName, folder));
         Assert.False(identity.isFromCopy);
         using var store = new GameDatabase(Path.Combine(folder, "players.db"));
-        var types = RecordTypes.OfPlayers.ToDictionary(RecordTypes.GetStoredName);
+        var types = RecordTypes.PlayerRecordTypes.ToDictionary(RecordTypes.GetStoredName);
         var rows = new Player(identity.userId, store).ReadRows();
         Assert.Contains(rows, static row => row.Block == "PlayerInventoryData" && row.Id.Length > 0);
         Assert.All(rows, row =>
@@ -26,27 +26,27 @@ public sealed class SavesTests : IDisposable
                 type = type.GetFields().Single(static field => field.IsDefined(typeof(SeparateRowsAttribute), inherit: false)).FieldType
                     .GetGenericArguments()[0];
             var today = JsonSerializer.SerializeToNode(JsonSerializer.Deserialize(row.Json, type, GameJson.Options), type, GameJson.Options);
-            var currentValues = ValuesIn(today).CountBy(static value => value).ToDictionary();
-            foreach (var (value, count) in ValuesIn(JsonNode.Parse(row.Json)).CountBy(static value => value))
+            var currentValues = FindValues(today).CountBy(static value => value).ToDictionary();
+            foreach (var (value, count) in FindValues(JsonNode.Parse(row.Json)).CountBy(static value => value))
                 Assert.True(currentValues.GetValueOrDefault(value) >= count, $"{row.Block} {row.Id} has lost {value}");
         });
     }
 
-    async Task<IdentityResponse> SignIn(string credential)
+    async Task<SignInResponse> SignIn(string credential)
     {
         await using var server = await GameServer.Start(
             new ServerOptions { DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
         using var client = new HttpClient();
-        using var request = new StringContent(GameJson.Write(new IdentityRequest { credential = credential, isReturning = true }));
+        using var request = new StringContent(GameJson.Serialize(new SignInRequest { credential = credential, isReturning = true }));
         using var response = await client.PostAsync(new Uri(server.Address, "identity/sign-in"), request);
-        return GameJson.Read<IdentityResponse>(await response.Content.ReadAsStringAsync())!;
+        return GameJson.Deserialize<SignInResponse>(await response.Content.ReadAsStringAsync())!;
     }
 
     /// <summary>Returns all values in a JSON tree, except for those that are empty or zero.</summary>
-    static IEnumerable<string> ValuesIn(JsonNode? node) => node switch
+    static IEnumerable<string> FindValues(JsonNode? node) => node switch
     {
-        JsonObject members => members.SelectMany(static member => ValuesIn(member.Value)),
-        JsonArray entries => entries.SelectMany(ValuesIn),
+        JsonObject members => members.SelectMany(static member => FindValues(member.Value)),
+        JsonArray entries => entries.SelectMany(FindValues),
         _ => node?.ToJsonString() is { } value and not ("0" or "false" or "\"\"") ? [value] : [],
     };
 }

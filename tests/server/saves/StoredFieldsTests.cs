@@ -8,24 +8,24 @@ namespace Tests.Server;
 /// </summary>
 public sealed class StoredFieldsTests
 {
-    static string Text([CallerFilePath] string sourceFile = "") => Path.Combine(Path.GetDirectoryName(sourceFile)!, "fields.txt");
+    static string GetFieldsFile([CallerFilePath] string sourceFile = "") => Path.Combine(Path.GetDirectoryName(sourceFile)!, "fields.txt");
 
     [Fact]
     public void A_stored_field_keeps_its_name_and_its_kind()
     {
         var fields = new SortedSet<string>(StringComparer.Ordinal);
         var visitedTypes = new HashSet<Type>();
-        foreach (var record in RecordTypes.OfPlayers)
+        foreach (var record in RecordTypes.PlayerRecordTypes)
             Add(record, RecordTypes.GetStoredName(record));
 
-        var known = File.ReadAllLines(Text());
+        var known = File.ReadAllLines(GetFieldsFile());
         var gone = known.Except(fields).ToArray();
         Assert.True(gone.Length == 0, $"""
             Players have stored these, and would lose them. A renamed field bears [Formerly("oldName")]; where a value becomes one of another kind, a new field takes its place.
             {string.Join('\n', gone)}
             """);
         if (Environment.GetEnvironmentVariable("RENEW_FIELDS") is not null)
-            File.WriteAllLines(Text(), fields);
+            File.WriteAllLines(GetFieldsFile(), fields);
 
         void Add(Type type, string name)
         {

@@ -9,11 +9,11 @@ public sealed class SeasonCrashTests : ServerCrashTest
     {
         var player = await SignInNewPlayer();
         player.playerStatus.level = 9;
-        await Save(player);
-        player.playerSeasonPass = (await Get<GameResponseBase>(GetPlayerGameState)).playerSeasonPass!;
+        await SavePlayer(player);
+        player.playerSeasonPass = (await GetResponse<GameResponseBase>(GetPlayerGameState)).playerSeasonPass!;
         player.playerSeasonPass.points = 400;
         player.playerSeasonPass.oldSeason = new() { id = "snowed_2029", missingRewards = [2] };
-        await Save(player);
+        await SavePlayer(player);
         var bricks = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
 
         AssertBricks(15, await SendWithServerCrash<SeasonPassResponse>("POST", PostCollectMilestoneSeasonPass,
@@ -21,7 +21,7 @@ public sealed class SeasonCrashTests : ServerCrashTest
         AssertBricks(30,
             await SendWithServerCrash<SeasonPassResponse>("POST", PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = "snowed_2029" }));
         await PassTimeAndSignIn(TimeSpan.FromDays(1));
-        await Get<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo);
+        await GetResponse<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo);
         AssertBricks(38, await SendWithServerCrash<ResponseDailyRewardGetInfo>("POST", PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 1 }));
 
         void AssertBricks(int addedBricks, GameResponseBase response) =>

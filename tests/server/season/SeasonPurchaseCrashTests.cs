@@ -16,9 +16,9 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
         pass.premium = false;
         pass.lastChancePurchase = new() { id = before, level = 5 };
         player.playerWallet.hc = 1000;
-        await Save(player);
+        await SavePlayer(player);
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Load();
+        settings.LoadAll();
         var seasons = settings.Get<SettingsSeasonPassScriptable>().Data;
 
         // collects the points of the next relic, which the player has found already
@@ -28,21 +28,21 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
         Assert.Equal((points + relic.points, relics + 1), (paid.points, paid.relicsCollected.Count));
 
         // waits for two weeks, after which the practice card has enough money for the season pass
-        await Get<PaymentsResponse>("store/payments");
+        await GetResponse<PaymentPricesResponse>("store/payments");
         await PassTimeAndSignIn(TimeSpan.FromDays(14));
-        var order = (await SendWithServerCrash<PayResponse>("POST", "store/pay", new PayRequest { storeProductId = "season_pass_premium" })).order!;
+        var order = (await SendWithServerCrash<PaymentResponse>("POST", "store/pay", new PaymentRequest { storeProductId = "season_pass_premium" })).order!;
         await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
             new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
-        var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        var gems = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
         var purchase = await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
             new SendPurchaseRequest { gameProductId = "last_chance_free" });
         Assert.Equal(3, purchase.mysteryboxData.Count);
 
-        var after = await Get<PlayerData>(GetPlayerGameState);
+        var after = await GetResponse<PlayerData>(GetPlayerGameState);
         Assert.Equal((true, null), (after.playerSeasonPass.premium, after.playerSeasonPass.lastChancePurchase));
         var inBoxes = purchase.mysteryboxData.SelectMany(static box => box.rewards)
             .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
         Assert.Equal(gems - 150 + inBoxes, after.playerWallet.hc);
-        Assert.Equal(0, (await Get<PaymentsResponse>("store/payments")).account.values[0]);
+        Assert.Equal(0, (await GetResponse<PaymentPricesResponse>("store/payments")).account.values[0]);
     }
 }

@@ -9,36 +9,36 @@ public sealed class SeasonTests : OperationsTest
 
     PlayerSeasonPassData Pass => Player.Get<PlayerSeasonPassData>();
 
-    SeasonPassData Current => Seasons.GetSeasonPassById(Pass.id)!;
+    SeasonPassData CurrentSeason => Seasons.GetSeasonPassById(Pass.id)!;
 
     public SeasonTests()
     {
         Player.Status.level = 9;
-        Look();
+        LoadSeason();
     }
 
-    PaymentPrice Price => SendRequest<PaymentsResponse>("store/payments").prices.Find(static price => price.storeProductId == "season_pass_premium")!;
+    PaymentPrice PassPrice => SendRequest<PaymentPricesResponse>("store/payments").prices.Find(static price => price.storeProductId == "season_pass_premium")!;
 
-    void Look() => SendRequest<SeasonPassResponse>(GetSeasonPass);
+    void LoadSeason() => SendRequest<SeasonPassResponse>(GetSeasonPass);
 
-    void Earn(int points) =>
-        Player.Give([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }], settings, Now);
+    void GivePoints(int points) =>
+        Player.GiveRewards([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }], settings, Now);
 
-    void Collect(int level, bool isPremium = false, string? seasonId = null) =>
+    void CollectReward(int level, bool isPremium = false, string? seasonId = null) =>
         SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
             new CollectSeasonMilestoneRequest { seasonId = seasonId ?? Pass.id, level = level, premium = isPremium });
 
     [Fact]
     public void Whoever_pays_for_a_season_that_has_just_ended_pays_nothing_and_has_not_bought_the_next_one()
     {
-        var shownPrice = Price;
-        Now = Current.endDate.AddSeconds(5);
+        var shownPrice = PassPrice;
+        Now = CurrentSeason.endDate.AddSeconds(5);
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(shownPrice).problem);
-        Look();
-        Assert.NotNull(Pay(Price).order);
+        LoadSeason();
+        Assert.NotNull(Pay(PassPrice).order);
 
-        PayResponse Pay(PaymentPrice price) =>
-            SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = price.storeProductId, until = price.until });
+        PaymentResponse Pay(PaymentPrice price) =>
+            SendRequest<PaymentResponse>("store/pay", new PaymentRequest { storeProductId = price.storeProductId, until = price.until });
     }
 
     [Fact]
@@ -67,28 +67,28 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void A_gift_comes_once_and_only_to_who_has_earned_it()
     {
-        Earn(200);
+        GivePoints(200);
         var gems = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
-        Collect(2);
-        Collect(2);
+        CollectReward(2);
+        CollectReward(2);
         Assert.Equal([2], Pass.rewardsCollected);
         Assert.Equal(gems + 15, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
         AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 3 });
         AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 1, premium = true });
-        Earn(20_000);
+        GivePoints(20_000);
         AssertRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 30 });
     }
 
     [Fact]
     public void The_last_gift_is_a_skin_or_gems_for_who_has_it()
     {
-        Earn(10_000);
+        GivePoints(10_000);
         Pass.premium = true;
-        Collect(30, isPremium: true);
-        Assert.Contains(Player.Get<PlayerSkinsData>().unlocked, skin => skin.skinConfigId == Current.skinId);
+        CollectReward(30, isPremium: true);
+        Assert.Contains(Player.Get<PlayerSkinsData>().unlocked, skin => skin.skinConfigId == CurrentSeason.skinId);
         Pass.premiumCollected.Clear();
         var gems = Player.Wallet.hc;
-        Collect(30, isPremium: true);
+        CollectReward(30, isPremium: true);
         Assert.Equal(gems + 100, Player.Wallet.hc);
     }
 
@@ -97,18 +97,18 @@ public sealed class SeasonTests : OperationsTest
     {
         OpenBuilding("gallery_path");
         var house = Player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PLAYER_HOUSE)!.playerBuildingId;
-        for (var season = 0; season < 6; season++, Now = Current.endDate, Look())
+        for (var season = 0; season < 6; season++, Now = CurrentSeason.endDate, LoadSeason())
         {
-            var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(Current.skinId)!;
-            var wear = new SkinRequest
+            var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(CurrentSeason.skinId)!;
+            var wear = new SkinPlacementRequest
             {
                 skinConfigId = skin.id,
-                placement = SkinPlacementData.CreateId(skin.type, skin.subType, skin.type == SkinType.INTERN_GALLERY ? "room1" : house),
+                placement = SkinPlacementData.CreatePlacementId(skin.type, skin.subType, skin.type == SkinType.INTERN_GALLERY ? "room1" : house),
             };
             AssertRefused(PostApplySkin, wear);
-            Earn(10_000);
+            GivePoints(10_000);
             Pass.premium = true;
-            Collect(30, isPremium: true);
+            CollectReward(30, isPremium: true);
             SendRequest<GameResponseBase>(PostApplySkin, wear);
         }
     }
@@ -117,12 +117,12 @@ public sealed class SeasonTests : OperationsTest
     public void What_is_left_at_the_end_waits_and_older_leftovers_are_paid()
     {
         var first = Pass.id;
-        Earn(400);
-        Collect(1);
-        Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = Current.endDate.AddHours(1) });
-        Now = Current.endDate;
+        GivePoints(400);
+        CollectReward(1);
+        Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = CurrentSeason.endDate.AddHours(1) });
+        Now = CurrentSeason.endDate;
         // collects a reward of the season that has just ended, as if the request had been sent before; it must bring nothing
-        Collect(2, seasonId: first);
+        CollectReward(2, seasonId: first);
         Assert.NotEqual(first, Pass.id);
         Assert.Equal((0, first), (Pass.points, Pass.oldSeason!.id));
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
@@ -131,14 +131,14 @@ public sealed class SeasonTests : OperationsTest
             SendRequest<SeasonPassResponse>(GetSeasonPass).changedAuctionData!.ConvertAll(static use => (use.numEntries, use.endDateTime)).Single());
         Assert.Equal((3, first), (Pass.lastChancePurchase!.level, Pass.lastChancePurchase.id));
 
-        Earn(60);
+        GivePoints(60);
         var (bricks, second) = (Player.Wallet.GetAmountMaterial(CurrencyType.BRICK), Pass.id);
         Now = Now.AddMonths(7);
-        Look();
+        LoadSeason();
         Assert.Equal((second, bricks + 15), (Pass.oldSeason!.id, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK)));
         // two months later, the old season must still be kept, because the following ones have left no rewards behind
         Now = Now.AddMonths(2);
-        Look();
+        LoadSeason();
         Assert.Equal((second, null), (Pass.oldSeason?.id, Pass.lastChancePurchase));
 
         var energy = Player.Wallet.energy;
@@ -150,35 +150,35 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Points_of_the_last_day_still_belong_to_it()
     {
-        Earn(50);
-        var (first, end) = (Pass.id, Current.endDate);
+        GivePoints(50);
+        var (first, end) = (Pass.id, CurrentSeason.endDate);
         Now = end.AddTicks(-1);
-        Earn(20);
+        GivePoints(20);
         Now = end;
-        Look();
+        LoadSeason();
         Assert.Equal((first, 70), (Pass.oldSeason!.id, Pass.oldSeason.points));
         // sets the clock back, which must not bring back the old season
         Now = end.AddHours(-1);
-        Look();
+        LoadSeason();
         Assert.NotEqual(first, Pass.id);
     }
 
     [Fact]
     public void After_a_clock_that_was_ahead_both_seasons_go_on_and_no_gift_comes_twice()
     {
-        var (first, end) = (Pass.id, Current.endDate);
-        Earn(400);
+        var (first, end) = (Pass.id, CurrentSeason.endDate);
+        GivePoints(400);
         Pass.premium = true;
         Now = end.AddDays(3);
-        Look();
-        Earn(60);
+        LoadSeason();
+        GivePoints(60);
         SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = first });
         Now = end.AddDays(-20);
-        Look();
+        LoadSeason();
         Assert.Equal((first, true, 400), (Pass.id, Pass.premium, Pass.points));
-        Assert.Empty(Pass.GetAnyUncollectedMilestones(Current));
+        Assert.Empty(Pass.GetAnyUncollectedMilestones(CurrentSeason));
         Now = end;
-        Look();
+        LoadSeason();
         Assert.Equal((60, null), (Pass.points, Pass.oldSeason));
     }
 
@@ -187,15 +187,15 @@ public sealed class SeasonTests : OperationsTest
     {
         Player.Status.level = 4;
         Player.Set(new PlayerSeasonPassData());
-        Earn(100);
-        Look();
+        GivePoints(100);
+        LoadSeason();
         Assert.Equal(("", 0), (Pass.id, Pass.points));
     }
 
     [Fact]
     public void A_relic_brings_its_points_once_it_is_found()
     {
-        var relic = Current.relicItems[0];
+        var relic = CurrentSeason.relicItems[0];
         var request = new CollectRelicPointsRequest { seasonId = Pass.id, itemConfigId = relic.itemConfigId };
         AssertRefused(PostCollectRelicPointsSeasonPass, request);
         GiveItem(relic.itemConfigId);
@@ -213,16 +213,16 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(true, true)]
     public void A_relic_that_was_won_in_time_counts_though_nobody_fetched_its_points(bool isLate, bool hasFetchedRest)
     {
-        Earn(60);
-        var (relic, family) = (Current.relicItems[0].itemConfigId, new SeasonPassEndpoints(settings));
+        GivePoints(60);
+        var (relic, family) = (CurrentSeason.relicItems[0].itemConfigId, new SeasonPassEndpoints(settings));
         if (!isLate)
             GiveItem(relic);
-        Now = Current.endDate;
-        Look();
+        Now = CurrentSeason.endDate;
+        LoadSeason();
         if (hasFetchedRest)
             SendRequest<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = Pass.oldSeason!.id });
         for (var time = 0; isLate && time < 2; time++)
-            family.HandleEvent(Player, new AuctionFinishedEvent("", "", 1, [], 0) { Hauled = [GiveItem(relic)] }, Now);
+            family.HandleEvent(Player, new AuctionFinishedEvent("", "", 1, [], 0) { HauledItems = [GiveItem(relic)] }, Now);
         Assert.Equal(hasFetchedRest ? [2] : [1, 2], Pass.oldSeason!.missingRewards);
         Assert.Equal((210, 0), (Pass.oldSeason.points, Pass.points));
     }
@@ -231,15 +231,15 @@ public sealed class SeasonTests : OperationsTest
     public void The_pass_is_sold_once_a_season()
     {
         var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(Seasons.premiumGameproductId)!;
-        var effect = PurchaseHandler.Find(product, settings)!;
+        var effect = PurchaseHandler.FindHandler(product, settings)!;
         Assert.True(effect.CanBuy(Player, product, settings, Now));
-        effect.Deliver(Player, new(), settings, Now);
+        effect.DeliverPurchase(Player, new(), settings, Now);
         Assert.True(Pass.premium);
         Assert.False(effect.CanBuy(Player, product, settings, Now));
-        Now = Current.endDate;
+        Now = CurrentSeason.endDate;
         Assert.True(effect.CanBuy(Player, product, settings, Now));
         Assert.False(Pass.premium);
-        Now = Current.endDate.AddSeconds(-30);
+        Now = CurrentSeason.endDate.AddSeconds(-30);
         Assert.False(effect.CanBuy(Player, product, settings, Now));
     }
 
@@ -250,12 +250,12 @@ public sealed class SeasonTests : OperationsTest
     public void The_last_chance_is_sold_once(int level, bool isPremium, string productId, int price)
     {
         Player.Wallet.hc = 1000;
-        Earn(Current.GetMilestoneByLevel(level)!.points);
+        GivePoints(CurrentSeason.GetMilestoneByLevel(level)!.points);
         Pass.premium = isPremium;
         Pass.rewardsCollected = Pass.premiumCollected = [.. Enumerable.Range(1, 30)];
-        var skin = Current.skinId;
-        Now = Current.endDate;
-        Look();
+        var skin = CurrentSeason.skinId;
+        Now = CurrentSeason.endDate;
+        LoadSeason();
         Assert.Equal(productId, Pass.lastChancePurchase!.GetLastChancePurchaseGameProductId(Seasons));
         var gifts = Pass.lastChancePurchase.rewards;
         Assert.Equal(isPremium ? level >= 16 ? 3 : 2 : 0, gifts.Length);
@@ -275,11 +275,11 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(29, 0)]
     public void The_last_chance_sells_no_skin_twice(int level, int expectedRewards)
     {
-        Earn(Current.GetMilestoneByLevel(level)!.points);
+        GivePoints(CurrentSeason.GetMilestoneByLevel(level)!.points);
         Pass.premium = true;
-        Player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = Current.skinId });
-        Now = Current.endDate;
-        Look();
+        Player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = CurrentSeason.skinId });
+        Now = CurrentSeason.endDate;
+        LoadSeason();
         var offered = Pass.lastChancePurchase?.rewards ?? [];
         Assert.DoesNotContain(offered, static gift => gift.rewardType == EnumType.SKIN);
         Assert.Equal(expectedRewards, offered.Length);
@@ -290,7 +290,7 @@ public sealed class SeasonTests : OperationsTest
     {
         var offer = new LastChancePurchaseSeasonPassData
         {
-            id = Current.id,
+            id = CurrentSeason.id,
             level = 29,
             premium = true,
             rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = 100 }],
@@ -301,13 +301,13 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void A_task_that_was_done_on_the_last_day_still_lights_the_old_house()
     {
-        Now = Current.endDate.AddHours(-1);
-        Look();
-        Earn(45);
+        Now = CurrentSeason.endDate.AddHours(-1);
+        LoadSeason();
+        GivePoints(45);
         var (house, task) = (Pass.id, Player.Get<PlayerTaskData>().season.tasks[0]);
         task.progress = task.goal;
         Now = Now.AddHours(2);
-        Look();
+        LoadSeason();
         Assert.Equal((house, 65), (Pass.oldSeason!.id, Pass.oldSeason.points));
         Assert.Equal(0, Pass.points);
     }

@@ -13,7 +13,7 @@ public sealed class PawnshopCrashTests : ServerCrashTest
         (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, 2);
         player.playerInventory.itemsData =
             [.. ((string[])["pocket_watch", "top_hat"]).Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100 })];
-        await Save(player);
+        await SavePlayer(player);
 
         var shop = building.playerBuildingId;
         Assert.Equal(3, (await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopBuySlot,
@@ -23,13 +23,13 @@ public sealed class PawnshopCrashTests : ServerCrashTest
         await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "top_hat" });
         await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopRemoveItem,
             new { playerBuildingId = shop, slotNumber = 2, currencySubType = CurrencyType.SC });
-        var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        var gems = (await GetResponse<PlayerData>(GetPlayerGameState)).playerWallet.hc;
         var offer = (await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopHurryUpOffer,
             new { playerBuildingId = shop, slotNumber = 1 })).playerPawnshop!.pawnshopSlots![0].offer!;
         var sold = await SendWithServerCrash<ResponsePostAcceptOfferPawnshop>("POST", PostPawnshopAcceptOffer,
             new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
 
-        var after = await Get<PlayerData>(GetPlayerGameState);
+        var after = await GetResponse<PlayerData>(GetPlayerGameState);
         Assert.Equal("top_hat", Assert.Single(after.playerInventory.itemsData).playerItemId);
         Assert.All(sold.playerPawnshop!.pawnshopSlots!, static slot => Assert.Null(slot.item));
         Assert.Equal(1000 - 400 - 25 + offer.value, after.playerWallet.sc);

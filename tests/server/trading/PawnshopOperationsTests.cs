@@ -4,61 +4,61 @@ namespace Tests.Server;
 
 public sealed class PawnshopOperationsTests : OperationsTest
 {
-    readonly string shop;
+    readonly string shopId;
 
     public PawnshopOperationsTests()
     {
-        var building = Building("pawnshop_path");
-        shop = building.playerBuildingId;
+        var building = GetBuilding("pawnshop_path");
+        shopId = building.playerBuildingId;
         building.cityBuildingStatus = BuildingStatus.NORMAL;
     }
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    RuntimeItemData Find(string itemConfigId)
+    RuntimeItemData AddItem(string itemConfigId)
     {
-        var item = ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, Now);
+        var item = ItemFactory.InitializeItem(new() { itemConfigId = itemConfigId }, settings, Now);
         Player.AddNewItem(item, Now);
         return item;
     }
 
-    PlayerPawnshopSaveDate Look() => SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shop }).playerPawnshop!;
+    PlayerPawnshopSaveDate GetPawnshop() => SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shopId }).playerPawnshop!;
 
-    PawnShopSlotData Lay(RuntimeItemData item, int slotNumber = 1) =>
+    PawnShopSlotData PutOnCounter(RuntimeItemData item, int slotNumber = 1) =>
         SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem,
-            new { playerBuildingId = shop, slotNumber, item.playerItemId }).playerPawnshop!.pawnshopSlots![slotNumber - 1];
+            new { playerBuildingId = shopId, slotNumber, item.playerItemId }).playerPawnshop!.pawnshopSlots![slotNumber - 1];
 
-    ResponsePostAcceptOfferPawnshop Accept(string offerId, int slotNumber = 1) =>
-        SendRequest<ResponsePostAcceptOfferPawnshop>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber, offerId });
+    ResponsePostAcceptOfferPawnshop AcceptOffer(string offerId, int slotNumber = 1) =>
+        SendRequest<ResponsePostAcceptOfferPawnshop>(PostPawnshopAcceptOffer, new { playerBuildingId = shopId, slotNumber, offerId });
 
-    PawnshopOfferData NextOffer(int slotNumber = 1)
+    PawnshopOfferData WaitForNextOffer(int slotNumber = 1)
     {
-        Now = Look().pawnshopSlots![slotNumber - 1].offer!.endTime!.Value;
-        return Copy(Look().pawnshopSlots![slotNumber - 1].offer!);
+        Now = GetPawnshop().pawnshopSlots![slotNumber - 1].offer!.endTime!.Value;
+        return CopyRecord(GetPawnshop().pawnshopSlots![slotNumber - 1].offer!);
     }
 
     /// <summary>Returns a copy of a record, as the game receives it. It stays the same when the server changes its own record.</summary>
-    static T Copy<T>(T record) => GameJson.Read<T>(GameJson.Write(record))!;
+    static T CopyRecord<T>(T record) => GameJson.Deserialize<T>(GameJson.Serialize(record))!;
 
     [Fact]
     public void A_find_waits_for_a_buyer_and_leaves_for_his_coins()
     {
-        var watch = Find("pocket_watch");
-        var laid = Lay(watch);
+        var watch = AddItem("pocket_watch");
+        var laid = PutOnCounter(watch);
         Assert.False(laid.offer!.HasBuyer);
         Assert.Equal(Now + Rules.GetTimeByItemData(watch, 1), laid.offer.endTime);
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
 
         // looks at the shop five hours later; the buyer must arrive only then
         Now = Now.AddHours(5);
-        var offer = Copy(Look().pawnshopSlots![0].offer!);
+        var offer = CopyRecord(GetPawnshop().pawnshopSlots![0].offer!);
         Assert.Equal(Now + Rules.GetOfferTime(watch, 1), offer.endTime);
         Assert.Equal((int)MathF.Floor(watch.price + watch.price * offer.priceDiff), offer.value);
 
         // accepts the offer after its end time, which must work as long as the server hasn't sent another one
         Now = Now.AddHours(1);
         var (coins, experience) = (Player.Wallet.sc, Player.Status.experience);
-        var sold = Accept(offer.offerId);
+        var sold = AcceptOffer(offer.offerId);
         Assert.Equal(offer.offerId, sold.pawnshopOfferSlot!.offerId);
         Assert.Null(sold.playerPawnshop!.pawnshopSlots![0].item);
         Assert.Equal(offer.value, Player.Wallet.sc - coins);
@@ -69,42 +69,42 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void What_no_longer_fits_changes_and_costs_nothing()
     {
-        var watch = Find("pocket_watch");
-        var laid = Lay(watch);
+        var watch = AddItem("pocket_watch");
+        var laid = PutOnCounter(watch);
         // pays for the next buyer half a second before the buyer arrives anyway, which must not cost anything
         Player.Wallet.hc = 100;
         Now = laid.offer!.endTime!.Value.AddSeconds(-0.5);
-        SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
+        SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1 });
         Assert.Equal(100, Player.Wallet.hc);
-        var first = NextOffer();
-        var second = NextOffer();
+        var first = WaitForNextOffer();
+        var second = WaitForNextOffer();
         Assert.NotEqual(first.offerId, second.offerId);
-        IsIdle(() => Assert.Null(Accept(first.offerId).pawnshopOfferSlot));
+        IsIdle(() => Assert.Null(AcceptOffer(first.offerId).pawnshopOfferSlot));
         IsIdle(() => Assert.Equal(watch.playerItemId, SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem,
-            new { playerBuildingId = shop, slotNumber = 2, watch.playerItemId }).addedItem!.playerItemId));
-        IsIdle(() => Accept(first.offerId, 2));
-        var other = Find("teddy_bear");
-        IsIdle(() => Lay(other));
+            new { playerBuildingId = shopId, slotNumber = 2, watch.playerItemId }).addedItem!.playerItemId));
+        IsIdle(() => AcceptOffer(first.offerId, 2));
+        var other = AddItem("teddy_bear");
+        IsIdle(() => PutOnCounter(other));
         IsIdle(() => Assert.Null(SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem,
-            new { playerBuildingId = shop, slotNumber = 3, other.playerItemId }).addedItem));
-        AssertRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "nobody's" });
+            new { playerBuildingId = shopId, slotNumber = 3, other.playerItemId }).addedItem));
+        AssertRefused(PostPawnshopAddItem, new { playerBuildingId = shopId, slotNumber = 2, playerItemId = "nobody's" });
 
         void IsIdle(Action sendRequest)
         {
-            var before = State();
+            var before = SerializeState();
             sendRequest();
-            Assert.Equal(before, State());
+            Assert.Equal(before, SerializeState());
         }
     }
 
-    string State() => GameJson.Write(new { Player.Wallet, Player.Inventory, shop = Player.Get<PawnshopsRecord>() });
+    string SerializeState() => GameJson.Serialize(new { Player.Wallet, Player.Inventory, shop = Player.Get<PawnshopsRecord>() });
 
     [Fact]
     public void Until_he_has_learnt_to_sell_everybody_pays_a_newcomer_a_little_more()
     {
         Player.Get<PlayerTutorialData>().GetTutorialStageData(TutorialStageType.Pawnshop).hasComplete = false;
-        Lay(Find("pocket_watch"));
-        Assert.All(Enumerable.Range(0, 12), _ => Assert.True(NextOffer().priceDiff > 0));
+        PutOnCounter(AddItem("pocket_watch"));
+        Assert.All(Enumerable.Range(0, 12), _ => Assert.True(WaitForNextOffer().priceDiff > 0));
     }
 
     [Fact]
@@ -112,29 +112,29 @@ public sealed class PawnshopOperationsTests : OperationsTest
     {
         MarkAllAdsWatched();
         (Player.Wallet.hc, Player.Wallet.sc) = (100, 100);
-        var watch = Find("pocket_watch");
-        Lay(watch);
-        SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
+        var watch = AddItem("pocket_watch");
+        PutOnCounter(watch);
+        SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1 });
         Assert.True(Player.Wallet.hc < 100);
-        Assert.True(Look().pawnshopSlots![0].offer!.HasBuyer);
-        AssertRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1, boughtAD = true });
+        Assert.True(GetPawnshop().pawnshopSlots![0].offer!.HasBuyer);
+        AssertRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1, boughtAD = true });
         for (var next = 0; next < 12; next++)
         {
-            var (priceDifference, gems) = (Look().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
+            var (priceDifference, gems) = (GetPawnshop().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
             // for small offers, lets the buyer's time run out, as if the player had been in the store for gems
             Now = Now.AddMinutes(priceDifference < 0.2f ? 30 : 0);
-            SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
+            SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shopId, slotNumber = 1 });
             // the new offer must be one step higher and cost gems, unless the old one was above the last step; such offers can't be bought
-            var newDifference = Look().pawnshopSlots![0].offer!.priceDiff;
+            var newDifference = GetPawnshop().pawnshopSlots![0].offer!.priceDiff;
             Assert.True(priceDifference >= 0.2f ? (newDifference, Player.Wallet.hc) == (priceDifference, gems)
                 : MathF.Abs(newDifference - priceDifference - 0.1f) < 0.01f && Player.Wallet.hc < gems,
                 $"{newDifference} after {priceDifference}");
         }
-        AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
-        AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.FREE });
+        AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shopId, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
+        AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shopId, slotNumber = 1, currencySubType = CurrencyType.FREE });
         for (var time = 0; time < 2; time++)
             SendRequest<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem,
-                new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.SC });
+                new { playerBuildingId = shopId, slotNumber = 1, currencySubType = CurrencyType.SC });
         Assert.Equal(75, Player.Wallet.sc);
         Assert.Single(Player.Inventory.itemsData, watch);
     }
@@ -143,38 +143,38 @@ public sealed class PawnshopOperationsTests : OperationsTest
     public void Each_level_lets_the_player_buy_one_more_place()
     {
         MarkAllAdsWatched();
-        Assert.Equal(2, Look().pawnshopSlots!.Length);
+        Assert.Equal(2, GetPawnshop().pawnshopSlots!.Length);
         (Player.Wallet.sc, Player.Wallet.hc) = (400, 1000);
         for (var (level, slotCount) = (1, 2); level <= 5; level++, slotCount++)
         {
-            Building("pawnshop_path").level = level;
+            GetBuilding("pawnshop_path").level = level;
             // buys a slot twice, as by a double tap; the second request must not buy another one
             for (var time = 0; time < 2; time++)
                 Assert.Equal(slotCount,
-                    SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots!.Length);
+                    SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shopId }).playerPawnshop!.pawnshopSlots!.Length);
         }
         Assert.Equal((0, 1000 - 35 - 70 - 130), (Player.Wallet.sc, Player.Wallet.hc));
-        AssertRefused(PostPawnshopRentSlot, new { playerBuildingId = shop, adControlId = "Pawnshop~Slot" });
+        AssertRefused(PostPawnshopRentSlot, new { playerBuildingId = shopId, adControlId = "Pawnshop~Slot" });
     }
 
     [Fact]
     public void Everybody_at_the_counter_is_somebody_else_and_nobody_comes_twice_in_a_row()
     {
         Player.Wallet.hc = 1000;
-        Building("pawnshop_path").level = 5;
+        GetBuilding("pawnshop_path").level = 5;
         for (var slotIndex = 0; slotIndex < 4; slotIndex++)
         {
             Player.Wallet.sc = 400;
-            SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop });
+            SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shopId });
         }
         for (var slot = 1; slot <= 6; slot++)
-            Lay(Find("pocket_watch"), slot);
+            PutOnCounter(AddItem("pocket_watch"), slot);
         var (last, profits) = (new int[6], new List<float>());
         Array.Fill(last, -1);
         for (var time = 0; time < 500; time++)
         {
             Now = Now.AddMinutes(10);
-            var offers = Array.ConvertAll(Look().pawnshopSlots!, static slot => slot.offer!);
+            var offers = Array.ConvertAll(GetPawnshop().pawnshopSlots!, static slot => slot.offer!);
             var people = Array.ConvertAll(offers, static offer => offer.character);
             Assert.Equal(6, people.Distinct().Count());
             Assert.All(people.Zip(last), static pair => Assert.NotEqual(pair.First, pair.Second));
@@ -188,7 +188,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     [Fact]
     public void A_ruin_sells_nothing()
     {
-        Building("pawnshop_path").cityBuildingStatus = BuildingStatus.BROKEN;
-        Assert.Throws<ApiException>(Look);
+        GetBuilding("pawnshop_path").cityBuildingStatus = BuildingStatus.BROKEN;
+        Assert.Throws<ApiException>(GetPawnshop);
     }
 }

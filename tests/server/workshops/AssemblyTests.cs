@@ -6,7 +6,7 @@ namespace Tests.Server;
 /// <summary>Tests building vehicles from a frame and its parts.</summary>
 public sealed class AssemblyTests : OperationsTest
 {
-    AssembleSlot Place(RuntimeAssembleData hall) => hall.slots![0];
+    AssembleSlot GetFirstSlot(RuntimeAssembleData hall) => hall.slots![0];
 
     [Fact]
     public void A_frame_becomes_its_vehicle_and_every_part_and_price_is_taken_once()
@@ -17,7 +17,7 @@ public sealed class AssemblyTests : OperationsTest
         var request = new { playerBuildingId = hall, slotNumber = 1, frame.playerItemId };
         foreach (var wrong in (string[])["biplane_frame", "car_wheel"])
             AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem(wrong).playerItemId });
-        var slot = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
+        var slot = GetFirstSlot(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
         SendRequest<object>(PostAssembleAddFrame, request);
         AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem("scooter_frame").playerItemId });
         AssertRefused(PostAssembleStart, request);
@@ -46,7 +46,7 @@ public sealed class AssemblyTests : OperationsTest
         AssertRefused(PostAssembleCollectItem, request);
         Player.Inventory.itemsLimitCount += 10;
         var built = SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, request);
-        Assert.Equal(("town_scooter", AssembleStatus.WAITING_FRAME), (built.collectedItem.itemConfigId, Place(built.playerAssemble).GetSlotStatus(Now)));
+        Assert.Equal(("town_scooter", AssembleStatus.WAITING_FRAME), (built.collectedItem.itemConfigId, GetFirstSlot(built.playerAssemble).GetSlotStatus(Now)));
         AssertRefused(PostAssembleCollectItem, request);
     }
 
@@ -68,7 +68,7 @@ public sealed class AssemblyTests : OperationsTest
         GiveLevelAndMoney();
         var frame = GiveItem("roadster_frame");
         var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, frame.playerItemId };
-        var slot = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
+        var slot = GetFirstSlot(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
         SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_engine").playerItemId });
         var worth = frame.price + slot.parts.Sum(part => part.amount * settings.Get<DatabaseItemsScriptable>().GetItemById(part.itemConfigId)!.Data.price);
         var coins = Player.Wallet.sc;

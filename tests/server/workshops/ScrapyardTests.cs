@@ -4,9 +4,9 @@ namespace Tests.Server;
 
 public sealed class ScrapyardTests : OperationsTest
 {
-    const string Frame = "roadster_frame";
+    const string FrameId = "roadster_frame";
 
-    int Materials => Player.Wallet.GetAllMaterialsAmount();
+    int MaterialCount => Player.Wallet.GetAllMaterialsAmount();
 
     [Fact]
     public void An_item_becomes_just_the_promised_materials_and_what_does_not_fit_waits()
@@ -16,23 +16,23 @@ public sealed class ScrapyardTests : OperationsTest
         var request = new { playerBuildingId = OpenBuilding("dismantle_path"), tab = "ITEM", item.playerItemId, slotNumber = 1 };
         var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, request).playerDismantle.itemDismantle!.slots[0];
         SendRequest<object>(PostDismantleAdd, request);
-        var promised = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(ItemFactory.Initialize(item, settings, Now));
+        var promised = settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(ItemFactory.InitializeItem(item, settings, Now));
         var rewards = slot.rewards!.Select(static material => material.materialType).ToArray();
         Assert.Equal(promised, slot.rewards!.Sum(static material => material.amount));
         Assert.DoesNotContain(Player.Inventory.itemsData, ownItem => ownItem.playerItemId == item.playerItemId);
         AssertRefused(GetDismantleCollectItem, Collect(rewards[0]));
 
         Now = slot.endTime!.Value;
-        Player.Wallet.materialsWallet.materialsLimitCount = Materials + 1;
-        var before = Materials;
+        Player.Wallet.materialsWallet.materialsLimitCount = MaterialCount + 1;
+        var before = MaterialCount;
         foreach (var reward in rewards)
             SendRequest<object>(GetDismantleCollectItem, Collect(reward));
-        Assert.Equal(before + 1, Materials);
+        Assert.Equal(before + 1, MaterialCount);
         Player.Wallet.materialsWallet.materialsLimitCount += 100;
         foreach (var reward in rewards)
             SendRequest<object>(GetDismantleCollectItem, Collect(reward));
         var response = SendRequest<PostDismantleItemCollectResponse>(GetDismantleCollectItem, Collect(rewards[0]));
-        Assert.Equal((before + promised, true, 0), (Materials, response.playerDismantle.itemDismantle!.IsEmpty, response.amountGained));
+        Assert.Equal((before + promised, true, 0), (MaterialCount, response.playerDismantle.itemDismantle!.IsEmpty, response.amountGained));
 
         object Collect(CurrencyType material) => new { request.playerBuildingId, materialType = $"{material}", slotNumber = 1 };
     }
@@ -41,13 +41,13 @@ public sealed class ScrapyardTests : OperationsTest
     public void A_frame_loses_its_parts_evenly_and_is_gone_with_the_last()
     {
         GiveLevelAndMoney();
-        var (frame, second, other) = (GiveItem(Frame, ItemState.NORMAL), GiveItem(Frame, ItemState.NORMAL), GiveItem("wing_armchair", ItemState.NORMAL));
+        var (frame, second, other) = (GiveItem(FrameId, ItemState.NORMAL), GiveItem(FrameId, ItemState.NORMAL), GiveItem("wing_armchair", ItemState.NORMAL));
         var playerBuildingId = OpenBuilding("dismantle_path");
         AssertRefused(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", other.playerItemId, slotNumber = 1 });
         AssertRefused(PostDismantleAdd, new { playerBuildingId, tab = "ITEM", second.playerItemId, slotNumber = 1 });
         var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
             new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
-        var plan = settings.Get<DatabaseItemsScriptable>().GetItemById(Frame)!.Data.assemblyItemData!;
+        var plan = settings.Get<DatabaseItemsScriptable>().GetItemById(FrameId)!.Data.assemblyItemData!;
         Assert.InRange(slot.partsSalvaged.Length, plan.minParts, plan.maxParts);
         Assert.Equal(slot.endTime, slot.partsSalvaged[^1].salvageAt);
 
@@ -71,7 +71,7 @@ public sealed class ScrapyardTests : OperationsTest
     public void A_full_storage_takes_no_more_parts_than_it_has_room_for()
     {
         GiveLevelAndMoney();
-        var (frame, playerBuildingId) = (GiveItem(Frame), OpenBuilding("dismantle_path"));
+        var (frame, playerBuildingId) = (GiveItem(FrameId), OpenBuilding("dismantle_path"));
         var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
             new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
         Now = slot.endTime;

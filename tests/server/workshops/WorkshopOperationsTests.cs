@@ -5,9 +5,9 @@ namespace Tests.Server;
 /// <summary>Tests the laundry, the college and the repair shop on the server.</summary>
 public sealed class WorkshopOperationsTests : OperationsTest
 {
-    const string Unappraised = "tin_robot", Chair = "wing_armchair";
+    const string UnappraisedItemId = "tin_robot", ChairId = "wing_armchair";
 
-    RuntimeItemData[] Owned(string itemId) => [.. Player.Inventory.itemsData.Where(item => item.playerItemId == itemId)];
+    RuntimeItemData[] FindOwnedItems(string itemId) => [.. Player.Inventory.itemsData.Where(item => item.playerItemId == itemId)];
 
     public static TheoryData<string, ItemState, EndpointType, EndpointType, EndpointType, EndpointType> Workshops => new()
     {
@@ -23,19 +23,19 @@ public sealed class WorkshopOperationsTests : OperationsTest
     {
         MarkAllAdsWatched();
         GiveLevelAndMoney();
-        var (item, other) = (GiveItem(Unappraised, state), GiveItem(Unappraised, state));
-        var request = new { Building(buildingConfigId).playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };
+        var (item, other) = (GiveItem(UnappraisedItemId, state), GiveItem(UnappraisedItemId, state));
+        var request = new { GetBuilding(buildingConfigId).playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };
         AssertRefused(add, request);
         OpenBuilding(buildingConfigId);
         SendRequest<object>(add, request);
-        Assert.Empty(Owned(item.playerItemId));
-        var paid = GameJson.Write(Player.Wallet);
+        Assert.Empty(FindOwnedItems(item.playerItemId));
+        var paid = GameJson.Serialize(Player.Wallet);
         SendRequest<object>(add, request);
         AssertRefused(add, new { request.playerBuildingId, slotNumber = 1, other.playerItemId, request.id });
         AssertRefused(add, new { request.playerBuildingId, slotNumber = 3, other.playerItemId, request.id });
         AssertRefused(hurry, new { request.playerBuildingId, slotNumber = 1, boughtAD = true });
         AssertRefused(finish, request);
-        Assert.Equal(paid, GameJson.Write(Player.Wallet));
+        Assert.Equal(paid, GameJson.Serialize(Player.Wallet));
 
         SendRequest<object>(hurry, request);
         var gems = Player.Wallet.hc;
@@ -46,7 +46,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
 
         // tries to buy a slot, which is only possible when the building has a sufficient level
         AssertRefused(buy, request);
-        Building(buildingConfigId).level = 2;
+        GetBuilding(buildingConfigId).level = 2;
         var coins = Player.Wallet.sc;
         SendRequest<object>(buy, request);
         Assert.True(Player.Wallet.sc < coins && Player.Wallet.hc == gems);
@@ -60,26 +60,26 @@ public sealed class WorkshopOperationsTests : OperationsTest
         GiveLevelAndMoney();
         var (cleaning, college, repair) = (OpenBuilding("cleaning_path"), OpenBuilding("college_path"), OpenBuilding("repairshop_path"));
         foreach (var (building, endpoint, kind, state) in ((string, EndpointType, string, ItemState)[])
-            [(cleaning, PostAddItemCleaning, Chair, ItemState.BROKEN), (college, PostItemToCollege, Chair, ItemState.NORMAL),
-                (repair, PostItemToRepairShop, Chair, ItemState.DIRTY)])
+            [(cleaning, PostAddItemCleaning, ChairId, ItemState.BROKEN), (college, PostItemToCollege, ChairId, ItemState.NORMAL),
+                (repair, PostItemToRepairShop, ChairId, ItemState.DIRTY)])
             AssertRefused(endpoint, new { playerBuildingId = building, slotNumber = 1, GiveItem(kind, state).playerItemId, id = "basic" });
         Player.Wallet.sc = 14;
-        AssertRefused(PostAddItemCleaning, new { playerBuildingId = cleaning, slotNumber = 1, GiveItem(Chair, ItemState.DIRTY).playerItemId });
+        AssertRefused(PostAddItemCleaning, new { playerBuildingId = cleaning, slotNumber = 1, GiveItem(ChairId, ItemState.DIRTY).playerItemId });
     }
 
     [Fact]
     public void A_clean_find_is_worth_its_whole_price_again()
     {
-        var item = GiveItem(Chair, ItemState.DIRTY);
+        var item = GiveItem(ChairId, ItemState.DIRTY);
         var request = new { playerBuildingId = OpenBuilding("cleaning_path"), slotNumber = 1, item.playerItemId };
         var end = SendRequest<CleaningSlotResponse>(PostAddItemCleaning, request).cleaningSlot.endTime!.Value;
         var experience = Player.Status.experience;
         Now = end.AddSeconds(-0.9);
         var response = SendRequest<CleaningCollectSlotResponse>(PostCollectCleaning, request);
-        Assert.Equal((ItemState.NORMAL, settings.Get<DatabaseItemsScriptable>().GetItemById(Chair)!.Data.price),
+        Assert.Equal((ItemState.NORMAL, settings.Get<DatabaseItemsScriptable>().GetItemById(ChairId)!.Data.price),
             (response.collectedItem.state, response.collectedItem.price));
         Assert.True(Player.Status.experience > experience && !response.playerCleaning.HasAnyItem());
-        Assert.Single(Owned(item.playerItemId));
+        Assert.Single(FindOwnedItems(item.playerItemId));
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
         var (mended, kept, lost) = (0, 0, 0);
         for (var round = 0; round < 60; round++)
         {
-            var item = GiveItem(Chair, ItemState.BROKEN);
+            var item = GiveItem(ChairId, ItemState.BROKEN);
             var request = new { playerBuildingId, slotNumber = 1, item.playerItemId, id = "basic", boughtHC = true, payToCollect = round % 2 == 0 };
             SendRequest<object>(PostItemToRepairShop, request);
             SendRequest<object>(PostRepairHurryUpItem, request);
@@ -104,7 +104,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
             SendRequest<ResponseCollectItem>(PostRepairCollectItem, request);
             var isPaid = state == ItemState.BROKEN && request.payToCollect;
             Assert.Equal(isPaid ? 15 : 0, gems - Player.Wallet.hc);
-            Assert.Equal(state == ItemState.NORMAL || isPaid ? 1 : 0, Owned(item.playerItemId).Length);
+            Assert.Equal(state == ItemState.NORMAL || isPaid ? 1 : 0, FindOwnedItems(item.playerItemId).Length);
             (mended, kept, lost) = (mended + (state == ItemState.NORMAL ? 1 : 0),
                 kept + (isPaid ? 1 : 0), lost + (state == ItemState.BROKEN && !isPaid ? 1 : 0));
             Player.Inventory.itemsData.Clear();
@@ -121,8 +121,8 @@ public sealed class WorkshopOperationsTests : OperationsTest
         var statuses = new HashSet<AppraisalStatus>();
         for (var round = 0; round < 40; round++)
         {
-            var item = GiveItem(Unappraised);
-            var stories = Player.Catalogue.kinds[Unappraised].numLore;
+            var item = GiveItem(UnappraisedItemId);
+            var stories = Player.Catalog.kinds[UnappraisedItemId].numLore;
             var request = new { playerBuildingId, slotNumber = 1, item.playerItemId, boughtHC = true };
             var result = SendRequest<ResponsePostItemToCollege>(PostItemToCollege, request).collegeSlot.appraisalResult!.finalStatus;
             SendRequest<object>(PostCollegeHurryUpItem, request);
@@ -139,7 +139,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
             Assert.Equal(result, collected.appraisalStatus);
             Assert.Equal(result == AppraisalStatus.REPLICA, collected.price < item.itemConfig!.Data.price);
             Assert.Equal(result == AppraisalStatus.REPLICA ? stories : Math.Min(stories + 1, item.itemConfig!.Data.numLore),
-                Player.Catalogue.kinds[Unappraised].numLore);
+                Player.Catalog.kinds[UnappraisedItemId].numLore);
             statuses.Add(result);
             Player.Inventory.itemsData.Clear();
         }

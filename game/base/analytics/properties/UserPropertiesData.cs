@@ -7,13 +7,13 @@ namespace Vantor;
 public class UserPropertiesData
 {
     static readonly UserPropertiesTypes[]
-        atStart = [USER_ID, VENDOR_ID, INSTALL_ID, INSTALL_DATE, SESSION_ID, EXPERIMENT_SEGMENT, GAME_VERSION, SYSTEM_LANGUAGE, ACCEPT_PUSH],
-        unknown = [OS, GAME_LANGUAGE, CUMULATIVE_INTERSTITIAL, CUMULATIVE_MINUTES_PLAYED];
+        sentAtStart = [USER_ID, VENDOR_ID, INSTALL_ID, INSTALL_DATE, SESSION_ID, EXPERIMENT_SEGMENT, GAME_VERSION, SYSTEM_LANGUAGE, ACCEPT_PUSH],
+        unusedTypes = [OS, GAME_LANGUAGE, CUMULATIVE_INTERSTITIAL, CUMULATIVE_MINUTES_PLAYED];
 
-    public readonly List<UserProperty> properties = [.. Enum.GetValues<UserPropertiesTypes>().Except(unknown).Select(static type => new UserProperty
+    public readonly List<UserProperty> properties = [.. Enum.GetValues<UserPropertiesTypes>().Except(unusedTypes).Select(static type => new UserProperty
     {
         propertyType = type,
-        isNecessaryOnInit = atStart.Contains(type),
+        isNecessaryOnInit = sentAtStart.Contains(type),
         isCumulative = type.ToString().StartsWith("CUMULATIVE", StringComparison.Ordinal),
         propertyName = type switch
         {
@@ -24,7 +24,7 @@ public class UserPropertiesData
         },
     })];
 
-    UserProperty? Find(UserPropertiesTypes type)
+    UserProperty? FindProperty(UserPropertiesTypes type)
     {
         foreach (var property in properties)
             if (property.propertyType == type)
@@ -32,12 +32,12 @@ public class UserPropertiesData
         return null;
     }
 
-    public void SetValue(UserPropertiesTypes type, string value) => Find(type)?.value = value;
+    public void SetValue(UserPropertiesTypes type, string value) => FindProperty(type)?.value = value;
 
     /// <summary>Sets a value only if it has changed. Most callers set balances that are still the same.</summary>
     public void SetValue<T>(UserPropertiesTypes type, T value) where T : struct, IEquatable<T>
     {
-        if (Find(type) is { } property && !(property.value is T currentValue && currentValue.Equals(value)))
+        if (FindProperty(type) is { } property && !(property.value is T currentValue && currentValue.Equals(value)))
             property.value = value;
     }
 

@@ -11,9 +11,9 @@ public abstract class DownloadFilesView : Component
 
     public virtual void EndDownload() => Object.SetActive(false);
 
-    public static string ConvertBytesToMb(long bytes) => Megabytes(bytes) + " MB";
+    public static string ConvertBytesToMb(long bytes) => FormatMegabytes(bytes) + " MB";
 
-    protected static string Megabytes(long bytes) => HelperConvertAndFormat.ConvertBytesToMb(bytes).ToString("0", CultureInfo.InvariantCulture);
+    protected static string FormatMegabytes(long bytes) => HelperConvertAndFormat.ConvertBytesToMb(bytes).ToString("0", CultureInfo.InvariantCulture);
 }
 
 /// <summary>Shows the progress as a bar, for a download that the player waits for.</summary>
@@ -22,7 +22,7 @@ public class DownloadFilesBarView : DownloadFilesView
     public DownloadFilesBar downloadFilesBar = null!;
 
     public override void UpdatDownloadStatus(DownloadStatus downloadStatus) => downloadFilesBar.SetDownloadStatus(
-        downloadStatus.Percent, ConvertBytesToMb(downloadStatus.DownloadedBytes), ConvertBytesToMb(downloadStatus.TotalBytes));
+        downloadStatus.DownloadedFraction, ConvertBytesToMb(downloadStatus.DownloadedBytes), ConvertBytesToMb(downloadStatus.TotalBytes));
 }
 
 /// <summary>Shows the progress as a short text, for a download that runs while the player plays.</summary>
@@ -31,7 +31,7 @@ public class DownloadFilesTextView : DownloadFilesView
     public Text text = null!;
 
     public override void UpdatDownloadStatus(DownloadStatus downloadStatus) =>
-        text.Content = $"{Megabytes(downloadStatus.DownloadedBytes)}/{Megabytes(downloadStatus.TotalBytes)} MB";
+        text.Content = $"{FormatMegabytes(downloadStatus.DownloadedBytes)}/{FormatMegabytes(downloadStatus.TotalBytes)} MB";
 }
 
 public class DownloadFilesBar : Component

@@ -15,7 +15,7 @@ public interface IRemoteAssets
     IAssetOperation DownloadDependencies(IReadOnlyList<string> keys);
 
     /// <summary>Loads the asset catalogs again, so that the game finds the downloaded assets.</summary>
-    IAssetOperation InitializeAgain();
+    IAssetOperation ReloadCatalogs();
 }
 
 /// <summary>A running download or update of assets. It always ends, and then the caller must release it.</summary>
@@ -32,7 +32,7 @@ public interface IAssetOperation
 public readonly record struct DownloadStatus(long TotalBytes, long DownloadedBytes, bool IsDone)
 {
     /// <summary>The downloaded fraction, from 0 to 1.</summary>
-    public float Percent => IsDone ? 1 : TotalBytes > 0 ? (float)DownloadedBytes / TotalBytes : 0;
+    public float DownloadedFraction => IsDone ? 1 : TotalBytes > 0 ? (float)DownloadedBytes / TotalBytes : 0;
 }
 
 /// <summary>Used when all assets are shipped with the game: there is never anything to download.</summary>
@@ -57,5 +57,5 @@ public sealed class NoRemoteAssets : IRemoteAssets
 
     public IAssetOperation DownloadDependencies(IReadOnlyList<string> keys) => new CompletedOperation();
 
-    public IAssetOperation InitializeAgain() => new CompletedOperation();
+    public IAssetOperation ReloadCatalogs() => new CompletedOperation();
 }

@@ -6,5 +6,5 @@ namespace Vantor.App;
 /// </summary>
 public interface ISeenHintsMarker
 {
-    void MarkSeen();
+    void MarkHintsSeen();
 }

@@ -17,9 +17,9 @@ public class InitializeCustomIDsController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        Properties.SetValue(UserPropertiesTypes.INSTALL_ID, GetOrCreate(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString()));
+        Properties.SetValue(UserPropertiesTypes.INSTALL_ID, GetOrCreatePreference(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString()));
         Properties.SetValue(UserPropertiesTypes.INSTALL_DATE,
-            GetOrCreate(KEY_INSTALL_DATE, () => World.Clock.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)));
+            GetOrCreatePreference(KEY_INSTALL_DATE, () => World.Clock.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)));
         StartSession();
         SaveGameController.DeviceUniqueID = PlayerPrefs.GetString(KEY_INSTALL_ID);
         Properties.SetValue(UserPropertiesTypes.VENDOR_ID, SaveGameController.DeviceUniqueID);
@@ -36,7 +36,7 @@ public class InitializeCustomIDsController : InitializationSystem
         return true;
     }
 
-    static string GetOrCreate(string key, Func<string> createValue)
+    static string GetOrCreatePreference(string key, Func<string> createValue)
     {
         if (PlayerPrefs.GetString(key).Length == 0)
             PlayerPrefs.SetString(key, createValue());
@@ -70,7 +70,7 @@ public class InitializeCustomIDsController : InitializationSystem
         if (text.Length == 0)
             return;
         // throws if the answer can't be read, so that the saved answer isn't overwritten
-        var answer = GameJson.Read<UserIdResponse>(text) ?? throw new InvalidDataException("the answer is empty");
+        var answer = GameJson.Deserialize<PlayerAccountResponse>(text) ?? throw new InvalidDataException("the answer is empty");
         PlayerPrefs.SetString(KEY_AUTH_CACHE, text);
         Properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + answer.id);
         HvTestABTool.OverrideSegments(answer.segments);

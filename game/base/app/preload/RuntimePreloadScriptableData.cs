@@ -37,7 +37,7 @@ public class RuntimePreloadScriptableData
     /// <summary>Marks an endpoint as loaded for one feature. Null marks it for all features.</summary>
     public void SetSuccessfulLoad(string? featureName, OperationPath endpoint)
     {
-        foreach (var entry in Of(endpoint))
+        foreach (var entry in GetEntries(endpoint))
             if (featureName is null || entry.preloadConfigData.featureName == featureName)
             {
                 entry.sucessffulLoad = true;
@@ -59,7 +59,7 @@ public class RuntimePreloadScriptableData
     /// <summary>Loads an endpoint again without waiting for the result.</summary>
     public void LoadAgain(OperationPath endpoint)
     {
-        foreach (var entry in Of(endpoint))
+        foreach (var entry in GetEntries(endpoint))
             Engine.TaskExtensions.Forget(entry.Load());
     }
 
@@ -74,7 +74,7 @@ public class RuntimePreloadScriptableData
 
     public void LoadBuildingDependencies(BuildingType type) => LoadFeatureDependencies(type.ToString());
 
-    IEnumerable<PreloadEndpointData> Of(OperationPath endpoint) =>
+    IEnumerable<PreloadEndpointData> GetEntries(OperationPath endpoint) =>
         preloadEndpointsData.Where(entry => entry.preloadConfigData.endpointType == endpoint);
 }
 

@@ -9,17 +9,17 @@ public class LocalSaveContainer
     {
         public readonly string Key = key;
 
-        public void Write(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, container.Record, GameJson.Options);
+        public void WriteJson(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, container.Record, GameJson.Options);
 
         /// <summary>Restores the record from its saved value. Null creates a new record.</summary>
-        public void Read(JsonElement? saved)
+        public void ReadJson(JsonElement? saved)
         {
             var recordType = container.Record.GetType();
             container.Record = saved?.Deserialize(recordType, GameJson.Options) ?? Activator.CreateInstance(recordType)!;
         }
     }
 
-    readonly SavedRecord[] parts =
+    readonly SavedRecord[] savedRecords =
     [
         .. from recordType in Kinds.FindTypes<IRecordContainer>()
            let saved = recordType.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false)
@@ -27,16 +27,16 @@ public class LocalSaveContainer
            select new SavedRecord(saved.Key, (IRecordContainer)ScriptableObjectsLocatorManager.Instance.GetScriptable(recordType)),
     ];
 
-    public string Write()
+    public string WriteJson()
     {
         using var text = new MemoryStream();
         using (var writer = new Utf8JsonWriter(text))
         {
             writer.WriteStartObject();
-            foreach (var part in parts)
+            foreach (var part in savedRecords)
             {
                 writer.WritePropertyName(part.Key);
-                part.Write(writer);
+                part.WriteJson(writer);
             }
             writer.WriteEndObject();
         }
@@ -44,20 +44,20 @@ public class LocalSaveContainer
     }
 
     /// <summary>Restores all records. A record that can't be read is logged and created anew. Returns false if the text as a whole can't be read.</summary>
-    public bool Read(string json)
+    public bool ReadJson(string json)
     {
         using var saved = Parse(json);
-        foreach (var part in parts)
+        foreach (var part in savedRecords)
         {
             JsonElement? record = saved is not null && saved.RootElement.TryGetProperty(part.Key, out var found) ? found : null;
             try
             {
-                part.Read(record);
+                part.ReadJson(record);
             }
             catch (Exception failure) when (failure is JsonException or InvalidOperationException or NotSupportedException)
             {
                 Log.Exception(new LocalSaveException(part.Key, record.ToString() ?? "", failure));
-                part.Read(null);
+                part.ReadJson(null);
             }
         }
         return saved is not null || json.Length == 0;

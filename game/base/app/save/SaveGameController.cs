@@ -56,7 +56,7 @@ public class SaveGameController : InitializationSystem
 
     protected override async Task<bool> Initialize()
     {
-        var player = await LoadPlayer();
+        var player = await RequestPlayer();
         var serverStoreData = player.playerStoreData;
         // keeps the mystery boxes that the player hasn't seen yet, unless another player has signed in
         if (player.id == UserID)
@@ -66,7 +66,7 @@ public class SaveGameController : InitializationSystem
         UserID = player.id;
         ReadLocalSave();
         player.playerStoreData.UpdatePurchases(serverStoreData);
-        player.playerStoreData.FinishResets();
+        player.playerStoreData.FinishScheduledResets();
         if (FirebaseController.Auth is { IsFromBackup: true } && !Ids.HasReportedBackup)
             Send(new OnOlderBackupLoaded());
         Ids.HasReportedBackup = true;
@@ -76,7 +76,7 @@ public class SaveGameController : InitializationSystem
         return true;
     }
 
-    async Task<PlayerData> LoadPlayer()
+    async Task<PlayerData> RequestPlayer()
     {
         var answer = await new GetAPIWebRequest(EndpointType.GetPlayerGameState)
         {
@@ -84,21 +84,21 @@ public class SaveGameController : InitializationSystem
             canFailAutoRetriesCount = maxRetries,
             gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.ServerTime),
         }.Request<GameResponseBase>();
-        if (answer.isSuccess && await ReadPlayer(answer.response.responseText) is { } player)
+        if (answer.isSuccess && await ParsePlayer(answer.response.responseText) is { } player)
             return player;
         FirebaseController.forceUserId = null;
         if (ServerError.FindStorageException(answer.response.responseText) is { } fault)
-            throw Disconnect(fault.Path, (int)fault.Error);
-        throw Disconnect($"Failed to load GameState on SaveGameController.\n{answer.response.responseText}\n{answer.response.responseInfoMessage}",
+            throw ShowDisconnectionScreen(fault.Path, (int)fault.Error);
+        throw ShowDisconnectionScreen($"Failed to load GameState on SaveGameController.\n{answer.response.responseText}\n{answer.response.responseInfoMessage}",
             (int)answer.response.responseCode);
     }
 
     /// <summary>Returns null if the text isn't the record of a player.</summary>
-    static async Task<PlayerData?> ReadPlayer(string text)
+    static async Task<PlayerData?> ParsePlayer(string text)
     {
         try
         {
-            return await BackgroundWork.Run(() => GameJson.Read<PlayerData>(text)) is { id.Length: > 0 } player ? player : null;
+            return await BackgroundWork.Run(() => GameJson.Deserialize<PlayerData>(text)) is { id.Length: > 0 } player ? player : null;
         }
         catch (Exception failure)
         {
@@ -107,39 +107,39 @@ public class SaveGameController : InitializationSystem
         }
     }
 
-    static string File => DataFolder.GetFile(SAVE_FILE_NAME);
+    static string SaveFilePath => DataFolder.GetFilePath(SAVE_FILE_NAME);
 
     void ReadLocalSave()
     {
-        var file = File;
+        var file = SaveFilePath;
         try
         {
             var text = file.Length > 0 ? AtomicFile.ReadText(file) : null;
-            if (localSave.Read(GameJson.Read<LocalSaveContainerString>(text ?? "")?.json ?? ""))
+            if (localSave.ReadJson(GameJson.Deserialize<LocalSaveContainerString>(text ?? "")?.json ?? ""))
                 return;
         }
         catch (StorageException fault)
         {
             // stops the game's start, because the next save would overwrite the file that couldn't be read
-            throw Disconnect(fault.Path, (int)fault.Error);
+            throw ShowDisconnectionScreen(fault.Path, (int)fault.Error);
         }
         catch (Exception failure)
         {
             Log.Exception(failure, "local save");
-            localSave.Read("");
+            localSave.ReadJson("");
         }
         // keeps the damaged file under another name, because it may still be repaired
-        AtomicFile.RenameUnreadable(file);
+        AtomicFile.RenameUnreadableFile(file);
     }
 
     /// <summary>Saves the records that exist on this device only. Does nothing until they are loaded.</summary>
     public void Save()
     {
-        if (!initializationState.Data.hasCompletedInitialization || File.Length == 0)
+        if (!initializationState.Data.hasCompletedInitialization || SaveFilePath.Length == 0)
             return;
         try
         {
-            AtomicFile.Write(File, Encoding.UTF8.GetBytes(GameJson.Write(new LocalSaveContainerString { json = localSave.Write() })));
+            AtomicFile.Write(SaveFilePath, Encoding.UTF8.GetBytes(GameJson.Serialize(new LocalSaveContainerString { json = localSave.WriteJson() })));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -149,7 +149,7 @@ public class SaveGameController : InitializationSystem
 
     protected override void OnStep()
     {
-        if (!initializationState.Data.hasCompletedInitialization || (timerAutoSave -= World.Time.Delta) > 0)
+        if (!initializationState.Data.hasCompletedInitialization || (timerAutoSave -= World.Time.DeltaSeconds) > 0)
             return;
         timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
         Save();

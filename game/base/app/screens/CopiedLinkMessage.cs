@@ -4,18 +4,18 @@ namespace Vantor.UI;
 public sealed class CopiedLinkMessage : Component
 {
     const string MailScheme = "mailto:";
-    const float ReadingTime = 6, Width = 640;
+    const float ReadingSeconds = 6, MessageWidth = 640;
 
-    public TemporaryMessage note = null!;
+    public TemporaryMessage message = null!;
 
     public void Show(string address)
     {
         // shows only the recipient of a mail link
         var visibleAddress = address.StartsWith(MailScheme) ? address[MailScheme.Length..].Split('?')[0] : address;
         World.Clipboard = visibleAddress;
-        note.Show(TextFormat.Fill(StringTables.Get(Texts.StartUp, "link_copied"), visibleAddress), ReadingTime);
+        message.Show(TextFormat.FillPlaceholders(StringTables.Get(TextTables.StartUp, "link_copied"), visibleAddress), ReadingSeconds);
     }
 
     public static CopiedLinkMessage Build(SceneObject layer) =>
-        layer.Add<CopiedLinkMessage>(message => message.note = TemporaryMessage.Build(layer, new(0.5f, 0), Width, Theme.SpacingL));
+        layer.Add<CopiedLinkMessage>(message => message.message = TemporaryMessage.Build(layer, new(0.5f, 0), MessageWidth, Theme.SpacingL));
 }

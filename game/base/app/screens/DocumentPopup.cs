@@ -5,7 +5,7 @@ namespace Vantor.UI;
 /// <summary>A popup with the game's own terms, privacy policy or help. Used if no web address is set for them.</summary>
 public sealed class DocumentPopup : Component
 {
-    const float Width = 720;
+    const float PopupWidth = 720;
 
     BaseTransition transition = null!;
     Text title = null!, text = null!;
@@ -15,8 +15,8 @@ public sealed class DocumentPopup : Component
     /// <param name="path">The path of a file or folder that the text mentions.</param>
     public void Show(string titleKey, string textKey, string path = "")
     {
-        title.Localized(StartUpText(titleKey));
-        text.Localized(StartUpText(textKey), path);
+        title.Localize(GetStartUpText(titleKey));
+        text.Localize(GetStartUpText(textKey), path);
         Object.SetAsLastSibling();
         transition.DoTween(true);
     }
@@ -27,13 +27,13 @@ public sealed class DocumentPopup : Component
         TapShield.BlockDoubleTap();
     }
 
-    public static DocumentPopup Build(SceneObject layer) => layer.Screen<DocumentPopup>(static popup =>
+    public static DocumentPopup Build(SceneObject layer) => layer.AddScreen<DocumentPopup>(static popup =>
     {
-        popup.transition = popup.Object.Dialog(StartUpText("terms"), panel =>
+        popup.transition = popup.Object.AddDialog(GetStartUpText("terms"), panel =>
         {
-            popup.text = panel.Message();
-            panel.ActionButton(ButtonStyle.See, StartUpText("paper_read"), popup.Close).PressOnEnter();
-        }, Width, popup.Close);
+            popup.text = panel.AddMessage();
+            panel.AddActionButton(ButtonStyle.Navigation, GetStartUpText("paper_read"), popup.Close).PressOnEnter();
+        }, PopupWidth, popup.Close);
         popup.title = popup.Object.Find("title")!.Get<Text>()!;
     });
 }

@@ -10,18 +10,18 @@ public sealed record GameLinks
     /// <summary>The address of the store that offers the game, without the path of the game's page.</summary>
     public string store { get; init; } = "";
 
-    public string StorePage => $"{store}/store/apps/details?id={Constants.BUNDLE_ID}";
+    public string StorePageAddress => $"{store}/store/apps/details?id={Constants.BUNDLE_ID}";
 
-    static readonly Lazy<GameLinks> stored = new(Read);
+    static readonly Lazy<GameLinks> lazyLinks = new(ReadLinksFile);
 
-    public static GameLinks Current => stored.Value;
+    public static GameLinks Current => lazyLinks.Value;
 
-    static GameLinks Read()
+    static GameLinks ReadLinksFile()
     {
-        var file = Path.Combine(ContentFolder.Find("app"), "links.json");
+        var file = Path.Combine(ContentFolder.GetPath("app"), "links.json");
         try
         {
-            return GameJson.Read<GameLinks>(File.ReadAllText(file)) ?? new();
+            return GameJson.Deserialize<GameLinks>(File.ReadAllText(file)) ?? new();
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
         {
@@ -39,11 +39,11 @@ public sealed record GameLinks
         return isOpened;
     }
 
-    public static void ShowTerms() => OpenOr(Current.termsOfService, static popup => popup.Show("terms", "terms_paper"));
+    public static void ShowTerms() => OpenOrShowPopup(Current.termsOfService, static popup => popup.Show("terms", "terms_paper"));
 
-    public static void ShowPrivacy() => OpenOr(Current.privacyPolicy, static popup => popup.Show("privacy_policy", "privacy_paper", DataFolder.Path));
+    public static void ShowPrivacy() => OpenOrShowPopup(Current.privacyPolicy, static popup => popup.Show("privacy_policy", "privacy_paper", DataFolder.Path));
 
-    static void OpenOr(string address, Action<DocumentPopup> showOwnText)
+    static void OpenOrShowPopup(string address, Action<DocumentPopup> showOwnText)
     {
         if (address.Length > 0)
             Open(address);

@@ -4,5 +4,5 @@ namespace Vantor.UI;
 public interface IQuitWarning
 {
     /// <summary>The warning for the player: what happens to the unfinished action if the game ends now. Null while nothing is in progress.</summary>
-    LocalizedText? Message { get; }
+    LocalizedText? WarningText { get; }
 }

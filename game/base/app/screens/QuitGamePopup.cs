@@ -4,13 +4,13 @@ namespace Vantor.UI;
 public partial class QuitGamePopup : Component
 {
     public UIPage thisPopup = null!;
-    public Text words = null!;
+    public Text warningText = null!;
 
-    readonly IQuitWarning[] unfinished = Kinds.CreateAll<IQuitWarning>();
+    readonly IQuitWarning[] quitWarnings = Kinds.CreateAll<IQuitWarning>();
 
     protected override void OnCreated() => thisPopup.onEnterPage.Add(() =>
-        words.Localized(unfinished.Select(static warning => warning.Message).FirstOrDefault(static message => message is not null)
-            ?? StartScreenFactory.StartUpText("quit_text")));
+        warningText.Localize(quitWarnings.Select(static warning => warning.WarningText).FirstOrDefault(static message => message is not null)
+            ?? StartScreenFactory.GetStartUpText("quit_text")));
 
     public void ClosePopup()
     {

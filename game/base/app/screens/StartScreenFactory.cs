@@ -3,28 +3,28 @@ namespace Vantor.UI;
 /// <summary>Creates the parts that the screens of the game's start share.</summary>
 public static class StartScreenFactory
 {
-    public static LocalizedText StartUpText(string key) => new(Texts.StartUp, key);
+    public static LocalizedText GetStartUpText(string key) => new(TextTables.StartUp, key);
 
     /// <summary>Adds an object that fills the layer, with a component that shows a popup on it.</summary>
-    public static T Screen<T>(this SceneObject layer, Action<T> buildPopup) where T : Component, new()
+    public static T AddScreen<T>(this SceneObject layer, Action<T> buildPopup) where T : Component, new()
     {
-        var screen = layer.Child(typeof(T).Name);
-        screen.Rect!.Stretch();
+        var screen = layer.AddChild(typeof(T).Name);
+        screen.Rect!.FillParent();
         return screen.Add(buildPopup);
     }
 
     /// <summary>Adds a large icon on a disc, and a text below it.</summary>
-    public static Text Message(this SceneObject panel, string icon, LocalizedText text)
+    public static Text AddIconMessage(this SceneObject panel, string icon, LocalizedText text)
     {
-        panel.Emblem(Icons.Get(icon));
-        return panel.Message(text);
+        panel.AddEmblem(Icons.Get(icon));
+        return panel.AddMessage(text);
     }
 
     /// <summary>Adds a row with its own background, for elements that belong together.</summary>
-    public static void Line(this SceneObject panel, Action<SceneObject> build)
+    public static void AddFramedRow(this SceneObject panel, Action<SceneObject> build)
     {
-        var row = panel.Row(build, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "line");
-        row.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        var row = panel.AddRow(build, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "line");
+        row.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         var group = row.Get<RowLayout>()!;
         group.StretchesChildren = false;
         group.Alignment = new(0, 0.5f);

@@ -29,14 +29,14 @@ public class UserSupport : Component
             ShowHelp();
             return;
         }
-        var address = MailAddress(GenerateUserInfo(), extraMessage);
+        var address = CreateMailLink(GenerateUserInfo(), extraMessage);
         CallLater(SecondsBeforeMail, () => GameLinks.Open(address));
     }
 
     /// <summary>Shows a help text that names the file in which the game logs its errors.</summary>
-    public static void ShowHelp() => World.Current.Scenes.Find<DocumentPopup>()?.Show("support", "support_paper", DataFolder.GetFile("crashes.txt"));
+    public static void ShowHelp() => World.Current.Scenes.Find<DocumentPopup>()?.Show("support", "support_paper", DataFolder.GetFilePath("crashes.txt"));
 
-    public static string MailAddress(UserInformation user, string extraMessage)
+    public static string CreateMailLink(UserInformation user, string extraMessage)
     {
         var body = string.Format(EmailBodyTemplate, user.UserId, user.FirebaseUserId, user.Version, user.OSInfo, user.DeviceModel, extraMessage);
         // UrlEncode turns spaces into plus signs, which mail programs would show as plus signs

@@ -3,17 +3,17 @@ namespace Vantor;
 /// <summary>The platform's service for payments with real money.</summary>
 public interface IPaymentService
 {
-    /// <summary>Loads the prices. Afterwards the service reports payments through <see cref="Delivered"/>. Returns false if it can't be reached.</summary>
-    Task<bool> Start(IReadOnlyCollection<(string Id, ProductType Type)> products);
+    /// <summary>Loads the prices. Afterwards the service reports payments through <see cref="PaymentReceived"/>. Returns false if it can't be reached.</summary>
+    Task<bool> LoadProducts(IReadOnlyCollection<(string Id, ProductType Type)> products);
 
     /// <summary>Raised when a product is paid although no purchase is in progress, for example after the game was closed during a payment.</summary>
-    event Action<StoreProduct>? Delivered;
+    event Action<StoreProduct>? PaymentReceived;
 
     /// <summary>Returns a product with its price, or null if the service doesn't sell it.</summary>
-    StoreProduct? Find(string storeProductId);
+    StoreProduct? FindProduct(string storeProductId);
 
     /// <summary>The text about the player's account that is shown beside the prices. Empty without an account.</summary>
-    string Account { get; }
+    string AccountText { get; }
 
     /// <summary>Returns whether the account has enough money for a product, as far as the service knows.</summary>
     bool CanAfford(string storeProductId);
@@ -26,8 +26,8 @@ public interface IPaymentService
 
 /// <summary>The result of a payment.</summary>
 /// <param name="Product">The product with its receipt, or null if it isn't paid.</param>
-/// <param name="Reason">The message for the player if it isn't paid.</param>
-public sealed record PaymentResult(PaymentOutcome Outcome, StoreProduct? Product = null, string Reason = "");
+/// <param name="FailureMessage">The message for the player if it isn't paid.</param>
+public sealed record PaymentResult(PaymentOutcome Outcome, StoreProduct? Product = null, string FailureMessage = "");
 
 public enum PaymentOutcome
 {

@@ -7,11 +7,11 @@ public sealed class PlatformServices
 {
     public IGamesService Games = null!;
     public ISocialService Social = new NoSocialService();
-    public IEventAnalyticsService Events = new NoAnalyticsService();
+    public IEventAnalyticsService EventAnalytics = new NoAnalyticsService();
     public IAttributionService Attribution = new NoAnalyticsService();
 
     /// <summary>Creates the view of an external survey as a child of an object.</summary>
-    public Func<SceneObject, ISurveyView> Surveys = static _ => throw new NotSupportedException("There is no survey service");
+    public Func<SceneObject, ISurveyView> CreateSurveyView = static _ => throw new NotSupportedException("There is no survey service");
     public IPaymentService Payments = null!;
     public IAdService Ads = null!;
 }

@@ -28,7 +28,7 @@ public class FacebookInitializationController : InitializationSystem
         await Wait.NextFrame();
         if (!social.IsInitialized && !await social.Initialize())
             return false;
-        social.ActivateApp();
+        social.ReportAppStart();
         return true;
     }
 }
@@ -41,7 +41,7 @@ public interface ISocialService
     Task<bool> Initialize();
 
     /// <summary>Tells the service that the game is running.</summary>
-    void ActivateApp();
+    void ReportAppStart();
 
     void LogPurchase(decimal amount, string currency, string productId);
 }
@@ -53,7 +53,7 @@ public class NoSocialService : ISocialService
 
     public Task<bool> Initialize() => Task.FromResult(false);
 
-    public void ActivateApp() { }
+    public void ReportAppStart() { }
 
     public void LogPurchase(decimal amount, string currency, string productId) { }
 }

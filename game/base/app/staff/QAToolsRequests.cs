@@ -4,35 +4,35 @@ namespace Vantor.QATools;
 public static class QAToolsRequests
 {
     /// <summary>The environment variable with the staff key. No build and no file contains the key.</summary>
-    const string keyVariable = "STAFF_KEY";
+    const string StaffKeyVariable = "STAFF_KEY";
 
     /// <summary>True if the staff's tools are available.</summary>
-    public static bool IsStaff => Key.Length > 0;
+    public static bool IsStaff => StaffKey.Length > 0;
 
-    public static string Key => Environment.GetEnvironmentVariable(keyVariable) ?? "";
+    public static string StaffKey => Environment.GetEnvironmentVariable(StaffKeyVariable) ?? "";
 
     /// <summary>Creates a new staff key. The server that this game starts next accepts it, so the player becomes staff there.</summary>
-    public static void BecomeStaff() => Environment.SetEnvironmentVariable(keyVariable, Guid.NewGuid().ToString("N"));
+    public static void BecomeStaff() => Environment.SetEnvironmentVariable(StaffKeyVariable, Guid.NewGuid().ToString("N"));
 
     public static string GetUserId() => SaveGameController.UserID;
 
     public static Task<WebResult<GameResponseBase>> BackupGameState(string tag, string desc, string userId) =>
-        AsStaff(new PostAPIWebRequest(EndpointType.PostAdminBackupGameState)
+        AddStaffKey(new PostAPIWebRequest(EndpointType.PostAdminBackupGameState)
         {
             Body = new CreateBackupRequest { userId = userId.Length > 0 ? userId : GetUserId(), tag = tag, desc = desc },
         }).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> RestoreGameState(string userId, string backupId) =>
-        AsStaff(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } })
+        AddStaffKey(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } })
             .Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> DeleteGameState(string userId, string backupId) =>
-        AsStaff(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } })
+        AddStaffKey(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } })
             .Request<GameResponseBase>();
 
     public static async Task<WebResult<GameStateSaveListData>> GetGameStateBackups(string userId)
     {
-        var answer = await AsStaff(new GetAPIWebRequest(EndpointType.GetAdminGameStateBackups) { extraURLPath = PathTo(userId) })
+        var answer = await AddStaffKey(new GetAPIWebRequest(EndpointType.GetAdminGameStateBackups) { extraURLPath = GetUserPath(userId) })
             .Request<GameStateSaveListData>();
         if (answer.isSuccess)
             answer.Result?.backups.ForEach(backup => backup.userId = userId);
@@ -41,21 +41,21 @@ public static class QAToolsRequests
 
     public static Task<WebResult<GameResponseBase>> SaveFullGameState(string fullGameState)
     {
-        var request = AsStaff(new PostAPIWebRequest(EndpointType.PostAdminSaveFullGameState));
+        var request = AddStaffKey(new PostAPIWebRequest(EndpointType.PostAdminSaveFullGameState));
         request.AddJsonBody(fullGameState);
         return request.Request<GameResponseBase>();
     }
 
     /// <summary>Requests the whole game state of any player. The answer doesn't change the running game, because it may belong to another player.</summary>
-    public static Task<WebResult<GameResponseBase>> GetFullGameState(string userId) => AsStaff(new GetAPIWebRequest(EndpointType.GetAdminFullGameState)
+    public static Task<WebResult<GameResponseBase>> GetFullGameState(string userId) => AddStaffKey(new GetAPIWebRequest(EndpointType.GetAdminFullGameState)
     {
-        extraURLPath = PathTo(userId),
+        extraURLPath = GetUserPath(userId),
         gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.ServerTime),
     }).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> AddMarketOffers(List<NegotiationSaveData> newOffers)
     {
-        var request = AsStaff(new PostAPIWebRequest(EndpointType.PostGlobalMarketAddOffers));
+        var request = AddStaffKey(new PostAPIWebRequest(EndpointType.PostGlobalMarketAddOffers));
         request.AddBody("userId", GetUserId());
         request.AddBody("newOffers", newOffers);
         return request.Request<GameResponseBase>();
@@ -65,13 +65,13 @@ public static class QAToolsRequests
         new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>();
 
     /// <summary>Returns the user ID as one escaped part of the path, because it is typed by hand and may contain any character.</summary>
-    static string PathTo(string userId) => "/" + Uri.EscapeDataString(userId);
+    static string GetUserPath(string userId) => "/" + Uri.EscapeDataString(userId);
 
-    static T AsStaff<T>(T request) where T : APIWebRequestBase
+    static T AddStaffKey<T>(T request) where T : APIWebRequestBase
     {
         request.canFail = true;
         request.isAdminEndpoint = true;
-        request.AddHeader(RequestHeaders.StaffKey, Key);
+        request.AddHeader(RequestHeaders.StaffKey, StaffKey);
         return request;
     }
 }

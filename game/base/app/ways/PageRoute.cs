@@ -1,9 +1,9 @@
 namespace Vantor.App;
 
 /// <summary>The steps to a page, or to a state of a page, that the city can't open by name. <c>./play --page NAME</c> follows them.</summary>
-/// <param name="Go">Follows the steps, starting in the player's city. They may take any
+/// <param name="OpenPage">Follows the steps, starting in the player's city. They may take any
 /// time. Null for a page that opens by itself once a prepared player is in the city.</param>
-public sealed record PageRoute(string Name, Func<Task>? Go = null)
+public sealed record PageRoute(string Name, Func<Task>? OpenPage = null)
 {
     /// <summary>Changes the player's record on the server before the player enters the city.</summary>
     public Action<PlayerData>? PreparePlayer { get; init; }

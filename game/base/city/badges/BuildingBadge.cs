@@ -10,5 +10,5 @@ public abstract class BuildingBadge
     public virtual EndpointType ReloadEndpoint => EndpointType.ByPath;
 
     /// <summary>Adds the components that check for notifications, the most urgent first.</summary>
-    public abstract void AddChecks(SceneObject panel);
+    public abstract void AddNotificationChecks(SceneObject panel);
 }

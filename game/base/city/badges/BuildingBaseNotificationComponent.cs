@@ -12,15 +12,15 @@ public abstract class BuildingBaseNotificationComponent : Component
     public bool isVisitNotification;
 
     /// <summary>The icon on the small badge. Empty if the building already shows the same in another way.</summary>
-    public string icon = "important";
+    public string smallBadgeIcon = "important";
 
     /// <summary>The id of the picture on the large badge, such as the id of the finished item.</summary>
-    public string portrait { get; protected set; } = "";
+    public string largeBadgePicture { get; protected set; } = "";
 
     /// <summary>The number on the badge. After the player has visited the building, the large badge returns only when this number grows.</summary>
-    public int amount { get; protected set; } = 1;
+    public int badgeNumber { get; protected set; } = 1;
 
-    /// <summary>Whether <see cref="amount"/> is the number of hours until something is ready.</summary>
+    /// <summary>Whether <see cref="badgeNumber"/> is the number of hours until something is ready.</summary>
     public bool showsHours { get; private set; }
 
     protected BuildingNotificationsTriggerComponent badge => field ??= Object.Get<BuildingNotificationsTriggerComponent>()!;
@@ -32,16 +32,16 @@ public abstract class BuildingBaseNotificationComponent : Component
     public abstract bool CheckActiveNotification();
 
     /// <summary>Shows on the badge how many hours are left until the given time, rounded up. Updates the badge every hour.</summary>
-    protected void ShowHoursUntil(DateTime end)
+    protected void ShowHoursLeft(DateTime end)
     {
-        (amount, showsHours) = ((int)Math.Ceiling((end - Now).TotalHours), true);
-        badge.CheckAgainAt(end.AddHours(1 - amount));
+        (badgeNumber, showsHours) = ((int)Math.Ceiling((end - Now).TotalHours), true);
+        badge.ScheduleCheck(end.AddHours(1 - badgeNumber));
     }
 
     /// <summary>Shows on the badge how many items there are, and the picture of the first one. Returns false if there are none.</summary>
-    protected bool ShowItems(List<RuntimeItemData> items)
+    protected bool ShowItemCount(List<RuntimeItemData> items)
     {
-        (amount, portrait) = (items.Count, items.Count > 0 ? items[0].itemConfigId : "");
-        return amount > 0;
+        (badgeNumber, largeBadgePicture) = (items.Count, items.Count > 0 ? items[0].itemConfigId : "");
+        return badgeNumber > 0;
     }
 }

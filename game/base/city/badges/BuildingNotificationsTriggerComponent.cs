@@ -11,7 +11,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     BuildingBaseNotificationComponent? activeCheck;
     NextUpdateTime nextCheck;
-    bool wasEntered, isShown;
+    bool wasEntered, isVisible;
 
     /// <summary>Raised after each check. The argument tells whether the building needs the player's attention.</summary>
     public event Action<bool>? OnCheckActiveNotification;
@@ -24,10 +24,10 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     /// <summary>The type of large badge that suits the current notification. NONE if there is no notification, or if the player has already seen it.</summary>
     public NotificationIndicatorType LargeBadgeType =>
-        isShown && activeCheck is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsSeen(check)
+        isVisible && activeCheck is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsSeen(check)
             ? check.notificationIndicatorType : NotificationIndicatorType.NONE;
 
-    static Dictionary<(string, Type), int> SeenAmounts => DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.seenCounts;
+    static Dictionary<(string, Type), int> SeenNumbers => DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.seenCounts;
 
     protected override void OnCreated()
     {
@@ -36,13 +36,13 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         listeners
             .Add<OnPlayerDataChanged>(_ => nextCheck.SetDue())
             .Add<TriggerChangePage>(OnPageChanged);
-        CityBadgeManager.Find(World)?.Add(this);
+        LargeBadgeSelector.Find(World)?.AddBadge(this);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        CityBadgeManager.Find(World)?.Remove(this);
+        LargeBadgeSelector.Find(World)?.RemoveBadge(this);
         if (uiBuildingView is { } view)
             Send(new TriggerRemoveNotificationIndicator(view.Object));
     }
@@ -57,7 +57,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
             return;
         }
         if (wasEntered)
-            RememberAmounts();
+            RememberSeenNumbers();
         wasEntered = false;
         ForceUpdateNotification();
     }
@@ -70,7 +70,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     public void OpenBuilding()
     {
-        if (uiBuildingView is { buildingView.IsDestroyed: false } view && CanTap)
+        if (uiBuildingView is { buildingView.IsDestroyed: false } view && CanOpenBuilding)
             view.OnTapBuilding();
     }
 
@@ -103,31 +103,31 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
             if (IsActive(check))
                 activeCheck ??= check;
             else if (!DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
-                SeenAmounts.Remove((BuildingId, check.GetType()));
+                SeenNumbers.Remove((BuildingId, check.GetType()));
         OnCheckActiveNotification?.Invoke(notificationIsActive);
-        CityBadgeManager.Find(World)?.RequestUpdate();
+        LargeBadgeSelector.Find(World)?.RequestUpdate();
     }
 
     /// <summary>Remembers the numbers that the player has seen in the building. The large badge returns only when one of them grows.</summary>
-    void RememberAmounts()
+    void RememberSeenNumbers()
     {
         foreach (var check in buildingBaseNotificationComponent)
             if (check.notificationIndicatorType != NotificationIndicatorType.NONE)
-                SeenAmounts[(BuildingId, check.GetType())] = IsActive(check) ? check.amount : 0;
+                SeenNumbers[(BuildingId, check.GetType())] = IsActive(check) ? check.badgeNumber : 0;
     }
 
     bool IsSeen(BuildingBaseNotificationComponent check)
     {
         var key = (BuildingId, check.GetType());
-        if (!SeenAmounts.TryGetValue(key, out var known))
+        if (!SeenNumbers.TryGetValue(key, out var known))
             return false;
-        if (check.amount < known)
-            SeenAmounts[key] = check.amount;
-        return check.amount <= known;
+        if (check.badgeNumber < known)
+            SeenNumbers[key] = check.badgeNumber;
+        return check.badgeNumber <= known;
     }
 
     /// <summary>Schedules another check. Needed if a notification begins or changes at a known time, without a new answer from the server.</summary>
-    public void CheckAgainAt(DateTime? time) => nextCheck.Add(time);
+    public void ScheduleCheck(DateTime? time) => nextCheck.AddCandidate(time);
 
     protected override void OnStep()
     {
@@ -136,11 +136,11 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     }
 
     /// <summary>Sets whether the badge may be visible, which depends on the building's state: a building site has none, for example.</summary>
-    public void SetVisible(bool isShown)
+    public void SetBadgeVisible(bool isShown)
     {
-        if (this.isShown == isShown)
+        if (this.isVisible == isShown)
             return;
-        this.isShown = isShown;
-        CityBadgeManager.Find(World)?.RequestUpdate();
+        this.isVisible = isShown;
+        LargeBadgeSelector.Find(World)?.RequestUpdate();
     }
 }

@@ -36,12 +36,12 @@ public class BuildingModelComponent : Component
     List<ModelView> buildingModelRenderers = [];
     BuildingView? buildingView;
     Routine? animationModel;
-    Vector3 fullSize;
+    Vector3 fullScale;
 
     protected override void OnCreated()
     {
         buildingModelRenderers = buildingModel.GetAllInBranch<ModelView>(withInactive: true);
-        fullSize = buildingModel.LocalScale;
+        fullScale = buildingModel.LocalScale;
         if (useColliderDefaultHeight && mainCollider is { } box && GetBuildingView() is { } view)
         {
             var height = DataContainers.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(view.GetBuildingType());
@@ -80,26 +80,26 @@ public class BuildingModelComponent : Component
     {
         ClearAnimation();
         if (!skipAnimation)
-            animationModel = StartRoutine(Rise(startBuildingAnimation, timeTotalAnimation));
+            animationModel = StartRoutine(AnimateGrowth(startBuildingAnimation, timeTotalAnimation));
     }
 
-    IEnumerator Rise(float elapsedSeconds, float totalSeconds)
+    IEnumerator AnimateGrowth(float elapsedSeconds, float totalSeconds)
     {
         while (elapsedSeconds < totalSeconds)
         {
-            elapsedSeconds += World.Time.Delta;
-            SetHeight(Math.Clamp(elapsedSeconds / totalSeconds, 0, 1));
+            elapsedSeconds += World.Time.DeltaSeconds;
+            SetRelativeHeight(Math.Clamp(elapsedSeconds / totalSeconds, 0, 1));
             yield return null;
         }
     }
 
-    void SetHeight(float fraction) => buildingModel.LocalScale = fullSize with { Y = fullSize.Y * fraction };
+    void SetRelativeHeight(float fraction) => buildingModel.LocalScale = fullScale with { Y = fullScale.Y * fraction };
 
     public void ClearAnimation()
     {
         animationModel?.Stop();
         animationModel = null;
-        SetHeight(1);
+        SetRelativeHeight(1);
     }
 
     // --- upgrades
@@ -113,7 +113,7 @@ public class BuildingModelComponent : Component
     /// <summary>Shows another stage of the scaffold around the building. An animated change always starts from the previous stage.</summary>
     async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage previousStage, bool isAnimated)
     {
-        if (upgradeAnimator.OrNull() is not { } scaffold || scaffold.Stage == stage && stage != UpgradingAnimationStage.END)
+        if (upgradeAnimator.NullIfDestroyed() is not { } scaffold || scaffold.Stage == stage && stage != UpgradingAnimationStage.END)
             return;
         if (!isAnimated)
         {

@@ -4,7 +4,7 @@ namespace Vantor;
 public static class BuildingModelFactory
 {
     /// <summary>The factor by which the models are enlarged in the city.</summary>
-    public const float Scale = 1.08f;
+    public const float ModelScale = 1.08f;
 
     /// <summary>The name of the model state that shows a building broken.</summary>
     public const string BrokenState = "broken";
@@ -13,58 +13,58 @@ public static class BuildingModelFactory
 
     static readonly ParticleStyle sleepStyle = new()
     {
-        Model = "doze",
-        Rate = 0.7f,
+        ModelName = "doze",
+        ParticlesPerSecond = 0.7f,
         MaxCount = 4,
-        Lifetime = 3.4f,
+        LifetimeSeconds = 3.4f,
         Speed = new(0.35f, 0.8f, 0),
-        Spread = new(0.1f, 0.1f, 0.1f),
-        Size = new(0.3f, 1, 1.3f),
+        SpeedSpread = new(0.1f, 0.1f, 0.1f),
+        SizeOverTime = new(0.3f, 1, 1.3f),
     };
 
-    public static void Register(Assets assets)
+    public static void RegisterModels(Assets assets)
     {
         foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().Containers)
         {
             foreach (var model in path.Data.buildingsData.Select(static level => level.addressableId).Distinct())
                 RegisterWithBrokenState(assets, model, hasLevels: path.Data.buildingsData.Length > 1,
                     Enum.TryParse<SkinType>(path.Data.buildingType.ToString(), out var skins) ? skins : SkinType.NONE);
-            assets.RegisterTemplate($"construction_{path.Data.sizeOnGrid.x}x{path.Data.sizeOnGrid.y}", static parent => Build(parent, ConstructionModel));
+            assets.RegisterTemplate($"construction_{path.Data.sizeOnGrid.x}x{path.Data.sizeOnGrid.y}", static parent => BuildModel(parent, ConstructionModel));
         }
     }
 
     /// <summary>Builds the meshes of all buildings of a city in advance, so that they appear without a delay.</summary>
-    public static void Prepare(PlayerCityData city) => ModelLibrary.Content.BuildMeshes(
+    public static void PrepareCityModels(PlayerCityData city) => ModelLibrary.Shared.BuildMeshes(
         city.buildingsData.Select(static building => GetModelAndState(building.GetBuildingData()?.addressableId,
             ConstructionSiteView.IsRepair(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
-            .Where(static building => ModelLibrary.Content.Exists(building.Model)));
+            .Where(static building => ModelLibrary.Shared.Exists(building.Model)));
 
     static (string Model, string State) GetModelAndState(string? model, BuildingStatus status) =>
         status == BuildingStatus.BUILDING ? (ConstructionModel, "") : (model ?? "", status == BuildingStatus.BROKEN ? BrokenState : "");
 
     static void RegisterWithBrokenState(Assets assets, string model, bool hasLevels, SkinType skins)
     {
-        if (!ModelLibrary.Content.Exists(model))
+        if (!ModelLibrary.Shared.Exists(model))
             return;
-        assets.RegisterTemplate(model, parent => Build(parent, model, hasLevels: hasLevels, skins: skins));
-        assets.RegisterTemplate($"{model}_{BrokenState}", parent => Build(parent, model, BrokenState));
+        assets.RegisterTemplate(model, parent => BuildModel(parent, model, hasLevels: hasLevels, skins: skins));
+        assets.RegisterTemplate($"{model}_{BrokenState}", parent => BuildModel(parent, model, BrokenState));
     }
 
     /// <summary>Builds a simple house, which replaces a model that is missing or fails to load.</summary>
     public static SceneObject BuildPlaceholder(SceneObject parent)
     {
         using var _ = parent.World.BeginBuild();
-        return Build(parent, "cottage");
+        return BuildModel(parent, "cottage");
     }
 
     /// <summary>Builds a building's model, with its collider, close-up camera and effects.</summary>
     /// <param name="baseModel">Another model to show at first, to which the caller adds the building's parts later. Null shows the building's own
     /// model.</param>
-    public static SceneObject Build(SceneObject? parent, string model,
+    public static SceneObject BuildModel(SceneObject? parent, string model,
         string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? baseModel = null)
     {
         var root = new SceneObject(model, parent) { Layer = (int)LayerType.BUILDING };
-        var body = new SceneObject("body", root) { LocalScale = new(Scale) };
+        var body = new SceneObject("body", root) { LocalScale = new(ModelScale) };
         var view = body.Add<ModelView>(modelView =>
         {
             modelView.ModelName = baseModel ?? (state.Length == 0 ? CustomizationModelComponent.GetFixedPartsModel(model) : model);
@@ -73,11 +73,11 @@ public static class BuildingModelFactory
         var customization = state.Length == 0 && skins != SkinType.NONE ? CustomizationModelComponent.AddTo(root, view, model) : null;
         if (state.Length == 0 && model != ConstructionModel)
             StartAnimations(view, model);
-        var bounds = ModelLibrary.Content.Get(model).Bounds;
-        var size = bounds.Size * Scale;
+        var bounds = ModelLibrary.Shared.GetModel(model).Bounds;
+        var size = bounds.Size * ModelScale;
         var box = root.Add<BoxCollider>(collider =>
         {
-            collider.Centre = bounds.Centre * Scale;
+            collider.Centre = bounds.Centre * ModelScale;
             collider.Size = size;
         });
         var camera = AddCloseUpCamera(root, size);
@@ -86,28 +86,28 @@ public static class BuildingModelFactory
             component.buildingModel = body;
             component.mainCollider = box;
             component.buildingCamera = camera;
-            component.height = bounds.Max.Y * Scale;
+            component.height = bounds.Max.Y * ModelScale;
             component.useColliderDefaultHeight = model != ConstructionModel;
             if (state == BrokenState)
                 component.shadowModel = BuildBars(root);
             if (model == ConstructionModel)
-                root.Add<ConstructionSiteView>(site => site.model = view);
+                root.Add<ConstructionSiteView>(site => site.siteModel = view);
             component.customizationModelComponent = customization;
             if (state.Length > 0 || !hasLevels)
                 return;
             component.buildingActivityComponent = AddActivityEffects(root, view);
-            component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.size = GetScaffoldSize(ModelLibrary.Content.Get(model)));
+            component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.scaffoldSize = GetScaffoldSize(ModelLibrary.Shared.GetModel(model)));
         });
         return root;
     }
 
     /// <summary>Returns the size of the scaffold around a model, in metres.</summary>
-    public static Vector3 GetScaffoldSize(Model model) => model.Bounds.Size * Scale + new Vector3(0.6f, 0.4f, 0.6f);
+    public static Vector3 GetScaffoldSize(Model model) => model.Bounds.Size * ModelScale + new Vector3(0.6f, 0.4f, 0.6f);
 
     /// <summary>Starts the model's moving parts, and the smoke of its chimney.</summary>
     public static void StartAnimations(ModelView view, string model)
     {
-        MovingPartAnimator.AddTo(view);
+        MovingPartAnimator.AddToModel(view);
         // the smoke of a building with workers depends on their activity, see AddActivityEffects
         if (!view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker"))
             TownBuilder.AddSmoke(view);
@@ -116,8 +116,8 @@ public static class BuildingModelFactory
     /// <summary>Adds two effects to a building: smoke while its workers are busy, and a sleep symbol while they are idle.</summary>
     static BuildingActivityComponent AddActivityEffects(SceneObject root, ModelView view)
     {
-        var top = new Vector3(0, view.Model.Bounds.Max.Y * Scale, 0);
-        var chimney = view.Model.FindPoint("smoke") is { } smoke ? smoke.Place.Translation * Scale : top;
+        var top = new Vector3(0, view.Model.Bounds.Max.Y * ModelScale, 0);
+        var chimney = view.Model.FindPoint("smoke") is { } smoke ? smoke.ToPart.Translation * ModelScale : top;
         return root.Add<BuildingActivityComponent>(activity => activity.buildingActivitiesData =
         [
             new(BuildingActivity.WORKING, new ParticlesFeedback(root, ParticleStyle.Smoke, chimney)),
@@ -127,7 +127,7 @@ public static class BuildingModelFactory
 
     static SceneObject BuildBars(SceneObject root)
     {
-        var bars = new SceneObject(BarsModel, root) { LocalScale = new(Scale) };
+        var bars = new SceneObject(BarsModel, root) { LocalScale = new(ModelScale) };
         bars.SetActive(false);
         bars.Add<ModelView>(static view => view.ModelName = BarsModel);
         return bars;
@@ -143,8 +143,8 @@ public static class BuildingModelFactory
         return place.Add<CloseUpCamera>(camera =>
         {
             camera.Priority = 10;
-            camera.Follow = middle;
-            camera.size = size;
+            camera.FollowedObject = middle;
+            camera.buildingSize = size;
         });
     }
 }

@@ -17,23 +17,23 @@ public partial class BuildingView
     /// <summary>Prevents popups from opening by themselves while the player looks at a changed building.</summary>
     sealed class BuildingChangePause : IPageQueuePause
     {
-        public double Until = double.MinValue;
+        public double EndTime = double.MinValue;
 
-        public bool IsActive => World.Current.GetSingleton<BuildingChangePause>().Until > World.Current.Time.Now;
+        public bool IsActive => World.Current.GetSingleton<BuildingChangePause>().EndTime > World.Current.Time.ScaledSeconds;
     }
 
-    static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+    static UpgradingBuildingData UpgradingBuilding => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
     static void EndCityFeedback() => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
 
     /// <summary>Stores the building's new save data from the server, and the settings of its level.</summary>
     protected void ApplyServerData(BuildingSaveData record)
     {
-        Database.AdjustBuildingReference(record);
-        Bind(record);
+        Database.LinkBuildingToSettings(record);
+        StoreSaveData(record);
     }
 
-    bool IsUpgrading => Upgrading.buildingSaveData is { } upgraded && upgraded.playerBuildingId == GetPlayerBuildingId();
+    bool IsUpgrading => UpgradingBuilding.buildingSaveData is { } upgraded && upgraded.playerBuildingId == GetPlayerBuildingId();
 
     public void DoEndEditModelBuildingFeedback()
     {
@@ -42,14 +42,14 @@ public partial class BuildingView
     }
 
     /// <summary>Loads the model for the building's new state, shows it for the given time and returns the player to the city.</summary>
-    void ShowChange(float seconds) => CheckChangeState(_ =>
+    void ShowChangedBuilding(float seconds) => CheckChangeState(_ =>
     {
         DoEndEditModelBuildingFeedback();
         DoWaitTimeFeedbackAndAfterEditModelBuilding(null, () =>
         {
-            World.GetSingleton<BuildingChangePause>().Until = World.Time.Now + SecondsBeforePopups;
+            World.GetSingleton<BuildingChangePause>().EndTime = World.Time.ScaledSeconds + SecondsBeforePopups;
             ReturnToCity();
-            World.Routines.Start(WaitFor(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePause>().Until = double.MinValue));
+            World.Routines.Start(WaitAndRun(SecondsBeforePopups, () => World.GetSingleton<BuildingChangePause>().EndTime = double.MinValue));
         }, seconds);
     }, BuildingStatus.NONE);
 
@@ -62,15 +62,15 @@ public partial class BuildingView
         }, timeWaitEndFeedback);
 
     public void DoWaitTimeFeedbackEditModelBuilding(Action? callbackEndFeedback, float? timeWaitEndFeedback = null) =>
-        World.Routines.Start(WaitFor(timeWaitEndFeedback ?? defaultTimeWaitEndFeedback, callbackEndFeedback));
+        World.Routines.Start(WaitAndRun(timeWaitEndFeedback ?? defaultTimeWaitEndFeedback, callbackEndFeedback));
 
     public void DoWaitTimeAfterEditModelBuildings(Action? callbackAfterEditModel, float? timeAfterEditModel = null) =>
-        World.Routines.Start(WaitFor(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback, callbackAfterEditModel));
+        World.Routines.Start(WaitAndRun(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback, callbackAfterEditModel));
 
     /// <summary>
     /// Waits for the given time or until a tap, and then runs the action. Start it on the world, not on this building: a room can deactivate the building.
     /// </summary>
-    IEnumerator WaitFor(float seconds, Action? action)
+    IEnumerator WaitAndRun(float seconds, Action? action)
     {
         yield return new WaitForSecondsOrTap(seconds);
         if (!IsDestroyed)
@@ -80,12 +80,12 @@ public partial class BuildingView
     public static void ReturnCameraToCity()
     {
         Send(new TriggerChangeSecondaryVirtualCamera());
-        Send(new TriggerCameraFocusZoom(CityCameraFocus.CloseZoom, returnOriginalZoom: true));
+        Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance, returnOriginalZoom: true));
     }
 
     public static void ReturnToMainMenu()
     {
-        City.ResetSelection();
+        City.ClearSelection();
         Send(new TriggerChangePage(CityPages.Main));
     }
 
@@ -106,7 +106,7 @@ public partial class BuildingView
         ApplyServerData(buildingData);
         Player.currentCity.AddNewBuildingSaveData(buildingData);
         AddBuildingToReferences();
-        ShowChange(defaultTimeWaitEndFeedback);
+        ShowChangedBuilding(defaultTimeWaitEndFeedback);
         uIBuildingView?.ForceSetState();
     }
 
@@ -119,7 +119,7 @@ public partial class BuildingView
         var record = response.buildingData!;
         ApplyServerData(record);
         Player.currentCity.UpdateBuilding(record);
-        ShowChange(timeWaitAfterBuild);
+        ShowChangedBuilding(timeWaitAfterBuild);
         Send(new OnCompleteBuilding(record, response.boughtHC, response.boughtHcValue, response.secondsToBuild));
     }
 
@@ -128,7 +128,7 @@ public partial class BuildingView
         SetRewardOrigin();
         ApplyServerData(record);
         Player.currentCity.UpdateBuilding(record);
-        ShowChange(timeWaitAfteRepair);
+        ShowChangedBuilding(timeWaitAfteRepair);
         uIBuildingView?.ForceSetState();
         Send(new OnRepairBuilding(record, false, 0, 0));
     }
@@ -152,11 +152,11 @@ public partial class BuildingView
     {
         Send(new TriggerChangePage(""));
         // the upgrade is complete, so leaving the building's page must not complete it again
-        Upgrading.ResetForceUpgrade();
+        UpgradingBuilding.ResetForceUpgrade();
         ApplyServerData(record);
         CheckChangeState(_ =>
         {
-            if (!Object.ActiveInHierarchy)
+            if (!Object.IsActiveInHierarchy)
             {
                 StopEditModelFeedback();
                 City.SetCityBuildingStatus(CityBuildingStatus.FREE);
@@ -167,7 +167,7 @@ public partial class BuildingView
             DoEndEditModelBuildingFeedback();
             modelComponent?.SetEndUpgradeBuilding().Forget();
             SetBuildingCamera();
-            DoWaitTimeFeedbackAndAfterEditModelBuilding(null, EndUpgrade, timeAfterEditModel: timeWaitAfterUpgrade);
+            DoWaitTimeFeedbackAndAfterEditModelBuilding(null, ShowUpgradeResults, timeAfterEditModel: timeWaitAfterUpgrade);
         }, BuildingStatus.NONE);
         uIBuildingView?.ForceSetState();
     }
@@ -176,9 +176,9 @@ public partial class BuildingView
     static void ShowRewards() => Send(new TriggerCheckAndUpdate());
 
     /// <summary>Opens the popup with the results of the upgrade. If that isn't possible, returns the player to the city.</summary>
-    void EndUpgrade()
+    void ShowUpgradeResults()
     {
-        if (!Object.ActiveInHierarchy || !IsUpgrading || !ScenePages.Has(CityPages.UpgradeCompleted))
+        if (!Object.IsActiveInHierarchy || !IsUpgrading || !ScenePages.HasPage(CityPages.UpgradeCompleted))
         {
             ReturnToCity();
             ShowRewards();

@@ -20,13 +20,13 @@ public partial class BuildingView
         uIBuildingView?.ShowUIView(false);
         doingPreCollect = true;
         if (GetCollectData()?.collectType is not { } currency
-            || buildingSaveData?.GetCurrentCollectValue() is not { } amount || !AddTemporary(currency, amount))
+            || buildingSaveData?.GetCurrentCollectValue() is not { } amount || !AddTemporaryIncome(currency, amount))
             return;
         incomeInAdvance = (currency, amount);
         Send(new TriggerUpdateVirtualTransactionChanges(currency, amount));
     }
 
-    static bool AddTemporary(CurrencyType currency, int amount)
+    static bool AddTemporaryIncome(CurrencyType currency, int amount)
     {
         switch (currency)
         {
@@ -59,12 +59,12 @@ public partial class BuildingView
     }
 
     /// <summary>Applies the building's new save data after the player has collected the income of the whole city at once.</summary>
-    public virtual void ApplyCityCollection(BuildingSaveData record, PlayerCityData city) => SetResponseCollectBuilding(record, applyTemporary: false);
+    public virtual void ApplyCityIncome(BuildingSaveData record, PlayerCityData city) => SetResponseCollectBuilding(record, applyTemporary: false);
 
     /// <summary>Takes the income out of the wallet again, because the server has refused to collect it.</summary>
     public virtual void SetResponseFailCollectBuilding()
     {
-        if (incomeInAdvance is var (currency, amount) && AddTemporary(currency, -amount))
+        if (incomeInAdvance is var (currency, amount) && AddTemporaryIncome(currency, -amount))
             Send(new TriggerUpdateVirtualTransactionChanges(currency, -amount));
         (incomeInAdvance, doingPreCollect) = (null, false);
         uIBuildingView?.ShowUIView(true);

@@ -39,14 +39,14 @@ public partial class BuildingView
                 name.showInCameraState = CameraState.MOVE;
             });
             view.clickBuildingFeedback = building.AddFeedbacks(new BounceFeedback(pivot),
-                BuildingFeedbacks.Dust(view), new AudioFeedback(AudioList.BUTTON_CLICK));
-            view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbacks.WorkDust));
-            view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, rises: true), BuildingFeedbacks.Dust(view),
-                new BuildingFinishedFeedback(view, BuildingFeedbacks.Shine(view), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
-            view.upgradeEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), BuildingFeedbacks.Confetti(view),
+                BuildingFeedbackFactory.CreateDust(view), new AudioFeedback(AudioList.BUTTON_CLICK));
+            view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbackFactory.ConstructionDust));
+            view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, rises: true), BuildingFeedbackFactory.CreateDust(view),
+                new BuildingFinishedFeedback(view, BuildingFeedbackFactory.CreateSparkles(view), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
+            view.upgradeEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), BuildingFeedbackFactory.CreateConfetti(view),
                 new AudioFeedback(AudioList.BUILD_UPGRADE));
             view.minorUpgradeFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, repeats: true),
-                new ParticlesFeedback(building, BuildingFeedbacks.WorkDust));
+                new ParticlesFeedback(building, BuildingFeedbackFactory.ConstructionDust));
         });
     }
 }

@@ -36,7 +36,7 @@ public partial class BuildingView
         (false, _) => BuildingData?.addressableId,
         (_, BuildingStatus.NONE) => null,
         (_, BuildingStatus.BROKEN) => string.Format(BROKEN_ADRESSABLE_ID, BuildingData?.addressableId),
-        (_, BuildingStatus.BUILDING) => ConstructionAddress,
+        (_, BuildingStatus.BUILDING) => ConstructionModelAddress,
         _ => BuildingData?.addressableId ?? "",
     };
 
@@ -44,11 +44,11 @@ public partial class BuildingView
     public virtual string? GetIconAddressableId() => GetBuildingStatus() switch
     {
         BuildingStatus.NONE => null,
-        BuildingStatus.BUILDING => ConstructionAddress,
+        BuildingStatus.BUILDING => ConstructionModelAddress,
         _ => BuildingData?.addressableId,
     };
 
-    string ConstructionAddress => string.Format(BUILD_ADRESSABLE_ID, GetSizeBuilding().x, GetSizeBuilding().y);
+    string ConstructionModelAddress => string.Format(BUILD_ADRESSABLE_ID, GetSizeBuilding().x, GetSizeBuilding().y);
 
     /// <summary>Loads the model for the building's current state and then runs the callback. If loading fails, a simple house is shown instead.</summary>
     public async Task LoadModelBuilding(Action<BuildingView>? callbackEndLoadModel)
@@ -116,7 +116,7 @@ public partial class BuildingView
                         City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY);
                     break;
             }
-            if (loadingBuildingCamera?.Object.ActiveInHierarchy == true)
+            if (loadingBuildingCamera?.Object.IsActiveInHierarchy == true)
                 Send(new TriggerChangeSecondaryVirtualCamera(modelComponent.buildingCamera));
         }
         finally
@@ -148,14 +148,14 @@ public partial class BuildingView
     protected virtual void ResetAdressableModel()
     {
         MaintainCameraPosition();
-        modelComponent.OrNull()?.Object.Destroy();
+        modelComponent.NullIfDestroyed()?.Object.Destroy();
         modelComponent = null;
     }
 
     /// <summary>Keeps the view in place while the model is replaced. Needed because each model has its own close-up camera.</summary>
     public void MaintainCameraPosition()
     {
-        if (modelComponent.OrNull()?.buildingCamera is not { Object.ActiveInHierarchy: true } closeUp)
+        if (modelComponent.NullIfDestroyed()?.buildingCamera is not { Object.IsActiveInHierarchy: true } closeUp)
             return;
         if (loadingBuildingCamera is null)
         {
@@ -165,14 +165,14 @@ public partial class BuildingView
         }
         loadingBuildingCamera.Priority = closeUp.Priority;
         loadingBuildingCamera.FieldOfView = closeUp.FieldOfView;
-        loadingBuildingCamera.BlendTime = 0;
+        loadingBuildingCamera.BlendSeconds = 0;
         loadingBuildingCamera.Object.Position = closeUp.Object.Position;
         loadingBuildingCamera.Object.Rotation = closeUp.Object.Rotation;
         Send(new TriggerChangeSecondaryVirtualCamera(loadingBuildingCamera));
     }
 
     /// <summary>Returns the width, height and depth of the building's model in metres. Without a model, returns the size of a typical house.</summary>
-    public Vector3 GetModelSize() => modelComponent.OrNull() is { mainCollider: { } box } model ? box.Size with { Y = model.height } : new(9, 6, 9);
+    public Vector3 GetModelSize() => modelComponent.NullIfDestroyed() is { mainCollider: { } box } model ? box.Size with { Y = model.height } : new(9, 6, 9);
 
     // --- looks
 
@@ -180,17 +180,17 @@ public partial class BuildingView
     protected virtual void SetAvailableBrokenBuilding()
     {
         if (settingsBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
-            modelComponent.OrNull()?.SetAvailableBrokenBuilding(CheckRequirements());
+            modelComponent.NullIfDestroyed()?.SetAvailableBrokenBuilding(CheckRequirements());
     }
 
-    protected virtual void SetMaintenanceMaterial() => modelComponent.OrNull()?.SetMaintenanceMaterial();
+    protected virtual void SetMaintenanceMaterial() => modelComponent.NullIfDestroyed()?.SetMaintenanceMaterial();
 
-    protected virtual void SetNormalMaterial() => modelComponent.OrNull()?.ReturnToNormalMaterial();
+    protected virtual void SetNormalMaterial() => modelComponent.NullIfDestroyed()?.ReturnToNormalMaterial();
 
     /// <summary>Shows the scaffold that suits the current upgrade: under construction, completed, or none.</summary>
     public void SetUpgradingAssets(bool doFeedback)
     {
-        if (modelComponent.OrNull() is not { } model)
+        if (modelComponent.NullIfDestroyed() is not { } model)
             VtrLogger.LogException("ModelComponent is null on BuildingView. Why?");
         else if (buildingSaveData?.IsUsable() != true || GetEndDateTime() is null || GetBuildingType() == BuildingType.STATUE_SQUARE)
             model.ForceOffUpgradingState();
@@ -203,7 +203,7 @@ public partial class BuildingView
     /// <summary>Shows the scaffold of a completed upgrade as soon as the upgrade's time is over.</summary>
     public void CompleteFinishedUpgrade()
     {
-        if (modelComponent.OrNull()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING }
+        if (modelComponent.NullIfDestroyed()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING }
             && GetEndDateTime() < GameTimeController.GetServerCurrentTime())
             SetUpgradingAssets(true);
     }
@@ -216,16 +216,16 @@ public partial class BuildingView
             minorUpgradeFeedbacks?.StopFeedbacks();
     }
 
-    public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.OrNull()?.SetBuildingActivity(buildingActivity);
+    public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.NullIfDestroyed()?.SetBuildingActivity(buildingActivity);
 
     /// <summary>Updates the building from the latest save data. Unless forced, only the storage does this.</summary>
     public void CheckSpecificChanges(bool force)
     {
-        if (buildingSaveData is not { } old || modelComponent.OrNull() is null || !force && GetBuildingType() != BuildingType.DEPOSIT
+        if (buildingSaveData is not { } old || modelComponent.NullIfDestroyed() is null || !force && GetBuildingType() != BuildingType.DEPOSIT
             || Player.currentCity.GetBuildingSaveData(old.playerBuildingId) is not { } record)
             return;
         record.settingsBuildingScriptable = Database.GetEntryById(record.buildingConfigId, record.level);
-        Bind(record);
+        StoreSaveData(record);
         if (GetModelAddressableId() != currentModelAddressableId)
             CheckChangeState(null, BuildingStatus.NONE);
     }

@@ -6,7 +6,7 @@ public partial class BuildingView
     /// <summary>How many seconds the camera takes to move to the building when the player enters it directly, without opening its menu.</summary>
     const float EnterSeconds = 0.5f;
 
-    static SelectedSaveBuildingData Selected => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
+    static SelectedSaveBuildingData SelectedSaveBuilding => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
 
     /// <summary>Returns the name of the page that opens when the player enters the building.</summary>
     public string GetBuildingPage() => HelperCity.GetPageBuilding(settingsBuilding!, Database);
@@ -22,7 +22,7 @@ public partial class BuildingView
             return;
         }
         City.SetSelectedBuilding(this, true);
-        Selected.SetSelectedSaveBuilding(buildingSaveData);
+        SelectedSaveBuilding.SetSelectedSaveBuilding(buildingSaveData);
         switch (GetBuildingStatus())
         {
             case BuildingStatus.BROKEN:
@@ -53,11 +53,11 @@ public partial class BuildingView
             return;
         }
         City.SetSelectedBuilding(this, true);
-        Selected.SetSelectedSaveBuilding(buildingSaveData);
-        Enter();
+        SelectedSaveBuilding.SetSelectedSaveBuilding(buildingSaveData);
+        StartEntering();
     }
 
-    void Enter() => HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, EnterSeconds);
+    void StartEntering() => HelperCity.EnterBuilding(City, DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, EnterSeconds);
 
     public void DoTapFeedback() => clickBuildingFeedback?.PlayFeedbacks();
 
@@ -67,14 +67,14 @@ public partial class BuildingView
 
     protected virtual void DoVisitAction() => Send(new TriggerVisitBuilding(this));
 
-    protected virtual void DoBrokenAction() => FocusAndOpen(CityPages.Repair);
+    protected virtual void DoBrokenAction() => FocusAndOpenPage(CityPages.BuildingRepair);
 
-    protected virtual void DoBuildingAction() => FocusAndOpen(CityPages.BuildTimer);
+    protected virtual void DoBuildingAction() => FocusAndOpenPage(CityPages.BuildTimer);
 
     protected virtual void DoMaintenanceAction() => DoNormalAction();
 
     /// <summary>Moves the camera to the building and then opens a page about it, unless the player has opened another page meanwhile.</summary>
-    void FocusAndOpen(string page)
+    void FocusAndOpenPage(string page)
     {
         var isTapped = CityPages.IsCityMainPageOpen;
         FocusCityCamera(() =>
@@ -82,7 +82,7 @@ public partial class BuildingView
             var isSelected = !IsDestroyed && City.SelectedBuilding == this;
             if (isSelected && (!isTapped || CityPages.IsCityMainPageOpen))
             {
-                CityPages.Open(page);
+                CityPages.OpenPage(page);
                 return;
             }
             if (isSelected)
@@ -104,8 +104,8 @@ public partial class BuildingView
 
     void CompleteUpgrade()
     {
-        Upgrading.SetSelectedSaveBuilding(buildingSaveData);
-        Selected.ResetSelectedSaveBuilding();
+        UpgradingBuilding.SetSelectedSaveBuilding(buildingSaveData);
+        SelectedSaveBuilding.ResetSelectedSaveBuilding();
         Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, HelperCity.TriggerCompleteUpgrade, 0.1f, new(0.5f)));
     }
 
@@ -117,9 +117,9 @@ public partial class BuildingView
         var entersDirectly = City.enterBuildingDirectly || HelperCore.HasTutorial();
         City.ResetEnterBuildingDirectly();
         if (!entersDirectly)
-            CityPages.Open(CityPages.RadialMenu);
+            CityPages.OpenPage(CityPages.RadialMenu);
         else if (HelperCity.IsBuildingEnterable(GetBuildingType()) && IsFeatureBuilding())
-            Enter();
+            StartEntering();
         else
         {
             City.ResetSelectedBuilding(this, editCityStatus: true);

@@ -38,7 +38,7 @@ public partial class BuildingView : Component
 
     void OnPageChanged(TriggerChangePage change)
     {
-        if (change.pageState != CityPages.Main || loadingAsset || modelComponent.OrNull() is null)
+        if (change.pageState != CityPages.Main || loadingAsset || modelComponent.NullIfDestroyed() is null)
             return;
         SetAvailableBrokenBuilding();
         SetUpgradingAssets(true);
@@ -79,13 +79,13 @@ public partial class BuildingView : Component
 
     public virtual void SetSaveBuilding(string playerBuildingId)
     {
-        Bind(Player.currentCity.GetBuildingSaveData(playerBuildingId));
+        StoreSaveData(Player.currentCity.GetBuildingSaveData(playerBuildingId));
         LoadActivityChecker().Forget();
     }
 
     public virtual void SetSaveByArchivedBuilding(string playerBuildingId)
     {
-        Bind(Player.currentCity.GetArchivedBuildingByPlayerBuildingId(playerBuildingId));
+        StoreSaveData(Player.currentCity.GetArchivedBuildingByPlayerBuildingId(playerBuildingId));
         LoadActivityChecker().Forget();
     }
 
@@ -103,7 +103,7 @@ public partial class BuildingView : Component
     }
 
     /// <summary>Stores the building's save data, and the settings that belong to its level.</summary>
-    protected void Bind(BuildingSaveData? record) => (buildingSaveData, settingsBuilding) = (record, record?.settingsBuildingScriptable);
+    protected void StoreSaveData(BuildingSaveData? record) => (buildingSaveData, settingsBuilding) = (record, record?.settingsBuildingScriptable);
 
     protected virtual void AddBuildingToReferences() => City.AddNewBuildingView(this);
 
@@ -226,8 +226,8 @@ public partial class BuildingView : Component
     public void FocusCityCamera(Action? callbackTarget, bool zoomEffect)
     {
         if (zoomEffect)
-            Send(new TriggerCameraFocusZoom(CityCameraFocus.CloseZoom));
-        Send(CityCameraFocus.FocusBesidePanel(Object, callbackTarget));
+            Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
+        Send(CityCameraEventFactory.CreateFocusBesidePanel(Object, callbackTarget));
     }
 
     public void SetBuildingCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera));

@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>Creates the objects that show buildings in the city. Features register their own classes for their types of buildings.</summary>
 public sealed class BuildingViewFactory
 {
-    readonly Dictionary<BuildingType, Func<SceneObject, BuildingView>> builders = [];
+    readonly Dictionary<BuildingType, Func<SceneObject, BuildingView>> viewConstructors = [];
 
-    public static void Register(World world, BuildingType type, Func<SceneObject, BuildingView> build) =>
-        world.GetSingleton<BuildingViewFactory>().builders[type] = build;
+    public static void RegisterViewType(World world, BuildingType type, Func<SceneObject, BuildingView> build) =>
+        world.GetSingleton<BuildingViewFactory>().viewConstructors[type] = build;
 
-    internal static BuildingView Build(BuildingType type, SceneObject parent) =>
-        parent.World.GetSingleton<BuildingViewFactory>().builders.TryGetValue(type, out var build) ? build(parent) : BuildingView.Build<BuildingView>(parent);
+    internal static BuildingView CreateView(BuildingType type, SceneObject parent) =>
+        parent.World.GetSingleton<BuildingViewFactory>().viewConstructors.TryGetValue(type, out var build) ? build(parent) : BuildingView.Build<BuildingView>(parent);
 }
 
 /// <summary>A square on which the player can place a statue. The statue then produces net worth.</summary>

@@ -24,10 +24,10 @@ public sealed class CloseUpCamera : VirtualCamera
     /// <summary>Models that are wider than this are terrain, which doesn't hide the building either. In metres.</summary>
     const float MaxNeighbourWidth = 30;
 
-    static readonly float[] sides = [-33, 33, -20, 20, -46, 46, 0, -60, 60], heights = [24, 33, 42, 50];
+    static readonly float[] possibleSideAngles = [-33, 33, -20, 20, -46, 46, 0, -60, 60], possibleHeightAngles = [24, 33, 42, 50];
 
     /// <summary>The size of the building in metres.</summary>
-    public Vector3 size;
+    public Vector3 buildingSize;
 
     readonly List<Box3> neighbours = [];
 
@@ -40,23 +40,23 @@ public sealed class CloseUpCamera : VirtualCamera
     void ChoosePosition()
     {
         var building = Object.Parent!;
-        var (middle, distance) = (Follow!.Position, 15 + size.Y * 1.5f);
+        var (middle, distance) = (FollowedObject!.Position, 15 + buildingSize.Y * 1.5f);
         FindNeighbours(building, middle, distance);
         Vector3[] frontPoints = [.. from x in (float[])[-0.35f, 0, 0.35f]
                              from y in (float[])[0.25f, 0.6f, 0.95f]
-                             select Vector3.Transform(new Vector3(x, y, 0.45f) * size, building.LocalToWorld)];
+                             select Vector3.Transform(new Vector3(x, y, 0.45f) * buildingSize, building.LocalToWorld)];
         var (bestDirection, lowestCost) = (Vector3.UnitZ, float.MaxValue);
-        foreach (var sideAngle in sides)
-            foreach (var heightAngle in heights)
+        foreach (var sideAngle in possibleSideAngles)
+            foreach (var heightAngle in possibleHeightAngles)
             {
                 var direction = Vector3.Normalize(Vector3.TransformNormal(GetDirection(sideAngle, heightAngle), building.LocalToWorld));
                 var position = middle + direction * distance;
                 var cost = MathF.Pow(MathF.Abs(sideAngle) - PreferredSideAngle, 2) * SideCost + (heightAngle - PreferredHeightAngle) * HeightCost
-                    + HiddenCost * frontPoints.Count(point => IsHidden(point, position)) / frontPoints.Length;
+                    + HiddenCost * frontPoints.Count(point => IsPointHidden(point, position)) / frontPoints.Length;
                 if (cost < lowestCost)
                     (bestDirection, lowestCost) = (direction, cost);
             }
-        (Object.Position, Object.Rotation) = (middle + bestDirection * distance, Maths.LookAlong(-bestDirection));
+        (Object.Position, Object.Rotation) = (middle + bestDirection * distance, Maths.DirectionToRotation(-bestDirection));
     }
 
     static Vector3 GetDirection(float sideAngle, float heightAngle)
@@ -81,13 +81,13 @@ public sealed class CloseUpCamera : VirtualCamera
         }
     }
 
-    bool IsHidden(Vector3 point, Vector3 cameraPosition)
+    bool IsPointHidden(Vector3 point, Vector3 cameraPosition)
     {
         var direction = cameraPosition - point;
         var length = direction.Length();
         var ray = new Ray(point, direction / length);
         foreach (var box in neighbours)
-            if (ray.Intersect(box) < length)
+            if (ray.FindDistanceTo(box) < length)
                 return true;
         return false;
     }

@@ -6,12 +6,12 @@ namespace Vantor;
 public sealed class ConstructionSiteView : Component
 {
     /// <summary>The fraction of the building time after which the walls appear.</summary>
-    const double WallsStart = 0.25;
+    const double WallsStartProgress = 0.25;
 
     /// <summary>The fraction of the building time after which the roof appears.</summary>
-    const double RoofStart = 0.7;
+    const double RoofStartProgress = 0.7;
 
-    public ModelView model = null!;
+    public ModelView siteModel = null!;
 
     BuildingView? building;
     string? shownStage;
@@ -19,17 +19,17 @@ public sealed class ConstructionSiteView : Component
     /// <summary>Returns whether this building site is the repair of a broken building. Houses and decorations are always built new.</summary>
     public static bool IsRepair(BuildingSaveData? building) =>
         building is { cityBuildingStatus: BuildingStatus.BUILDING, buildingType: not (BuildingType.RENT_HOUSE or BuildingType.DECORATION) }
-        && ModelLibrary.Content.Exists(building.GetBuildingData()?.addressableId ?? "");
+        && ModelLibrary.Shared.Exists(building.GetBuildingData()?.addressableId ?? "");
 
-    protected override void OnStarted() => ShowStage();
+    protected override void OnStarted() => UpdateStage();
 
     protected override void OnStep()
     {
         if (HelperCore.IsFrameToUpdate())
-            ShowStage();
+            UpdateStage();
     }
 
-    void ShowStage()
+    void UpdateStage()
     {
         building ??= Object.GetInParents<BuildingView>();
         if (building is null)
@@ -39,23 +39,23 @@ public sealed class ConstructionSiteView : Component
         var isRepair = IsRepair(building.buildingSaveData);
         var stage = isRepair
             ? BuildingModelFactory.BrokenState
-            : progress < WallsStart || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit" : progress < RoofStart ? "" : "roof";
+            : progress < WallsStartProgress || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit" : progress < RoofStartProgress ? "" : "roof";
         if (stage == shownStage)
             return;
         if (isRepair)
             AddScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
-        this.model.State = shownStage = stage;
+        this.siteModel.State = shownStage = stage;
         // let the building's countdown float just above the new model
-        if (building.modelComponent.OrNull() is not { } model)
+        if (building.modelComponent.NullIfDestroyed() is not { } model)
             return;
-        model.height = this.model.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.Scale;
+        model.height = this.siteModel.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.ModelScale;
         building.GetUIBaseBuildingView()?.SetModelPosition(model);
     }
 
     void AddScaffold(string brokenModel)
     {
-        model.ModelName = brokenModel;
-        Object.Add<UpgradeScaffold>(scaffold => scaffold.size = BuildingModelFactory.GetScaffoldSize(model.Model))
+        siteModel.ModelName = brokenModel;
+        Object.Add<UpgradeScaffold>(scaffold => scaffold.scaffoldSize = BuildingModelFactory.GetScaffoldSize(siteModel.Model))
             .SetStage(UpgradingAnimationStage.UPGRADING, force: true);
     }
 }

@@ -3,28 +3,28 @@ namespace Vantor;
 public partial class UIBuildingView
 {
     /// <summary>The kinds of pins that can float above a building. It shows only one at a time.</summary>
-    enum Pin
+    enum PinType
     {
         Locked,
 
         /// <summary>The player could repair the building, but doesn't have enough money yet.</summary>
-        Repair,
+        RepairTooExpensive,
         RepairNow,
 
         /// <summary>The player can repair the building now, but something else in the city is more important.</summary>
         RepairLater,
         MissingMaterials,
-        Ended,
+        Finished,
         Maintenance,
     }
 
-    static readonly (string Icon, ButtonStyle Style)[] pins =
-        [("lock_white", ButtonStyle.Disabled), ("broken", ButtonStyle.See), ("broken", ButtonStyle.Buy), ("broken", ButtonStyle.Buy),
-            ("important", ButtonStyle.Go), ("check", ButtonStyle.Buy), ("important", ButtonStyle.Go)];
+    static readonly (string Icon, ButtonStyle Style)[] pinStyles =
+        [("lock_white", ButtonStyle.Disabled), ("broken", ButtonStyle.Navigation), ("broken", ButtonStyle.Primary), ("broken", ButtonStyle.Primary),
+            ("important", ButtonStyle.Accent), ("check", ButtonStyle.Primary), ("important", ButtonStyle.Accent)];
 
     const float PinSize = 50, SmallPinSize = 34;
 
-    readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pins.Length];
+    readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pinStyles.Length];
     AllInOneTransition? collectView;
 
     /// <summary>Countdown to the end of the current construction or upgrade; null until the first one.</summary>
@@ -36,33 +36,33 @@ public partial class UIBuildingView
     bool hasBadgeBeside;
 
     /// <summary>The height in metres at which the building's signs float.</summary>
-    public float Height => height;
+    public float SignHeight => height;
 
     /// <summary>The building's floating sign. It is created when it is first needed.</summary>
-    SceneObject Canvas => buildingCanvas ??= FloatingSigns.AddSign(Object, height);
+    SceneObject SignCanvas => buildingCanvas ??= FloatingSignCanvas.AddSign(Object, height);
 
     /// <summary>Moves the building's signs, so that they float just above the roof of this model.</summary>
     public void SetModelPosition(BuildingModelComponent model)
     {
         var newHeight = model.height;
         if (buildingCanvas is not null && MathF.Abs(newHeight - height) > 0.01f)
-            FloatingSigns.SetHeight(buildingCanvas, newHeight);
+            FloatingSignCanvas.SetSignHeight(buildingCanvas, newHeight);
         if (missionCanvas is not null)
-            FloatingSigns.SetHeight(missionCanvas, newHeight);
-        buildingNotificationsTriggerComponent?.SetHeight(newHeight);
+            FloatingSignCanvas.SetSignHeight(missionCanvas, newHeight);
+        buildingNotificationsTriggerComponent?.SetBadgeHeight(newHeight);
         height = newHeight;
     }
 
-    void ShowCanvas(bool isShown)
+    void ShowSign(bool isShown)
     {
         if (buildingCanvas is null && !isShown)
             return;
-        Canvas.SetActive(isShown);
+        SignCanvas.SetActive(isShown);
         if (isShown)
-            FloatingSigns.RequestUpdate(Canvas);
+            FloatingSignCanvas.RequestPositionUpdate(SignCanvas);
     }
 
-    void HideParts()
+    void HideSignParts()
     {
         foreach (var pin in pinViews)
             pin?.SetState(false);
@@ -72,38 +72,38 @@ public partial class UIBuildingView
     }
 
     /// <summary>Shows this kind of pin above the building and hides the others.</summary>
-    void ShowPin(Pin pin)
+    void ShowPin(PinType pin)
     {
-        ShowCanvas(true);
-        var (icon, style) = pins[(int)pin];
-        pinViews[(int)pin] ??= BuildPin(icon, style, pin is Pin.Repair or Pin.RepairLater ? SmallPinSize : PinSize);
+        ShowSign(true);
+        var (icon, style) = pinStyles[(int)pin];
+        pinViews[(int)pin] ??= BuildPin(icon, style, pin is PinType.RepairTooExpensive or PinType.RepairLater ? SmallPinSize : PinSize);
         // draw a pin that only informs the player behind those that ask for a tap
         if (style == ButtonStyle.Disabled)
-            Canvas.SetAsFirstSibling();
+            SignCanvas.SetAsFirstSibling();
         else
-            Canvas.SetAsLastSibling();
+            SignCanvas.SetAsLastSibling();
         for (var index = 0; index < pinViews.Length; index++)
             pinViews[index]?.DoTween(index == (int)pin);
     }
 
     AllInOneTransition BuildPin(string icon, ButtonStyle style, float size) =>
-        (style == ButtonStyle.Disabled ? CityPinBuilder.BuildInfoPin(Canvas, icon, OnTapBuilding)
-            : CityPinBuilder.Build(Canvas, icon, style, OnTapBuilding, size)).AddPopTransition();
+        (style == ButtonStyle.Disabled ? CityPinFactory.CreateInfoPin(SignCanvas, icon, OnTapBuilding)
+            : CityPinFactory.CreatePin(SignCanvas, icon, style, OnTapBuilding, size)).AddPopTransition();
 
-    void ShowCollect(string currency)
+    void ShowIncomeIcon(string currency)
     {
-        ShowCanvas(true);
-        collectView ??= CityPinBuilder.BuildIcon(Canvas, currency.ToLowerInvariant(), OnTapBuilding).AddPopTransition();
+        ShowSign(true);
+        collectView ??= CityPinFactory.CreateIcon(SignCanvas, currency.ToLowerInvariant(), OnTapBuilding).AddPopTransition();
         collectView.DoTween(true);
-        MoveBesideBadge(hasBadgeBeside);
+        MakeRoomForBadge(hasBadgeBeside);
     }
 
     /// <summary>Sets whether a notification badge is visible. The income icon then moves aside to make room for it.</summary>
-    public void MoveBesideBadge(bool hasBadge)
+    public void MakeRoomForBadge(bool hasBadge)
     {
         this.hasBadgeBeside = hasBadge;
         collectView?.Object.Rect!.AnchoredPosition = hasBadge ? -besideIncome : Vector2.Zero;
-        PlaceMission();
+        PlaceMissionPortrait();
     }
 
     /// <summary>Shows a countdown to the given time above the building. Null hides the countdown.</summary>
@@ -114,14 +114,14 @@ public partial class UIBuildingView
         {
             timer?.StopTimer();
             timer?.Object.SetActive(false);
-            PlaceMission();
+            PlaceMissionPortrait();
             return;
         }
-        ShowCanvas(true);
+        ShowSign(true);
         if (timer is null)
         {
             const float width = 136;
-            timer = Canvas.Timer(width, isOnDarkBackground: true);
+            timer = SignCanvas.AddTimer(width, isOnDarkBackground: true);
             // let the countdown continue while the player is in another place and the city is inactive
             timer.stopOnDisable = false;
             timer.Object.Add<TextureLayer>();
@@ -129,11 +129,11 @@ public partial class UIBuildingView
             timer.Object.PinAt(new(0.5f, 0), new(width, 34));
         }
         if (showsWarning)
-            warning ??= timer.Object.Badge("!").Object.Parent!.PinAt(Vector2.One, new(26), new(16, 12));
+            warning ??= timer.Object.AddNumberBadge("!").Object.Parent!.PinAt(Vector2.One, new(26), new(16, 12));
         warning?.SetActive(showsWarning);
         timer.Object.SetActive(true);
         timer.SetTimer(end, onEnded, TimeSpan.FromSeconds(totalSeconds));
-        PlaceMission();
+        PlaceMissionPortrait();
     }
 
     // --- missions
@@ -145,16 +145,16 @@ public partial class UIBuildingView
             mission.building = location;
             mission.build = BuildMissionSigns;
         });
-        PlaceMission();
+        PlaceMissionPortrait();
         missionNotification.CheckActiveNotification();
     }
 
     /// <summary>Places the portrait that belongs to a mission: in the middle, or beside the building's other signs.</summary>
-    void PlaceMission()
+    void PlaceMissionPortrait()
     {
         if (missionNotification is null)
             return;
-        var isCounting = timer is { Object.ActiveSelf: true };
+        var isCounting = timer is { Object.IsActiveSelf: true };
         missionNotification.SetSideNotification(hasNotification || hasBadgeBeside);
         missionNotification.centerNotification?.Object.Rect!.AnchoredPosition = new(0, isCounting ? 38 : 0);
         missionNotification.sideNotification?.Object.Rect!.AnchoredPosition = (hasBadgeBeside, isCollectShown, isCounting) switch
@@ -169,12 +169,12 @@ public partial class UIBuildingView
 
     void BuildMissionSigns(MissionNotificationComponent mission)
     {
-        missionCanvas = FloatingSigns.AddSign(Object, height);
-        (var centrePin, mission.centerNotificationIcon) = CityPinBuilder.BuildPortrait(missionCanvas, OnTapBuilding, 60);
-        (var sidePin, mission.sideNotificationIcon) = CityPinBuilder.BuildPortrait(missionCanvas, OnTapBuilding, 46);
+        missionCanvas = FloatingSignCanvas.AddSign(Object, height);
+        (var centrePin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, 60);
+        (var sidePin, mission.sideNotificationIcon) = CityPinFactory.CreatePortraitPin(missionCanvas, OnTapBuilding, 46);
         sidePin.PinAt(new(0.5f, 0), new(46, 54), new(48, 8));
         mission.centerNotification = centrePin.AddPopTransition();
         mission.sideNotification = sidePin.AddPopTransition();
-        PlaceMission();
+        PlaceMissionPortrait();
     }
 }

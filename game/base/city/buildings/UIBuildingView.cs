@@ -18,9 +18,9 @@ public partial class UIBuildingView : Component
 
     BaseTransition? normalView;
     BuildingNotificationsTriggerComponent? buildingNotificationsTriggerComponent;
-    bool isNextRepair, loadingNormalView, hasEnteredBrokenView, isCollectShown, isOn;
+    bool isNextRepair, loadingNormalView, hasEnteredBrokenView, isCollectShown, isSignShown;
     int knownPlayerDataVersion;
-    DateTime? collectAt, collectedAt;
+    DateTime? nextCollectTime, lastCollectTime;
 
     /// <summary>The building's state for which the sign was last updated.</summary>
     BuildingStatus popupStatus;
@@ -34,7 +34,7 @@ public partial class UIBuildingView : Component
 
     BuildingStatus Status => buildingView.GetBuildingStatus();
 
-    protected override void OnDestroyed() => CityBadgeManager.Find(World)?.SetRepairPrice(this, null);
+    protected override void OnDestroyed() => LargeBadgeSelector.Find(World)?.SetRepairPrice(this, null);
 
     protected override void OnStarted()
     {
@@ -57,7 +57,7 @@ public partial class UIBuildingView : Component
         if (this.hasNotification == hasNotification)
             return;
         this.hasNotification = hasNotification;
-        PlaceMission();
+        PlaceMissionPortrait();
     }
 
     /// <summary>
@@ -65,11 +65,11 @@ public partial class UIBuildingView : Component
     /// </summary>
     public void ShowUIView(bool show)
     {
-        isOn = show;
+        isSignShown = show;
         if (show)
             SetState();
         else
-            ShowCanvas(false);
+            ShowSign(false);
     }
 
     public void ForceSetState() => ShowUIView(true);
@@ -78,21 +78,21 @@ public partial class UIBuildingView : Component
     {
         if (IsVisiting && Status != BuildingStatus.NORMAL)
         {
-            ShowCanvas(false);
+            ShowSign(false);
             return;
         }
         EndState();
-        knownPlayerDataVersion = FloatingSigns.PlayerDataVersion;
+        knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
         switch (Status)
         {
             case BuildingStatus.BROKEN:
-                StartBroken();
+                ShowBrokenState();
                 break;
             case BuildingStatus.BUILDING:
                 SetStartBuildStatus();
                 break;
             case BuildingStatus.NORMAL:
-                StartNormal();
+                ShowNormalState();
                 break;
             case BuildingStatus.MAINTENANCE:
                 SetStartMaintenanceStatus();
@@ -107,33 +107,33 @@ public partial class UIBuildingView : Component
         if (popupStatus == BuildingStatus.NORMAL)
             SetHasNotication(false);
         hasEnteredBrokenView = isCollectShown = isNextRepair = false;
-        CityBadgeManager.Find(World)?.SetRepairPrice(this, null);
+        LargeBadgeSelector.Find(World)?.SetRepairPrice(this, null);
         normalView?.SetState(false);
-        buildingNotificationsTriggerComponent?.SetVisible(false);
-        HideParts();
-        ShowCanvas(false);
+        buildingNotificationsTriggerComponent?.SetBadgeVisible(false);
+        HideSignParts();
+        ShowSign(false);
     }
 
     // --- working buildings
 
-    void StartNormal()
+    void ShowNormalState()
     {
         var record = buildingView.buildingSaveData;
-        (collectAt, collectedAt) = (GetCollectTime(record), record?.collectDataStartTime);
+        (nextCollectTime, lastCollectTime) = (GetCollectTime(record), record?.collectDataStartTime);
         var hasEnd = !IsStatueSquare && buildingView.GetEndDateTime() is not null;
         if (buildingView.CanCollect())
-            StartCollect();
+            ShowIncome();
         else if (hasEnd)
             SetStartUpgradeStatus();
         ShowNormalView(isCollectShown ? besideIncome : hasEnd ? aboveCountdown : default);
     }
 
-    void StartCollect()
+    void ShowIncome()
     {
         if (IsVisiting)
             return;
         isCollectShown = true;
-        ShowCollect(IsStatueSquare ? "net_worth" : (buildingView.GetCollectData()?.collectType ?? CurrencyType.SC).ToString());
+        ShowIncomeIcon(IsStatueSquare ? "net_worth" : (buildingView.GetCollectData()?.collectType ?? CurrencyType.SC).ToString());
         SetHasNotication(true);
     }
 
@@ -142,7 +142,7 @@ public partial class UIBuildingView : Component
         var hasEnded = buildingView.CheckEndDateTime();
         ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartUpgradeStatus);
         if (hasEnded)
-            ShowPin(Pin.Ended);
+            ShowPin(PinType.Finished);
         SetHasNotication(hasEnded);
     }
 
@@ -152,9 +152,9 @@ public partial class UIBuildingView : Component
         if (loadingNormalView || normalView is null)
             return;
         if (badgeOffset == default)
-            ShowCanvas(true);
+            ShowSign(true);
         buildingNotificationsTriggerComponent?.BadgeOffset = badgeOffset;
-        buildingNotificationsTriggerComponent?.SetVisible(true);
+        buildingNotificationsTriggerComponent?.SetBadgeVisible(true);
         normalView.DoTween(true);
     }
 
@@ -168,7 +168,7 @@ public partial class UIBuildingView : Component
         if (!World.Assets.Exists(address) && !World.Assets.Exists(address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, "")))
             return;
         loadingNormalView = true;
-        var panel = await HelperCity.LoadModelAndAwait(address, Canvas);
+        var panel = await HelperCity.LoadModelAndAwait(address, SignCanvas);
         loadingNormalView = false;
         if (panel?.Get<BaseTransition>() is not { } transition || IsDestroyed)
             return;
@@ -177,11 +177,11 @@ public partial class UIBuildingView : Component
         buildingNotificationsTriggerComponent = panel.Get<BuildingNotificationsTriggerComponent>();
         buildingNotificationsTriggerComponent?.OnCheckActiveNotification += hasNotification =>
         {
-            if (panel.ActiveInHierarchy)
+            if (panel.IsActiveInHierarchy)
                 SetHasNotication(hasNotification);
         };
         buildingNotificationsTriggerComponent?.SetUIBuildingView(this);
-        if (isOn && Status == BuildingStatus.NORMAL)
+        if (isSignShown && Status == BuildingStatus.NORMAL)
             SetState();
     }
 
@@ -192,25 +192,25 @@ public partial class UIBuildingView : Component
         var (hasEnded, canPay) = (buildingView.CheckEndDateTime(), Player.playerWallet.CheckCosts(buildingView.GetFinalCosts()));
         ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartBuildStatus, showsWarning: !canPay);
         if (hasEnded)
-            ShowPin(canPay ? Pin.Ended : Pin.MissingMaterials);
+            ShowPin(canPay ? PinType.Finished : PinType.MissingMaterials);
         SetHasNotication(hasEnded);
     }
 
     // --- broken buildings
 
-    void StartBroken()
+    void ShowBrokenState()
     {
         hasEnteredBrokenView = true;
-        SetBrokenPins();
+        UpdateRepairPin();
     }
 
-    void SetBrokenPins()
+    void UpdateRepairPin()
     {
         var isMet = buildingView.CheckRequirements();
         var costs = buildingView.GetInitialCosts();
         var canRepair = isMet && Player.playerWallet.CheckCosts(costs);
-        ShowPin(!isMet ? Pin.Locked : !canRepair ? Pin.Repair : isNextRepair ? Pin.RepairNow : Pin.RepairLater);
-        CityBadgeManager.Find(World)?.SetRepairPrice(this, canRepair ? costs.Sum(static cost => cost.price) : null);
+        ShowPin(!isMet ? PinType.Locked : !canRepair ? PinType.RepairTooExpensive : isNextRepair ? PinType.RepairNow : PinType.RepairLater);
+        LargeBadgeSelector.Find(World)?.SetRepairPrice(this, canRepair ? costs.Sum(static cost => cost.price) : null);
         SetHasNotication(isMet);
     }
 
@@ -221,12 +221,12 @@ public partial class UIBuildingView : Component
             return;
         isNextRepair = isNext;
         if (hasEnteredBrokenView)
-            ShowPin(isNext ? Pin.RepairNow : Pin.RepairLater);
+            ShowPin(isNext ? PinType.RepairNow : PinType.RepairLater);
     }
 
     protected virtual void SetStartMaintenanceStatus()
     {
-        ShowPin(Pin.Maintenance);
+        ShowPin(PinType.Maintenance);
         SetHasNotication(false);
     }
 
@@ -234,7 +234,7 @@ public partial class UIBuildingView : Component
 
     protected override void OnStep()
     {
-        if (!isOn || !HelperCore.IsFrameToUpdate())
+        if (!isSignShown || !HelperCore.IsFrameToUpdate())
             return;
         buildingView.CompleteFinishedUpgrade();
         UpdateView();
@@ -246,11 +246,11 @@ public partial class UIBuildingView : Component
             SetState();
         else if (popupStatus == BuildingStatus.NORMAL && !isCollectShown && !IsVisiting && IsIncomeReady())
             SetState();
-        else if (knownPlayerDataVersion != FloatingSigns.PlayerDataVersion)
+        else if (knownPlayerDataVersion != FloatingSignCanvas.PlayerDataVersion)
         {
-            knownPlayerDataVersion = FloatingSigns.PlayerDataVersion;
+            knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
             if (hasEnteredBrokenView)
-                SetBrokenPins();
+                UpdateRepairPin();
             else if (popupStatus == BuildingStatus.BUILDING)
                 SetStartBuildStatus();
         }
@@ -261,9 +261,9 @@ public partial class UIBuildingView : Component
     /// </summary>
     bool IsIncomeReady()
     {
-        if (buildingView.buildingSaveData is { } record && record.collectDataStartTime != collectedAt)
-            (collectAt, collectedAt) = (GetCollectTime(record), record.collectDataStartTime);
-        return collectAt < GameTimeController.GetServerCurrentTime() && buildingView.CanCollect();
+        if (buildingView.buildingSaveData is { } record && record.collectDataStartTime != lastCollectTime)
+            (nextCollectTime, lastCollectTime) = (GetCollectTime(record), record.collectDataStartTime);
+        return nextCollectTime < GameTimeController.GetServerCurrentTime() && buildingView.CanCollect();
     }
 
     bool IsStatueSquare => buildingView.GetBuildingType() == BuildingType.STATUE_SQUARE;

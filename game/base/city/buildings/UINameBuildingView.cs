@@ -41,16 +41,16 @@ public class UINameBuildingView : Component
             return;
         isShown = isAsked;
         if (isAsked && nameTransition is null)
-            BuildName();
+            BuildNameSign();
         nameTransition?.DoTween(isAsked);
     }
 
-    void BuildName()
+    void BuildNameSign()
     {
-        var sign = FloatingSigns.AddSign(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
-        var label = sign.Row(row => nameBuilding = row.Text(Name, Theme.TextOnGlass with { ReadsTags = !IsOfNeighbour }), padding: new(12, 5), name: "name")
+        var sign = FloatingSignCanvas.AddSign(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
+        var label = sign.AddRow(row => nameBuilding = row.AddText(SignText, Theme.TextOnGlass with { ReadsTags = !IsVisitedPlayersHouse }), padding: new(12, 5), name: "name")
             .PinAt(new(0.5f, 0), new(200, 32));
-        label.Add<AutoSize>(static fit => fit.Width = true);
+        label.Add<AutoSize>(static fit => fit.FitsWidth = true);
         label.AddBackground(Theme.Pill);
         nameBuilding!.CatchesTouches = false;
         nameTransition = label.AddPopTransition();
@@ -58,11 +58,11 @@ public class UINameBuildingView : Component
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    bool IsOfNeighbour => buildingView.GetBuildingType() == BuildingType.PLAYER_HOUSE && Player.isVisitingCity;
+    bool IsVisitedPlayersHouse => buildingView.GetBuildingType() == BuildingType.PLAYER_HOUSE && Player.isVisitingCity;
 
     /// <summary>The text of the sign. The house of a visited player shows that player's name.</summary>
-    string Name => IsOfNeighbour ? Player.cityVisit.username : buildingView.GetNameWithLevel();
+    string SignText => IsVisitedPlayersHouse ? Player.cityVisit.username : buildingView.GetNameWithLevel();
 
     /// <summary>Updates the text, for example after an upgrade.</summary>
-    public void ResetName() => nameBuilding?.Content = Name;
+    public void ResetName() => nameBuilding?.Content = SignText;
 }

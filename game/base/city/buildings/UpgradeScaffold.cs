@@ -5,10 +5,10 @@ namespace Vantor;
 /// </summary>
 public class UpgradeScaffold : Component
 {
-    const string Model = "scaffold";
+    const string ModelName = "scaffold";
 
     /// <summary>The width, height and depth of the scaffold, in metres.</summary>
-    public Vector3 size;
+    public Vector3 scaffoldSize;
 
     ModelView? scaffold;
 
@@ -23,22 +23,22 @@ public class UpgradeScaffold : Component
         var isShown = stage is UpgradingAnimationStage.UPGRADING or UpgradingAnimationStage.COMPLETED;
         if (scaffold is null && !isShown)
             return;
-        scaffold ??= new SceneObject(Model, Object).Add<ModelView>(static view =>
+        scaffold ??= new SceneObject(ModelName, Object).Add<ModelView>(static view =>
         {
-            view.ModelName = Model;
+            view.ModelName = ModelName;
             view.CastsShadow = false;
         });
         scaffold.State = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
         World.Tweens.Complete(this);
-        var full = size / scaffold.Model.Bounds.Size;
+        var full = scaffoldSize / scaffold.Model.Bounds.Size;
         scaffold.Object.SetActive(isShown || !force);
         if (force)
             scaffold.Object.LocalScale = full;
         else
-            Move(full, isShown);
+            AnimateChange(full, isShown);
     }
 
-    void Move(Vector3 fullScale, bool isShown)
+    void AnimateChange(Vector3 fullScale, bool isShown)
     {
         var (from, to) = isShown
             ? (fullScale with { Y = fullScale.Y * (Stage == UpgradingAnimationStage.COMPLETED ? 0.9f : 0.02f) }, fullScale)

@@ -3,17 +3,17 @@ namespace Vantor;
 /// <summary>
 /// The building in which the player completes a goal. Given by its type or, if it has no type of its own, by its id, such as "lighthouse_path".
 /// </summary>
-public readonly record struct GoalBuilding(BuildingType Type, string Path = "")
+public readonly record struct GoalBuilding(BuildingType Type, string BuildingPath = "")
 {
     public static implicit operator GoalBuilding(BuildingType type) => new(type);
     public static implicit operator GoalBuilding(string path) => new(BuildingType.NONE, path);
 
-    public bool IsPlayerInside => HelperCity.IsPlayerInside(Type, Path);
+    public bool IsPlayerInside => HelperCity.IsPlayerInside(Type, BuildingPath);
 
     public void Enter()
     {
-        if (Path.Length > 0)
-            HelperCity.GoToBuildingByPath(Path, enterBuildingDirectly: true);
+        if (BuildingPath.Length > 0)
+            HelperCity.GoToBuildingByPath(BuildingPath, enterBuildingDirectly: true);
         else
             HelperCity.GoToBuilding(Type, enterBuildingDirectly: true);
     }

@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>Builds the page that the player sees in the city. Features add their buttons to its edges.</summary>
 public static class CityMainPage
 {
-    const float TopBarHeight = 92, SideWidth = 96, HalfSign = 14;
+    const float TopBarHeight = 92, ColumnWidth = 96, SignMargin = 14;
 
-    sealed record PageButton(CityPageArea Edge, int Order, Action<SceneObject> Build, Func<SceneObject, bool>? IsOpen, TutorialStageType Lesson);
+    sealed record PageButton(CityPageArea Area, int Order, Action<SceneObject> Build, Func<SceneObject, bool>? IsOpen, TutorialStageType Tutorial);
 
     sealed class PageButtonList : List<PageButton>;
 
@@ -34,33 +34,33 @@ public static class CityMainPage
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("city page").FillParent();
+        var root = canvas.AddChild("city page").FillParent();
         var fade = root.Add<CanvasGroupTransition>();
         fade.SetState(false);
         var buttonsByArea = root.World.GetSingleton<PageButtonList>()
-            .OrderBy(static pageButton => pageButton.Order).ToLookup(static pageButton => pageButton.Edge);
+            .OrderBy(static pageButton => pageButton.Order).ToLookup(static pageButton => pageButton.Area);
         var revealer = root.Add<CityPageButtonRevealer>();
         var (left, right) = (Side("left", 0), Side("right", 1));
-        var corner = root.Row(null, Theme.SpacingS, name: "corner").PinAt(new(1, 0), new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
+        var corner = root.AddRow(null, Theme.SpacingS, name: "corner").PinAt(new(1, 0), new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
         corner.Get<RowLayout>()!.Alignment = new(1, 0);
         corner.Get<RowLayout>()!.StretchesChildren = false;
         // limit the height, so that the offers don't reach the buttons at the left edge above them
-        var offers = root.Row(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, new(240, 220), new(Theme.SpacingM, Theme.SpacingM));
+        var offers = root.AddRow(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, new(240, 220), new(Theme.SpacingM, Theme.SpacingM));
         offers.Get<RowLayout>()!.Alignment = Vector2.Zero;
         offers.Get<RowLayout>()!.StretchesChildren = false;
-        Fill(left, CityPageArea.Left);
-        Fill(right, CityPageArea.Right);
-        Fill(corner, CityPageArea.Corner);
-        Fill(offers.Column(null, Theme.SpacingXS, name: "guests"), CityPageArea.LastingOffers);
-        Fill(offers.Column(null, Theme.SpacingXS, name: "goods"), CityPageArea.Offers);
+        Fill(left, CityPageArea.LeftEdge);
+        Fill(right, CityPageArea.RightEdge);
+        Fill(corner, CityPageArea.LowerRightCorner);
+        Fill(offers.AddColumn(null, Theme.SpacingXS, name: "guests"), CityPageArea.LastingOffers);
+        Fill(offers.AddColumn(null, Theme.SpacingXS, name: "goods"), CityPageArea.Offers);
         root.Add<EdgeBadgeHighlighter>();
         Button[] buttons = [.. left.GetAllInBranch<Button>(withInactive: true), .. right.GetAllInBranch<Button>(withInactive: true),
             .. corner.GetAllInBranch<Button>(withInactive: true)];
-        FloatingSigns.HideUnderButtons(root.World, pixel =>
+        FloatingSignCanvas.HideUnderButtons(root.World, pixel =>
         {
             foreach (var button in buttons)
-                if (button is { IsDestroyed: false, Object.ActiveInHierarchy: true }
-                    && button.Rect.WorldBounds.Grow(HalfSign * button.Object.WorldScale.X).Contains(pixel))
+                if (button is { IsDestroyed: false, Object.IsActiveInHierarchy: true }
+                    && button.Rect.WorldBounds.Grow(SignMargin * button.Object.WorldScale.X).Contains(pixel))
                     return true;
             return false;
         });
@@ -71,11 +71,11 @@ public static class CityMainPage
 
         SceneObject Side(string name, float edge)
         {
-            var column = root.Column(null, Theme.SpacingS, name: name);
+            var column = root.AddColumn(null, Theme.SpacingS, name: name);
             column.Rect!.AnchorMin = new(edge, 0);
             column.Rect.AnchorMax = new(edge, 1);
             column.Rect.Pivot = new(edge, 1);
-            column.Rect.SizeDelta = new(SideWidth, -TopBarHeight);
+            column.Rect.SizeDelta = new(ColumnWidth, -TopBarHeight);
             column.Rect.AnchoredPosition = new(edge == 0 ? Theme.SpacingM : -Theme.SpacingM, -TopBarHeight);
             column.Get<ColumnLayout>()!.Alignment = new(edge, 1);
             column.Get<ColumnLayout>()!.StretchesChildren = false;
@@ -84,12 +84,12 @@ public static class CityMainPage
 
         void Fill(SceneObject row, CityPageArea area)
         {
-            foreach (var pageButton in area == CityPageArea.Corner ? buttonsByArea[area].Reverse() : buttonsByArea[area])
+            foreach (var pageButton in area == CityPageArea.LowerRightCorner ? buttonsByArea[area].Reverse() : buttonsByArea[area])
             {
                 var before = row.Children.Count;
                 pageButton.Build(row);
                 foreach (var button in row.Children.Skip(before).ToArray())
-                    revealer.Add(button, pageButton.IsOpen, pageButton.Lesson);
+                    revealer.AddHiddenButton(button, pageButton.IsOpen, pageButton.Tutorial);
             }
         }
     }

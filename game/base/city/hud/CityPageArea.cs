@@ -4,11 +4,11 @@ namespace Vantor;
 public enum CityPageArea
 {
     /// <summary>The left edge of the screen, with small buttons below each other.</summary>
-    Left,
-    Right,
+    LeftEdge,
+    RightEdge,
 
     /// <summary>The lower right corner, for the buttons that players need most often.</summary>
-    Corner,
+    LowerRightCorner,
 
     /// <summary>The lower left corner, for offers that end soon.</summary>
     Offers,

@@ -5,20 +5,20 @@ namespace Vantor;
 /// <summary>Hides the buttons of features that a new player can't use yet. Later shows one button after the other.</summary>
 sealed class CityPageButtonRevealer : Component
 {
-    const string AppearedKey = "city_page_ways";
-    const float SecondsBetween = 60, DropTime = 0.45f, DropHeight = 1.4f;
+    const string KnownButtonsKey = "city_page_ways";
+    const float SecondsBetweenButtons = 60, DropSeconds = 0.45f, DropStartScale = 1.4f;
 
     /// <summary>During the first seconds after the page opens, the buttons of available features appear without an animation.</summary>
     const float StartSeconds = 5;
 
-    sealed record HiddenButton(SceneObject Button, LayoutElement Place, bool IsPinned, Func<SceneObject, bool>? IsOpen, TutorialStageType Lesson);
+    sealed record HiddenButton(SceneObject Button, LayoutElement Layout, bool IsPinned, Func<SceneObject, bool>? IsOpen, TutorialStageType Tutorial);
 
     readonly Listeners listeners = new();
     readonly List<HiddenButton> hiddenButtons = [];
 
     /// <summary>The names of the buttons that the player has already seen. Null if this player sees all buttons from the start.</summary>
-    List<string>? appeared;
-    double lastAppearance = double.NegativeInfinity;
+    List<string>? knownButtons;
+    double lastRevealTime = double.NegativeInfinity;
     float visibleSeconds;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
@@ -28,9 +28,9 @@ sealed class CityPageButtonRevealer : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnStarted() => appeared = PlayerPrefs.GetObject<List<string>?>(AppearedKey, null) ?? (GuidedTutorial.IsUnfinished ? [] : null);
+    protected override void OnStarted() => knownButtons = PlayerPrefs.GetObject<List<string>?>(KnownButtonsKey, null) ?? (GuidedTutorial.IsUnfinished ? [] : null);
 
-    public void Add(SceneObject button, Func<SceneObject, bool>? isOpen, TutorialStageType tutorial)
+    public void AddHiddenButton(SceneObject button, Func<SceneObject, bool>? isOpen, TutorialStageType tutorial)
     {
         var layout = button.Get<LayoutElement>() ?? button.Add<LayoutElement>();
         hiddenButtons.Add(new(button, layout, layout.IgnoresLayout, isOpen, tutorial));
@@ -44,7 +44,7 @@ sealed class CityPageButtonRevealer : Component
             return;
         var isStart = visibleSeconds < StartSeconds;
         if (isStart && !Pages.HasPopupOpen && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
-            visibleSeconds += World.Time.Delta;
+            visibleSeconds += World.Time.DeltaSeconds;
         if (!HelperCore.IsFrameToUpdate())
             return;
         for (var index = hiddenButtons.Count - 1; index >= 0; index--)
@@ -52,33 +52,33 @@ sealed class CityPageButtonRevealer : Component
             var hidden = hiddenButtons[index];
             if (!IsOpen(hidden) || hidden.Button.GetInBranch<Button>() is null)
                 continue;
-            var (isTaught, isKnown) = (hidden.Lesson != TutorialStageType.None, appeared?.Contains(hidden.Button.Name) != false);
+            var (isTaught, isKnown) = (hidden.Tutorial != TutorialStageType.None, knownButtons?.Contains(hidden.Button.Name) != false);
             if (!isStart && !isKnown && !isTaught && !CanReveal)
                 continue;
             hiddenButtons.RemoveAt(index);
-            hidden.Place.IgnoresLayout = hidden.IsPinned;
+            hidden.Layout.IgnoresLayout = hidden.IsPinned;
             hidden.Button.LocalScale = Vector3.One;
             if (isKnown)
                 continue;
-            appeared!.Add(hidden.Button.Name);
-            PlayerPrefs.SetObject(AppearedKey, appeared);
+            knownButtons!.Add(hidden.Button.Name);
+            PlayerPrefs.SetObject(KnownButtonsKey, knownButtons);
             if (isStart && !isTaught)
                 continue;
             AnimateButton(hidden.Button);
-            lastAppearance = isTaught ? lastAppearance : World.Time.Now;
+            lastRevealTime = isTaught ? lastRevealTime : World.Time.ScaledSeconds;
         }
     }
 
     static bool IsOpen(HiddenButton hidden) => GuidedTutorial.IsUnfinished
-        ? hidden.Lesson != TutorialStageType.None && (HelperCore.CheckTutorial(hidden.Lesson) || HelperCore.CheckTutorialHasCompleted(hidden.Lesson))
+        ? hidden.Tutorial != TutorialStageType.None && (HelperCore.CheckTutorial(hidden.Tutorial) || HelperCore.CheckTutorialHasCompleted(hidden.Tutorial))
         : hidden.IsOpen?.Invoke(hidden.Button) != false;
 
-    bool CanReveal => World.Time.Now - lastAppearance > SecondsBetween && !Pages.HasPopupOpen && !HelperCore.HasTutorial();
+    bool CanReveal => World.Time.ScaledSeconds - lastRevealTime > SecondsBetweenButtons && !Pages.HasPopupOpen && !HelperCore.HasTutorial();
 
     static void AnimateButton(SceneObject button)
     {
-        button.LocalScale = new(DropHeight);
-        button.TweenScale(Vector3.One, DropTime, Ease.BackOut);
+        button.LocalScale = new(DropStartScale);
+        button.TweenScale(Vector3.One, DropSeconds, Ease.BackOut);
         HelperCore.TriggerAudio("way_opens");
     }
 }

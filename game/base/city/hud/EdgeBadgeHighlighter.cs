@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Colours the most important notification badge on the city page's buttons red. All other badges get a quieter colour.</summary>
 sealed class EdgeBadgeHighlighter : Component
 {
-    static readonly BoxStyle quietStyle = Theme.Badge with { Fill = Theme.BlueBelow };
+    static readonly BoxStyle quietStyle = Theme.Badge with { FillColour = Theme.BlueBelow };
 
     BoxGraphic[] badges = [];
 
@@ -19,7 +19,7 @@ sealed class EdgeBadgeHighlighter : Component
         foreach (var badge in badges)
         {
             // skip the badges of hidden buttons, which have no size
-            if (badge.IsDestroyed || !badge.Object.ActiveInHierarchy || badge.Rect.WorldBounds.IsEmpty)
+            if (badge.IsDestroyed || !badge.Object.IsActiveInHierarchy || badge.Rect.WorldBounds.IsEmpty)
                 continue;
             var style = isFirst ? Theme.Badge : quietStyle;
             if (badge.Style != style)

@@ -6,20 +6,20 @@ partial class ImportantItemConfirmationView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("important item").FillParent();
+        var root = canvas.AddChild("important item").FillParent();
         var view = root.Add<ImportantItemConfirmationView>();
-        var page = root.Dialog(new(Texts.Gains, "important_title"), panel =>
+        var page = root.AddDialog(new(TextTables.Gains, "important_title"), panel =>
         {
-            panel.Row(row =>
+            panel.AddRow(row =>
             {
-                row.Portrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, PortraitSize);
-                view.question = row.Text("", Theme.Body);
+                row.AddPortrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, PortraitSize);
+                view.question = row.AddText("", Theme.Body);
                 view.question.Object.SetSize(grow: 1);
             }, Theme.SpacingM).CentreChildren();
-            panel.Row(row =>
+            panel.AddRow(row =>
             {
-                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Gains, "important_yes"), () => view.Answer(true));
-                row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "important_no"), () => view.Answer(false)).PressOnEnter();
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gains, "important_yes"), () => view.AnswerAndClose(true));
+                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gains, "important_no"), () => view.AnswerAndClose(false)).PressOnEnter();
             });
         }, 620, view.ClosePopup).AsPage(PageName);
         page.onEnterPage.Add(view.OnEnterPage);

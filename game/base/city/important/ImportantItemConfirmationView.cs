@@ -20,7 +20,7 @@ public partial class ImportantItemConfirmationView : Component
         // if the collection already has this item, the text says that a later statue will need another one
         var isMissing = World.GetSingleton<PendingItem>().Item is not { } item
             || DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
-        question.Localized(new(Texts.Gains, isMissing ? "important_text" : "important_later"));
+        question.Localize(new(TextTables.Gains, isMissing ? "important_text" : "important_later"));
     }
 
     public void OnExitPage()
@@ -29,17 +29,17 @@ public partial class ImportantItemConfirmationView : Component
             Cancel();
     }
 
-    public void Confirm() => Decide(true);
+    public void Confirm() => SendAnswer(true);
 
-    public void Cancel() => Decide(false);
+    public void Cancel() => SendAnswer(false);
 
-    void Answer(bool accepted)
+    void AnswerAndClose(bool accepted)
     {
-        Decide(accepted);
+        SendAnswer(accepted);
         ClosePopup();
     }
 
-    void Decide(bool accepted)
+    void SendAnswer(bool accepted)
     {
         hasDecision = true;
         Send(new OnImportantItemConfirmation(accepted));

@@ -3,25 +3,25 @@ namespace Vantor;
 /// <summary>A pigeon on the ground. It pecks, and sometimes hops to another spot.</summary>
 sealed class Pigeon : Component
 {
-    const float Hop = 0.45f;
+    const float HopDistance = 0.45f;
 
-    Vector3 home;
-    float turn, rhythm;
+    Vector3 startPosition;
+    float startAngle, secondsPerHop;
 
     protected override void OnCreated() =>
-        (home, turn, rhythm) = (Object.LocalPosition, Object.LocalAngles.Y, 3.4f + MathF.Abs(Object.LocalPosition.X * 7 % 2));
+        (startPosition, startAngle, secondsPerHop) = (Object.LocalPosition, Object.LocalAngles.Y, 3.4f + MathF.Abs(Object.LocalPosition.X * 7 % 2));
 
     protected override void OnStep()
     {
-        var (hopCount, secondsSinceHop) = ((int)(World.Time.Now / rhythm), (float)(World.Time.Now % rhythm));
+        var (hopCount, secondsSinceHop) = ((int)(World.Time.ScaledSeconds / secondsPerHop), (float)(World.Time.ScaledSeconds % secondsPerHop));
         var hopProgress = Math.Clamp(secondsSinceHop / 0.3f, 0, 1);
-        var position = Vector3.Lerp(Spot(hopCount), Spot(hopCount + 1), hopProgress);
+        var position = Vector3.Lerp(GetPosition(hopCount), GetPosition(hopCount + 1), hopProgress);
         position.Y += MathF.Sin(hopProgress * MathF.PI) * 0.16f;
         Object.LocalPosition = position;
         var headAngle = secondsSinceHop is > 1 and < 2.4f ? MathF.Max(0, MathF.Sin((secondsSinceHop - 1) * 13)) * 38 : 0;
-        Object.LocalAngles = new(headAngle, turn + (hopCount + hopProgress) * 75, 0);
+        Object.LocalAngles = new(headAngle, startAngle + (hopCount + hopProgress) * 75, 0);
     }
 
     /// <summary>Returns the pigeon's position after the given number of hops. It always stays close to its first position.</summary>
-    Vector3 Spot(int hopCount) => home + new Vector3(MathF.Sin(hopCount * 2.3f + home.X), 0, MathF.Cos(hopCount * 1.7f + home.Z)) * Hop;
+    Vector3 GetPosition(int hopCount) => startPosition + new Vector3(MathF.Sin(hopCount * 2.3f + startPosition.X), 0, MathF.Cos(hopCount * 1.7f + startPosition.Z)) * HopDistance;
 }

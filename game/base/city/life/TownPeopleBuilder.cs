@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Adds people to the city: on the pavements, in the café, on benches and at the bus stop.</summary>
 static class TownPeopleBuilder
 {
-    const float Scale = 1.15f;
+    const float PersonScale = 1.15f;
 
     // models of people who walk, with their relative frequency and their speed in metres per second
     static readonly (string Model, int Often, float Speed)[] walkers =
@@ -15,11 +15,11 @@ static class TownPeopleBuilder
     static readonly string[] weightedModels = [.. walkers.SelectMany(static walker => Enumerable.Repeat(walker.Model, walker.Often))];
 
     /// <summary>Adds people who walk around the city's blocks.</summary>
-    public static void Build(SceneObject people)
+    public static void BuildWalkers(SceneObject people)
     {
         var random = new Random(5);
-        for (var row = 0; row < TownLayout.Rows; row++)
-            for (var column = 0; column < TownLayout.Columns; column++)
+        for (var row = 0; row < TownLayout.RowCount; row++)
+            for (var column = 0; column < TownLayout.ColumnCount; column++)
                 for (var index = random.Next(2, 5); index > 0; index--)
                     AddWalker(people, TownBuilder.GetBlockCentre(column, row) with { Y = TownLayout.IsParkOrSquare(column, row) ? 0.22f : 0.33f },
                         weightedModels[random.Next(weightedModels.Length)], random);
@@ -33,7 +33,7 @@ static class TownPeopleBuilder
         {
             walker.Centre = new(blockCentre.X, blockCentre.Z);
             // people walk between the gardens and the objects at the edge of the road
-            walker.HalfSize = new(12.75f + random.NextSingle() * 0.35f);
+            walker.HalfPathSize = new(12.75f + random.NextSingle() * 0.35f);
             walker.Progress = random.NextSingle();
             walker.Speed = speed * (0.92f + random.NextSingle() * 0.16f);
             walker.CornerRadius = 0.6f;
@@ -43,7 +43,7 @@ static class TownPeopleBuilder
 
     /// <summary>Adds people who sit or stand on the central square: at the café tables, on benches, near the fountain and at the bus stop.</summary>
     /// <param name="tables">Positions of the café tables in metres, and their rotations in degrees.</param>
-    public static void BuildPlaza(SceneObject plaza, ReadOnlySpan<(float X, float Z, float Turn)> tables)
+    public static void BuildPeopleOnSquare(SceneObject plaza, ReadOnlySpan<(float X, float Z, float Turn)> tables)
     {
         var random = new Random(21);
         foreach (var (x, z, tableAngle) in tables)
@@ -51,7 +51,7 @@ static class TownPeopleBuilder
                 if (random.Next(5) < 3)
                 {
                     var seatAngle = tableAngle + seat * 120;
-                    var position = new Vector3(x, 0.26f, z) + Vector3.Transform(new Vector3(0, 0, 1.36f), Maths.FromAngles(new(0, seatAngle, 0)));
+                    var position = new Vector3(x, 0.26f, z) + Vector3.Transform(new Vector3(0, 0, 1.36f), Maths.AnglesToRotation(new(0, seatAngle, 0)));
                     AddPerson(plaza, "person_sitting", position, seatAngle + 180, random);
                 }
         AddPerson(plaza, "person_sitting", new(5.3f, 0.3f, 9.76f), 180, random);
@@ -62,10 +62,10 @@ static class TownPeopleBuilder
     }
 
     static ModelView AddPerson(SceneObject parent, string model, Vector3 position, float angle, Random random, bool movesConstantly = false) =>
-        new SceneObject(model, parent) { LocalPosition = position, LocalAngles = new(0, angle, 0), LocalScale = new(Scale) }.Add<ModelView>(view =>
+        new SceneObject(model, parent) { LocalPosition = position, LocalAngles = new(0, angle, 0), LocalScale = new(PersonScale) }.Add<ModelView>(view =>
         {
             view.ModelName = model;
-            string[] skins = ["", .. view.Model.Skins];
+            string[] skins = ["", .. view.Model.SkinNames];
             // choose the clothes by the number of people, so that neighbours wear different ones
             view.Skin = skins[(parent.Children.Count + random.Next(2)) % skins.Length];
             view.MovesConstantly = movesConstantly;

@@ -3,15 +3,15 @@ namespace Vantor;
 public partial class LotView
 {
     /// <summary>The distance in metres between the centres of two neighbouring lots.</summary>
-    public const float Size = 13;
+    public const float LotSpacing = 13;
 
     const float PinHeight = 3.2f;
 
     FeedbacksSystem startEditModelFeedback = null!, endEditModelFeedback = null!, clickLotFeedback = null!;
-    ModelView? land, selected;
+    ModelView? groundModel, selected;
     SceneObject? worldCanvas, lockedPin, emptyPin;
     UILabelView? lockedLabel;
-    bool isForSale, isPinReady;
+    bool isForSale, showsAffordablePin;
 
     /// <summary>Creates a lot at the given position within its block.</summary>
     public static LotView Build(SceneObject parent, SettingsLotScriptable settings, Vector3 position)
@@ -20,12 +20,12 @@ public partial class LotView
         lot.Add<BoxCollider>(static box =>
         {
             box.Centre = new(0, 0.2f, 0);
-            box.Size = new(Size - 0.4f, 0.4f, Size - 0.4f);
+            box.Size = new(LotSpacing - 0.4f, 0.4f, LotSpacing - 0.4f);
         });
         return lot.Add<LotView>(view =>
         {
             view.settingsLot = settings;
-            view.startEditModelFeedback = lot.AddFeedbacks(new ParticlesFeedback(lot, BuildingFeedbacks.WorkDust));
+            view.startEditModelFeedback = lot.AddFeedbacks(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
             view.endEditModelFeedback = lot.AddFeedbacks(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
             view.clickLotFeedback = lot.AddFeedbacks(new AudioFeedback(AudioList.BUTTON_CLICK));
         });
@@ -36,27 +36,27 @@ public partial class LotView
             .Add<ModelView>(view => view.ModelName = model);
 
     /// <summary>Shows a lot that doesn't belong to the player: cleared and fenced if the player can buy it, otherwise covered with trees.</summary>
-    void ShowLand(bool isForSale)
+    void ShowLockedGround(bool isForSale)
     {
         this.isForSale = isForSale;
-        Show(isForSale ? "lot_for_sale" : $"lot_wild{1 + Math.Abs(GetNumberLot()) % 3}");
+        ShowGround(isForSale ? "lot_for_sale" : $"lot_wild{1 + Math.Abs(GetNumberLot()) % 3}");
     }
 
     void ShowUnlocked(bool isUnlocked)
     {
         if (!isUnlocked)
         {
-            ShowLand(CheckRequirements());
+            ShowLockedGround(CheckRequirements());
             return;
         }
         HideAllNotifications();
-        Show("lot_ground");
+        ShowGround("lot_ground");
     }
 
-    void Show(string model)
+    void ShowGround(string model)
     {
-        land ??= AddModel(model);
-        land.ModelName = model;
+        groundModel ??= AddModel(model);
+        groundModel.ModelName = model;
     }
 
     public void SetSelected(bool active)
@@ -79,14 +79,14 @@ public partial class LotView
             {
                 Seconds = 0.3f,
                 Ease = Ease.SineInOut,
-                Loops = -1,
+                LoopCount = -1,
                 LoopType = LoopType.Yoyo,
             };
     }
 
     // --- pins
 
-    SceneObject Canvas => worldCanvas ??= FloatingSigns.AddSign(Object, PinHeight, hidesBehindBuildings: true);
+    SceneObject SignCanvas => worldCanvas ??= FloatingSignCanvas.AddSign(Object, PinHeight, hidesBehindBuildings: true);
 
     void ShowLockedPins(bool isAvailable, Func<bool> canPay)
     {
@@ -94,13 +94,13 @@ public partial class LotView
         if (!isAvailable)
             return;
         var isReady = canPay();
-        if (lockedPin is not null && isReady != isPinReady)
+        if (lockedPin is not null && isReady != showsAffordablePin)
         {
             lockedPin.Destroy();
             lockedPin = null;
         }
-        isPinReady = isReady;
-        lockedPin ??= CityPinBuilder.Build(Canvas, isReady ? "lot_sign" : "lock_white", isReady ? ButtonStyle.Buy : ButtonStyle.Disabled, OnTapLot, 42);
+        showsAffordablePin = isReady;
+        lockedPin ??= CityPinFactory.CreatePin(SignCanvas, isReady ? "lot_sign" : "lock_white", isReady ? ButtonStyle.Primary : ButtonStyle.Disabled, OnTapLot, 42);
         ShowPin(lockedPin);
     }
 
@@ -111,13 +111,13 @@ public partial class LotView
         lockedLabel?.Object.SetActive(isShown);
         if (!isShown || lockedLabel is not null || PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value is not { } level)
             return;
-        var label = FloatingSigns.AddSign(Object, PinHeight, FloatingSigns.TextVisibleDistance, hidesBehindBuildings: true).Child("level")
+        var label = FloatingSignCanvas.AddSign(Object, PinHeight, FloatingSignCanvas.TextVisibleDistance, hidesBehindBuildings: true).AddChild("level")
             .PinAt(new(0.5f, 0), new(108, 34));
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
-        var pill = label.Child("pill").FillParent();
-        pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Fill = Theme.GreenEdge });
+        var pill = label.AddChild("pill").FillParent();
+        pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { FillColour = Theme.GreenEdge });
         pill.RunOnTap(OnTapLot);
-        var lockedText = pill.Text("", Theme.TextOnGlass with { Size = 20 }).Localized(new(Texts.Base, "level_amount"), level);
+        var lockedText = pill.AddText("", Theme.TextOnGlass with { FontSize = 20 }).Localize(new(TextTables.Base, "level_amount"), level);
         lockedText.CatchesTouches = false;
         lockedLabel.labelTransiotion = pill.AddPopTransition();
         lockedText.Object.FillParent(6);
@@ -126,17 +126,17 @@ public partial class LotView
     void ShowEmptyPin(bool isShown)
     {
         if (unlocked)
-            land?.State = LotIsInUse() ? "" : "empty";
+            groundModel?.State = LotIsInUse() ? "" : "empty";
         emptyPin?.SetActive(false);
         if (isShown)
-            ShowPin(emptyPin ??= CityPinBuilder.BuildInfoPin(Canvas, "plus", OnTapLot));
+            ShowPin(emptyPin ??= CityPinFactory.CreateInfoPin(SignCanvas, "plus", OnTapLot));
     }
 
     void ShowPin(SceneObject pin)
     {
         pin.SetActive(true);
-        Canvas.SetActive(true);
-        FloatingSigns.RequestUpdate(Canvas);
+        SignCanvas.SetActive(true);
+        FloatingSignCanvas.RequestPositionUpdate(SignCanvas);
     }
 
     public void HideAllNotifications()

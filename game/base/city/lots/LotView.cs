@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>A piece of land in the city. The player can buy it and then place a building there.</summary>
-public partial class LotView : Component, IHasTouchParts
+public partial class LotView : Component, IHasTouchableParts
 {
     public SettingsLotScriptable settingsLot = null!;
 
@@ -13,7 +13,7 @@ public partial class LotView : Component, IHasTouchParts
     /// <summary>Whether the lot belongs to the player whose city is shown.</summary>
     public bool unlocked { get; private set; }
 
-    public IEnumerable<SceneObject> TouchParts => Object.GetAllInBranch<BoxCollider>().ConvertAll(static collider => collider.Object);
+    public IEnumerable<SceneObject> TouchableParts => Object.GetAllInBranch<BoxCollider>().ConvertAll(static collider => collider.Object);
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
@@ -50,7 +50,7 @@ public partial class LotView : Component, IHasTouchParts
     /// <summary>Updates the lot and its pin when the player's level or balance has changed. Both decide whether the player can buy the lot.</summary>
     void UpdateForPlayer()
     {
-        if (!unlocked && !settingsLot.Data.locked && (CheckRequirements() != isForSale || lockedPin is { ActiveSelf: true } && CheckCosts() != isPinReady))
+        if (!unlocked && !settingsLot.Data.locked && (CheckRequirements() != isForSale || lockedPin is { IsActiveSelf: true } && CheckCosts() != showsAffordablePin))
             SetLockedState(false);
     }
 
@@ -87,7 +87,7 @@ public partial class LotView : Component, IHasTouchParts
     {
         var isMet = CheckRequirements();
         if (force || isMet != isForSale)
-            ShowLand(isMet);
+            ShowLockedGround(isMet);
         ShowLockedPins(isMet && !IsVisiting, CheckCosts);
         CheckLockedLotText();
     }
@@ -111,7 +111,7 @@ public partial class LotView : Component, IHasTouchParts
     public void StartUnlockLotFeedback()
     {
         Send(new TriggerCameraFocusPosition(Object));
-        Send(new TriggerCameraFocusZoom(CityCameraFocus.CloseZoom));
+        Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
         Send(new TriggerAudio(unlockLotSound));
         startEditModelFeedback.PlayFeedbacks();
     }
@@ -150,14 +150,14 @@ public partial class LotView : Component, IHasTouchParts
         var page = Player.currentCity.HasLotSaveData(GetId()) ? CityPages.BuildMenu : CityPages.BuyLot;
         if (settingsLot.Data.locked || LotIsInUse())
             return;
-        if (!ScenePages.Has(page))
+        if (!ScenePages.HasPage(page))
         {
             CityPages.OpenPopup(ComingSoonPopup.PageName);
             return;
         }
         clickLotFeedback.PlayFeedbacks();
         City.SetSelectedLot(this);
-        Send(page == CityPages.BuildMenu ? CityCameraFocus.FocusAbovePanel(Object) : CityCameraFocus.FocusBesidePanel(Object));
+        Send(page == CityPages.BuildMenu ? CityCameraEventFactory.CreateFocusAbovePanel(Object) : CityCameraEventFactory.CreateFocusBesidePanel(Object));
         SetSelected(true);
         Send(new TriggerChangePage(page));
     }

@@ -6,10 +6,10 @@ public class ParkingSpotView : Component
     const float PinHeight = 2.6f;
 
     /// <summary>The factor by which vehicles are enlarged. Their models are as small as other items.</summary>
-    const float VehicleSize = 3.6f;
+    const float VehicleScale = 3.6f;
 
     /// <summary>The size of a car in the item settings. Other vehicles are shown larger or smaller in proportion to it.</summary>
-    const float SizeOfCar = 15;
+    const float CarItemSize = 15;
 
     public string id = "";
 
@@ -45,7 +45,7 @@ public class ParkingSpotView : Component
             box.Size = new(4, 1.6f, 6);
             box.Enabled = false;
         });
-        var closeUp = new SceneObject("close-up", spot) { LocalPosition = new(-8.8f, 8.6f, 16.4f), LocalRotation = Maths.LookAlong(new(8.8f, -7.6f, -16.4f)) };
+        var closeUp = new SceneObject("close-up", spot) { LocalPosition = new(-8.8f, 8.6f, 16.4f), LocalRotation = Maths.DirectionToRotation(new(8.8f, -7.6f, -16.4f)) };
         closeUp.SetActive(false);
         var middle = new SceneObject("middle", spot) { LocalPosition = new(0, 1, 0) };
         return spot.Add<ParkingSpotView>(view =>
@@ -55,14 +55,14 @@ public class ParkingSpotView : Component
             view.camera = closeUp.Add<VirtualCamera>(camera =>
             {
                 camera.Priority = 10;
-                camera.Follow = middle;
+                camera.FollowedObject = middle;
             });
             view.ground = spot.Add<ModelView>(model =>
             {
                 model.ModelName = $"{modelPrefix}_locked";
                 model.CastsShadow = false;
             });
-            view.startEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, BuildingFeedbacks.WorkDust));
+            view.startEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
             view.endEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, ParticleStyle.Confetti));
         });
     }
@@ -74,7 +74,7 @@ public class ParkingSpotView : Component
     }).Add<OnPlayerDataChanged>(_ =>
     {
         // update the pin if the parking spot may now be for sale, or if the player has gained or lost the money for it
-        if (pin is null || pin.ActiveSelf && pinIcon == (CheckCosts() ? "lock_white" : "sc"))
+        if (pin is null || pin.IsActiveSelf && pinIcon == (CheckCosts() ? "lock_white" : "sc"))
             SetPin();
     });
 
@@ -83,7 +83,7 @@ public class ParkingSpotView : Component
     public string GetParkingSpotId() => id;
 
     /// <summary>Returns the name of the model that the parking spot has after the player has bought it.</summary>
-    public string GetOwnedModel() => $"{modelPrefix}_open";
+    public string GetOwnedModelName() => $"{modelPrefix}_open";
 
     public ParkingSpotData? GetSettingsData() => parkingSpotData;
 
@@ -143,12 +143,12 @@ public class ParkingSpotView : Component
         if (icon != pinIcon)
         {
             pin?.Destroy();
-            pin = FloatingSigns.AddSign(Object, PinHeight);
-            CityPinBuilder.Build(pin, icon, icon == "sc" ? ButtonStyle.Buy : icon == "plus" ? ButtonStyle.See : ButtonStyle.Disabled, OnTapParkingSpot, 38);
+            pin = FloatingSignCanvas.AddSign(Object, PinHeight);
+            CityPinFactory.CreatePin(pin, icon, icon == "sc" ? ButtonStyle.Primary : icon == "plus" ? ButtonStyle.Navigation : ButtonStyle.Disabled, OnTapParkingSpot, 38);
             pinIcon = icon;
         }
         pin!.SetActive(true);
-        FloatingSigns.RequestUpdate(pin);
+        FloatingSignCanvas.RequestPositionUpdate(pin);
     }
 
     public void HideAllPinsPin() => pin?.SetActive(false);
@@ -157,7 +157,7 @@ public class ParkingSpotView : Component
 
     void ShowSpot(bool show)
     {
-        ground.ModelName = show ? GetOwnedModel() : $"{modelPrefix}_locked";
+        ground.ModelName = show ? GetOwnedModelName() : $"{modelPrefix}_locked";
         UpdateModelItem();
     }
 
@@ -170,8 +170,8 @@ public class ParkingSpotView : Component
             vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalAngles = new(0, 90, 0) }.Add<ModelView>();
             vehicle.ModelName = parkingSpotSaveData!.vehicle!.itemConfigId;
             vehicle.Object.LocalScale =
-                DataContainers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleSize
-                * (DataContainers.Get<DatabaseItemsScriptable>().GetItemById(vehicle.ModelName)?.Data.size ?? SizeOfCar) / SizeOfCar;
+                DataContainers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleScale
+                * (DataContainers.Get<DatabaseItemsScriptable>().GetItemById(vehicle.ModelName)?.Data.size ?? CarItemSize) / CarItemSize;
         }
         vehicle?.IsVisible = isParked;
     }
@@ -224,7 +224,7 @@ public class ParkingSpotView : Component
 
     public void OnTapParkingSpot()
     {
-        if (!ScenePages.Has(CityPages.ParkingSpot))
+        if (!ScenePages.HasPage(CityPages.ParkingSpot))
             return;
         DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SetSelectedParkingSpot(this);
         Send(new TriggerChangePage(CityPages.ParkingSpot));

@@ -3,28 +3,28 @@ namespace Vantor;
 /// <summary>Shows the icon of a building in a panel. Unloads the icon when the panel is destroyed.</summary>
 public sealed class BuildingIconView : Component
 {
-    public Image picture = null!;
+    public Image iconImage = null!;
 
-    AddressableAsset<Picture>? loaded;
+    AddressableAsset<Picture>? loadedIcon;
 
     /// <summary>Shows the icon of this building. A building site already has the icon of the finished building.</summary>
-    public void Show(BuildingView? building)
+    public void ShowIcon(BuildingView? building)
     {
         if ((building?.GetBuildingStatus() == BuildingStatus.BUILDING
             ? building.settingsBuilding?.Data.addressableId
             : building?.GetIconAddressableId()) is { } address)
-            Show(address).Forget();
+            ShowIcon(address).Forget();
     }
 
     /// <param name="address">The asset address of the building's model.</param>
-    public async Task Show(string address)
+    public async Task ShowIcon(string address)
     {
-        var icon = await HelperCity.LoadIcon(address, picture, loaded);
+        var icon = await HelperCity.LoadIcon(address, iconImage, loadedIcon);
         if (IsDestroyed)
             icon.Dispose();
         else
-            loaded = icon;
+            loadedIcon = icon;
     }
 
-    protected override void OnDestroyed() => loaded = HelperCity.ReleaseIcon(loaded);
+    protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
 }

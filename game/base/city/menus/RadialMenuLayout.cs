@@ -7,24 +7,24 @@ namespace Vantor;
 public sealed class RadialMenuLayout : Component
 {
     /// <summary>The radius of the arc on which the buttons lie, in interface units.</summary>
-    const float Radius = 168;
+    const float ArcRadius = 168;
 
     /// <summary>The angle between two neighbouring buttons in degrees.</summary>
-    const float Step = 42;
+    const float ButtonAngle = 42;
 
     /// <summary>How far the lowest button is below the building, in interface units.</summary>
     const float SpaceAboveButtons = 34;
 
     /// <summary>The smallest distance from the lowest button to the bottom of the screen, in interface units.</summary>
-    const float SpaceBelow = 90;
+    const float MinSpaceBelow = 90;
 
     /// <summary>The smallest distance from the middle of the menu to the sides of the screen, in interface units.</summary>
-    const float SpaceBeside = 190;
+    const float MinSpaceBeside = 190;
 
     public const float TopBarHeight = 84;
 
     /// <summary>The distance between the buttons of a menu that has only two, in interface units.</summary>
-    const float PairDistance = 120;
+    const float TwoButtonsDistance = 120;
 
     /// <summary>How far the middle of the background is below the middle of the buttons, in interface units.</summary>
     const float BackgroundDrop = 13;
@@ -33,48 +33,48 @@ public sealed class RadialMenuLayout : Component
     const float MinBackgroundWidth = 166;
 
     /// <summary>The size of the background behind two buttons.</summary>
-    public static readonly Vector2 TwoButtonsSize = new(250, 134);
+    public static readonly Vector2 TwoButtonsBackgroundSize = new(250, 134);
 
     /// <summary>The position of the background behind two buttons.</summary>
-    public static readonly Vector2 TwoButtonsOffset = new(0, -2);
+    public static readonly Vector2 TwoButtonsBackgroundOffset = new(0, -2);
 
-    public SceneObject buttons = null!, card = null!;
+    public SceneObject buttonParent = null!, buildingCard = null!;
 
     /// <summary>The background behind the buttons. Not used for the usual two buttons, which have a background of their own.</summary>
-    public SceneObject background = null!;
+    public SceneObject buttonBackground = null!;
     public SceneObject[] buttonSlots = [];
 
     BuildingView? building;
 
-    protected override void OnEnabled() => World.StepEnds += Place;
+    protected override void OnEnabled() => World.StepEnds += UpdatePositions;
 
-    protected override void OnDisabled() => World.StepEnds -= Place;
+    protected override void OnDisabled() => World.StepEnds -= UpdatePositions;
 
     /// <summary>Arranges the visible buttons of the menu in front of this building.</summary>
-    public void ArrangeAround(BuildingView building)
+    public void ArrangeAroundBuilding(BuildingView building)
     {
         this.building = building;
-        var visibleSlots = buttonSlots.Where(static slot => slot.ActiveSelf).ToArray();
+        var visibleSlots = buttonSlots.Where(static slot => slot.IsActiveSelf).ToArray();
         for (var index = 0; index < visibleSlots.Length; index++)
         {
-            var angle = (270 + (index - (visibleSlots.Length - 1) / 2f) * Step) * MathF.PI / 180;
-            visibleSlots[index].Rect!.AnchoredPosition = new Vector2(MathF.Cos(angle), MathF.Sin(angle) + 1) * Radius;
+            var angle = (270 + (index - (visibleSlots.Length - 1) / 2f) * ButtonAngle) * MathF.PI / 180;
+            visibleSlots[index].Rect!.AnchoredPosition = new Vector2(MathF.Cos(angle), MathF.Sin(angle) + 1) * ArcRadius;
         }
         var (left, top) = visibleSlots.Length == 0 ? default : (visibleSlots[0].Rect!.AnchoredPosition.X, visibleSlots[0].Rect!.AnchoredPosition.Y);
         var lowest = visibleSlots.Length == 0 ? 0 : visibleSlots.Min(static slot => slot.Rect!.AnchoredPosition.Y);
-        background.Rect!.PlaceAt(new(0.5f), new(MathF.Max(MinBackgroundWidth, TwoButtonsSize.X - PairDistance - 2 * left), TwoButtonsSize.Y + top - lowest),
+        buttonBackground.Rect!.PlaceAtAnchor(new(0.5f), new(MathF.Max(MinBackgroundWidth, TwoButtonsBackgroundSize.X - TwoButtonsDistance - 2 * left), TwoButtonsBackgroundSize.Y + top - lowest),
             new(0, (top + lowest) / 2 - BackgroundDrop));
-        Place();
+        UpdatePositions();
     }
 
-    void Place()
+    void UpdatePositions()
     {
-        if (building.OrNull()?.modelComponent.OrNull() is not { mainCollider: { } box } model || World.Cameras.ToScreen(box.Bounds) is not { } buildingArea)
+        if (building.NullIfDestroyed()?.modelComponent.NullIfDestroyed() is not { mainCollider: { } box } model || World.Cameras.WorldToScreen(box.Bounds) is not { } buildingArea)
             return;
         var (screen, scale) = (World.Ui.ScreenSize, Object.Parent!.WorldScale.X);
-        var roof = World.Cameras.ToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
-        var x = Math.Clamp(roof.X, SpaceBeside * scale, screen.X - SpaceBeside * scale);
-        buttons.Position = new(x, Math.Clamp(buildingArea.Min.Y - SpaceAboveButtons * scale, SpaceBelow * scale, screen.Y / 2), 0);
-        card.Position = new(x, Math.Clamp(roof.Y + Theme.SpacingS * scale, screen.Y / 2, screen.Y - (TopBarHeight + card.Rect!.Size.Y) * scale), 0);
+        var roof = World.Cameras.WorldToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
+        var x = Math.Clamp(roof.X, MinSpaceBeside * scale, screen.X - MinSpaceBeside * scale);
+        buttonParent.Position = new(x, Math.Clamp(buildingArea.Min.Y - SpaceAboveButtons * scale, MinSpaceBelow * scale, screen.Y / 2), 0);
+        buildingCard.Position = new(x, Math.Clamp(roof.Y + Theme.SpacingS * scale, screen.Y / 2, screen.Y - (TopBarHeight + buildingCard.Rect!.Size.Y) * scale), 0);
     }
 }

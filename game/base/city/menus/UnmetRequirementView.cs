@@ -14,7 +14,7 @@ public sealed class UnmetRequirementView : Component
 
     public void Hide() => transition.DoTween(false);
 
-    public void Show(string message)
+    public void ShowRequirement(string message)
     {
         text.Content = message;
         goButton.Object.SetActive(false);
@@ -22,11 +22,11 @@ public sealed class UnmetRequirementView : Component
     }
 
     /// <summary>Shows the first of these requirements that the player doesn't meet.</summary>
-    public void Show(IEnumerable<RequirementDataWithString> requirements)
+    public void ShowRequirement(IEnumerable<RequirementDataWithString> requirements)
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         var missing = player.playerStatus.GetUnmetUpgradeRequirement(requirements, player.currentCity);
-        Show(missing is null ? "" : PlayerStatusData.GetRequirementText(missing));
+        ShowRequirement(missing is null ? "" : PlayerStatusData.GetRequirementText(missing));
         if (missing is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })
             return;
         requirementBuildingId = path;

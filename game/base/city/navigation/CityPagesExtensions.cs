@@ -8,9 +8,9 @@ public static class CityPagesExtensions
         /// <summary>
         /// Opens a page about the selected building or object. If the page doesn't exist yet, deselects the object and shows the "coming soon" popup.
         /// </summary>
-        public static void Open(string page)
+        public static void OpenPage(string page)
         {
-            if (ScenePages.Has(page))
+            if (ScenePages.HasPage(page))
             {
                 Send(new TriggerChangePage(page));
                 return;
@@ -20,6 +20,6 @@ public static class CityPagesExtensions
         }
 
         /// <summary>Opens a popup. If the popup doesn't exist yet, shows the "coming soon" popup instead.</summary>
-        public static void OpenPopup(string pageName) => Send(new TriggerOpenPopup(ScenePages.Has(pageName) ? pageName : ComingSoonPopup.PageName));
+        public static void OpenPopup(string pageName) => Send(new TriggerOpenPopup(ScenePages.HasPage(pageName) ? pageName : ComingSoonPopup.PageName));
     }
 }

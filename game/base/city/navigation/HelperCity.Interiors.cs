@@ -3,7 +3,7 @@ namespace Vantor.Helper;
 public static partial class HelperCity
 {
     /// <summary>Seconds for which the city ignores taps after opening a page that has nothing to load.</summary>
-    const float TimeToShowPage = 0.4f;
+    const float EmptyPageSeconds = 0.4f;
 
     public static bool IsBuildingEnterable(BuildingType buildingType) =>
         buildingType is not (BuildingType.DECORATION or BuildingType.PLAYER_HOUSE or BuildingType.RENT_HOUSE);
@@ -29,10 +29,10 @@ public static partial class HelperCity
         if (city.SelectedBuilding is not { } building || !IsBuildingEnterable(building.GetBuildingType()))
             Log.Error("Error: can't enter in a decoration building");
         else
-            World.Current.Routines.Start(Enter(building, city, doingFeedback, cameraTime));
+            World.Current.Routines.Start(AnimateEntering(building, city, doingFeedback, cameraTime));
     }
 
-    static IEnumerator Enter(BuildingView building, CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
+    static IEnumerator AnimateEntering(BuildingView building, CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
     {
         city.SetEnteringBuilding(true);
         doingFeedback.SetDoingFeedback(true);
@@ -52,7 +52,7 @@ public static partial class HelperCity
             if (city.selectedBuildingIsLoading)
                 yield return new WaitWhile(() => city.selectedBuildingIsLoading);
             else
-                yield return new WaitSeconds(TimeToShowPage);
+                yield return new WaitSeconds(EmptyPageSeconds);
         }
         finally
         {

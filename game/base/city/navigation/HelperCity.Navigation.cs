@@ -36,26 +36,26 @@ public static partial class HelperCity
             return;
         }
         EventManager.Instance.AddListenerOnce<TriggerActionBeforeCloseBuildingMenu>(_ => action());
-        roomMenu.Leave();
+        roomMenu.LeaveBuilding();
     }
 
     /// <summary>Whether the player has just left a building's 3D room in order to go to another place, so that the city is only shown for a moment.</summary>
-    public static bool IsPassingThroughCity => EventManager.Instance.IsAwaited<TriggerActionBeforeCloseBuildingMenu>();
+    public static bool IsPassingThroughCity => EventManager.Instance.HasOneTimeListener<TriggerActionBeforeCloseBuildingMenu>();
 
     /// <summary>
     /// Runs an action for which the player must see the city. First leaves any room, returns from the map and closes pages that hide the city.
     /// </summary>
-    public static void RunInCityView(Action action) => RunInCity(() =>
+    public static void RunWithCityVisible(Action action) => RunInCity(() =>
     {
         if (CityPages.KeepsCityVisible(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage))
-            EndSelection();
+            ClearSelection();
         else
             GoToCityPage();
         HelperCore.ChangeCamera(MyCameraType.CITY, action);
     });
 
     /// <summary>Deselects the selected building or object, and closes its page. The player can then go to another one.</summary>
-    public static void EndSelection()
+    public static void ClearSelection()
     {
         if (City.HasSelectedSomething())
             GoToCityPage();
@@ -71,11 +71,11 @@ public static partial class HelperCity
             && City.GetAssembleBuildingViewByFrame(frameType == FrameType.NONE ? FrameType.VEHICLE : frameType)?.GetPlayerBuildingId() is { } workshop)
             GoToBuilding(workshop, enterBuildingDirectly);
         else if (buildingType != BuildingType.NONE)
-            GoTo(() => GoDirectlyTo(buildingType, true, enterBuildingDirectly));
+            RunAfterClosingPages(() => GoDirectlyTo(buildingType, true, enterBuildingDirectly));
     }
 
     public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false) =>
-        GoTo(() => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
+        RunAfterClosingPages(() => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
 
     /// <summary>Takes the player into the building of the collections and opens the tab with this collection.</summary>
     public static void GoToCollection(CollectionData collection)
@@ -86,9 +86,9 @@ public static partial class HelperCity
     }
 
     /// <summary>Leaves any room, closes the pages above the city, and then runs the action.</summary>
-    static void GoTo(Action action) => RunInCity(() =>
+    static void RunAfterClosingPages(Action action) => RunInCity(() =>
     {
-        EndSelection();
+        ClearSelection();
         ChangePage(CityPages.Transition);
         HelperCore.ChangeCamera(MyCameraType.CITY, action);
     });
@@ -139,7 +139,7 @@ public static partial class HelperCity
 
     // --- lots
 
-    public static void GoToLot(string lotId, bool moveCamera) => RunInCityView(() =>
+    public static void GoToLot(string lotId, bool moveCamera) => RunWithCityVisible(() =>
     {
         ChangePage("");
         Send(new TriggerOpenLot(lotId, moveCamera));
@@ -169,16 +169,16 @@ public static partial class HelperCity
         var emptyLots = DataContainers.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)
             .Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
         return emptyLots.Find(lot => city.HasLotSaveData(lot.id))?.id
-            ?? AnyOf(emptyLots.FindAll(lot => Player.playerStatus.CheckRequirements(lot.requirementsData)))?.id
+            ?? ChooseRandom(emptyLots.FindAll(lot => Player.playerStatus.CheckRequirements(lot.requirementsData)))?.id
             ?? "";
     }
 
-    static T? AnyOf<T>(List<T> all) where T : class => all.Count == 0 ? null : all[World.Current.Random.Next(all.Count)];
+    static T? ChooseRandom<T>(List<T> all) where T : class => all.Count == 0 ? null : all[World.Current.Random.Next(all.Count)];
 
     // --- parking spots
 
     public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) =>
-        RunInCityView(() => Send(new TriggerOpenParkingSpot(GetParkingSpotId(frameType), true)));
+        RunWithCityVisible(() => Send(new TriggerOpenParkingSpot(GetParkingSpotId(frameType), true)));
 
     public static bool HasAnyParkingSpot() => GetParkingSpotId(FrameType.NONE).Length > 0;
 
@@ -190,16 +190,16 @@ public static partial class HelperCity
     public static string GetAnyEmptySlotId(FrameType frameType) => Player.currentCity.parkingSpotsSaveData
         .Where(static spot => !spot.HasItem())
         .Select(static spot => ParkingSpots.GetParkingSpotsData(spot.id))
-        .FirstOrDefault(spot => spot is not null && Takes(spot, frameType))?.id ?? "";
+        .FirstOrDefault(spot => spot is not null && AcceptsVehicle(spot, frameType))?.id ?? "";
 
     /// <summary>Returns the id of the first parking spot that the player can buy, or an empty string if there is none.</summary>
     public static string GetAnyAvaliableParkingSpot(FrameType frameType) => Array.Find(ParkingSpots.parkingSpotsData, spot =>
-        Takes(spot, frameType) && !Player.currentCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id)
+        AcceptsVehicle(spot, frameType) && !Player.currentCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id)
         && Player.playerStatus.CheckRequirements(spot.requirements))?.id ?? "";
 
     static CityParkingSpotsData ParkingSpots => DataContainers.Get<SettingsCityParkingSpotsScriptable>().Data;
 
-    static bool Takes(ParkingSpotData spot, FrameType frameType) => frameType == FrameType.NONE || spot.type == frameType;
+    static bool AcceptsVehicle(ParkingSpotData spot, FrameType frameType) => frameType == FrameType.NONE || spot.type == frameType;
 
     // --- statue squares
 
@@ -209,7 +209,7 @@ public static partial class HelperCity
         if (GetEmptySquareStatue() is { Length: > 0 } empty)
             GoToBuilding(empty, enterBuildingDirectly);
         else if (GetRandomSquareStatue() is { Length: > 0 } any && City.GetBuildingViewByPlayerBuildingId(any) is { } square)
-            RunInCityView(() => HelperCore.GoToTarget(square.Object));
+            RunWithCityVisible(() => HelperCore.GoToTarget(square.Object));
     }
 
     public static string GetEmptySquareStatue() => Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
@@ -218,7 +218,7 @@ public static partial class HelperCity
     /// Returns the id of a randomly chosen statue square. Null if the player doesn't own that one, and an empty string if the game has no squares.
     /// </summary>
     public static string? GetRandomSquareStatue() =>
-        AnyOf([.. DataContainers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
+        ChooseRandom([.. DataContainers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
             ? Player.currentCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
             : "";
 

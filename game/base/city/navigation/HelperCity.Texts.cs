@@ -9,14 +9,14 @@ public static partial class HelperCity
     static readonly Colour[] statueColours =
         [Colour.FromLinear(new(1, 0.510054f, 0.2130001f)), Colour.FromLinear(new(0.6752461f, 0.6752461f, 0.858f)), Colour.FromLinear(new(1, 0.682592f, 0))];
 
-    static readonly PictureStyle colourless = PictureStyle.Fit with { Grey = 1 };
+    static readonly PictureStyle greyStyle = PictureStyle.Fit with { Greyness = 1 };
 
-    static BuildingData? FirstLevelOf(string pathId) =>
+    static BuildingData? FindFirstLevel(string pathId) =>
         DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)?.Data.GetFirstLevel()?.Data;
 
-    public static string GetLocalizedNameByPath(string pathId) => FirstLevelOf(pathId)?.GetBuildingLocalizedName() ?? "";
+    public static string GetLocalizedNameByPath(string pathId) => FindFirstLevel(pathId)?.GetBuildingLocalizedName() ?? "";
 
-    public static string GetAddressableIdByPath(string pathId) => FirstLevelOf(pathId)?.addressableId ?? "";
+    public static string GetAddressableIdByPath(string pathId) => FindFirstLevel(pathId)?.addressableId ?? "";
 
     public static string SetNameBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_name");
 
@@ -26,7 +26,7 @@ public static partial class HelperCity
     public static string SetDescriptionConstructionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_construction");
 
     /// <summary>Returns the coloured text for a building's level, which is shown after the building's name.</summary>
-    public static string BuildingFormatedLevel(int level) => $"<color=#FB8001>{StringTables.Get(Texts.Base, "level_abbreviation")}{level} </color>";
+    public static string BuildingFormatedLevel(int level) => $"<color=#FB8001>{StringTables.Get(TextTables.Base, "level_abbreviation")}{level} </color>";
 
     public static string GetIconBuildingPath(string id) => $"{id}_icon";
 
@@ -36,27 +36,27 @@ public static partial class HelperCity
     /// <summary>Colours the icon of a statue in bronze, silver or gold.</summary>
     public static void SetStatueIconColor(Image image, StatuesLevel statuesLevel)
     {
-        image.Style = colourless;
+        image.Style = greyStyle;
         image.Tint = statueColours[(int)statuesLevel];
     }
 
     // --- icons; the caller must release what it has loaded
 
-    static readonly ConditionalWeakTable<Image, AddressableAsset<Picture>> lastWanted = [];
+    static readonly ConditionalWeakTable<Image, AddressableAsset<Picture>> lastRequestedIcons = [];
 
     public static async Task<AddressableAsset<Picture>> LoadBuildingIcon(string addressableId, Image image)
     {
         var icon = new AddressableAsset<Picture>(GetIconBuildingPath(addressableId));
-        await Show(icon, image);
+        await ShowIcon(icon, image);
         return icon;
     }
 
     /// <summary>Loads an icon and shows it in the image. Doesn't show it if the same image has been given another icon meanwhile.</summary>
-    static async Task Show(AddressableAsset<Picture> icon, Image image)
+    static async Task ShowIcon(AddressableAsset<Picture> icon, Image image)
     {
-        lastWanted.AddOrUpdate(image, icon);
+        lastRequestedIcons.AddOrUpdate(image, icon);
         var picture = await icon.Load();
-        if (lastWanted.TryGetValue(image, out var lastIcon) && lastIcon == icon)
+        if (lastRequestedIcons.TryGetValue(image, out var lastIcon) && lastIcon == icon)
             image.Picture = picture;
     }
 
@@ -79,7 +79,7 @@ public static partial class HelperCity
         Image image, StatuesLevel statuesLevel, CollectionType collectionType, bool isBase)
     {
         var icon = new AddressableAsset<Picture>(GetStatueIconId(statueId, isBase));
-        await Show(icon, image);
+        await ShowIcon(icon, image);
         if (collectionType != CollectionType.BIG_5 && statuesLevel >= 0)
             SetStatueIconColor(image, statuesLevel);
         else

@@ -4,7 +4,7 @@ namespace Vantor.Helper;
 public static partial class HelperCity
 {
     /// <summary>Returns whether the player meets the requirements for the first building of this type.</summary>
-    public static bool IsOpenToPlayer(BuildingType buildingType) =>
+    public static bool IsBuildingAvailable(BuildingType buildingType) =>
         DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(buildingType) is { } firstLevel
         && Player.playerStatus.CheckRequirements(firstLevel.Data.requirementsData, Player.currentCity);
 

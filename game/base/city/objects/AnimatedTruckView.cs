@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Shows how the player's haul car brings the items home after an auction. It drives from the edge of the city to the storage and back.</summary>
 public class AnimatedTruckView : Component
 {
-    const string Loaded = "loaded";
+    const string LoadedState = "loaded";
     const float LookAhead = 0.025f, ExtraTutorialSeconds = 2, MaxWaitSeconds = 6;
 
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
@@ -42,10 +42,10 @@ public class AnimatedTruckView : Component
 
     protected override void OnEnabled() => listeners.Add<TriggerLoadObjCity>(load =>
     {
-        if (load.cityObjectId == HelperCity.GetPlayerCarAnimationPosition(playerCarPosition) && car.OrNull() is null)
+        if (load.cityObjectId == HelperCity.GetPlayerCarAnimationPosition(playerCarPosition) && car.NullIfDestroyed() is null)
         {
             IsWatched = true;
-            StartRoutine(Haul());
+            StartRoutine(DriveToStorageAndBack());
         }
     }).Add<TriggerLoadScene>(_ => StopEngine()).Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject)
         .Add<OnStartClick>(touch => hasTouchedCity |= !touch.isPointerOverUIObject);
@@ -54,9 +54,9 @@ public class AnimatedTruckView : Component
     {
         listeners.RemoveAll();
         IsWatched = false;
-        if (car.OrNull() is not { } left)
+        if (car.NullIfDestroyed() is not { } left)
             return;
-        TrafficControl.ReleaseLane(World);
+        TrafficController.ReleaseLane(World);
         StopEngine();
         // stop the current drive, because the next car starts a new one
         World.Tweens.Kill(carParent);
@@ -64,12 +64,12 @@ public class AnimatedTruckView : Component
         car = null;
     }
 
-    IEnumerator Haul()
+    IEnumerator DriveToStorageAndBack()
     {
         hasTouchedCity = false;
         // hide the car until the road is free of other traffic
         carParent.SetActive(false);
-        var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAddress, carParent);
+        var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAssetAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
         if (loading.Result is not { } loaded)
         {
@@ -77,29 +77,29 @@ public class AnimatedTruckView : Component
             yield break;
         }
         car = loaded;
-        car.GetInBranch<ModelView>()?.State = Loaded;
-        var route = new Path3(path);
+        car.GetInBranch<ModelView>()?.State = LoadedState;
+        var route = new Path3D(path);
         carParent.Position = route.GetPoint(0);
-        TrafficControl.ReserveLane(World, route);
+        TrafficController.ReserveLane(World, route);
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
         yield return WaitForLane();
         carParent.SetActive(true);
         EnableCam();
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
-        yield return Drive(route);
-        TrafficControl.ReleaseLane(World);
+        yield return DriveAlong(route);
+        TrafficController.ReleaseLane(World);
         Send(new TriggerAudio(parkSound));
-        var departure = World.Time.Now + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? ExtraTutorialSeconds : 0);
-        yield return new WaitUntil(() => EndCameraOnTap() && World.Time.Now >= departure);
+        var departure = World.Time.ScaledSeconds + delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? ExtraTutorialSeconds : 0);
+        yield return new WaitUntil(() => ReturnCameraIfTapped() && World.Time.ScaledSeconds >= departure);
         DisableCam();
         IsWatched = false;
         car.GetInBranch<ModelView>()?.State = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
-        TrafficControl.ReserveLane(World, route);
+        TrafficController.ReserveLane(World, route);
         yield return WaitForLane();
-        yield return Drive(new Path3([.. path.Reverse()]));
-        TrafficControl.ReleaseLane(World);
+        yield return DriveAlong(new Path3D([.. path.Reverse()]));
+        TrafficController.ReleaseLane(World);
         car?.Destroy();
         car = null;
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
@@ -108,22 +108,22 @@ public class AnimatedTruckView : Component
     /// <summary>Waits until no other cars are on the road, but only for a few seconds.</summary>
     IEnumerator WaitForLane()
     {
-        var deadline = World.Time.Now + MaxWaitSeconds;
+        var deadline = World.Time.ScaledSeconds + MaxWaitSeconds;
         yield return null;
-        yield return new WaitUntil(() => TrafficControl.IsLaneFree(World) || World.Time.Now > deadline);
+        yield return new WaitUntil(() => TrafficController.IsLaneFree(World) || World.Time.ScaledSeconds > deadline);
     }
 
-    IEnumerator Drive(Path3 route)
+    IEnumerator DriveAlong(Path3D route)
     {
         Send(new TriggerAudio(engineSound));
-        var drive = new PathTween(carParent, route) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAhead = LookAhead };
-        yield return new WaitUntil(() => EndCameraOnTap() && drive.IsDone);
+        var drive = new PathTween(carParent, route) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAheadFraction = LookAhead };
+        yield return new WaitUntil(() => ReturnCameraIfTapped() && drive.IsDone);
         StopEngine();
     }
 
     void StopEngine() => Send(new TriggerAudio(engineSound, mustStop: true));
 
-    bool IsCameraOnCar => (cameras = cameras.OrNull() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
+    bool IsCameraOnCar => (cameras = cameras.NullIfDestroyed() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
 
     /// <summary>Lets the view follow the car. If the player has already touched the city, the view stays there.</summary>
     public void EnableCam()
@@ -149,7 +149,7 @@ public class AnimatedTruckView : Component
     }
 
     /// <summary>Ends the view of the car if the player has tapped the screen. Always returns true, so that wait conditions can call it on each step.</summary>
-    bool EndCameraOnTap()
+    bool ReturnCameraIfTapped()
     {
         if (isTapped && !HelperCore.HasTutorial())
             DisableCam();

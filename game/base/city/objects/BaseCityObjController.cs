@@ -27,7 +27,7 @@ public class BaseCityObjController : Component
 
     readonly Listeners listeners = new();
     Routine? endFeedbackRoutine;
-    int loads;
+    int loadCount;
 
     /// <summary>Called when the object has appeared and reacts to taps.</summary>
     public Action? OnLoadedObjEvent { get; set; }
@@ -35,11 +35,11 @@ public class BaseCityObjController : Component
     /// <summary>Called when the object has disappeared.</summary>
     public Action? OnDoExitObjCompleteEvent { get; set; }
 
-    protected SceneObject? obj { get => field.OrNull(); private set; }
+    protected SceneObject? obj { get => field.NullIfDestroyed(); private set; }
 
     public bool IsLoadingObj { get; protected set; }
 
-    public BaseInteractableCityObjView? interactableCityObjView { get => field.OrNull(); private set; }
+    public BaseInteractableCityObjView? interactableCityObjView { get => field.NullIfDestroyed(); private set; }
 
     public bool HasInteractableView => interactableCityObjView is not null;
 
@@ -63,10 +63,10 @@ public class BaseCityObjController : Component
     {
         endFeedbackRoutine?.Stop();
         ResetCurrentObj();
-        var loadId = ++loads;
-        var address = adressableObjectType == CityAdressableObjectType.PLAYER_CAR ? HaulCarModels.SelectedCarAddress : cityObjectAdressableId;
+        var loadId = ++loadCount;
+        var address = adressableObjectType == CityAdressableObjectType.PLAYER_CAR ? HaulCarModels.SelectedCarAssetAddress : cityObjectAdressableId;
         var loaded = address.Length == 0 ? null : await HelperCity.LoadModelAndAwait(address, objParent ?? Object);
-        if (IsDestroyed || loadId != loads)
+        if (IsDestroyed || loadId != loadCount)
         {
             loaded?.Destroy();
             return;

@@ -14,7 +14,7 @@ public class BaseCityObjectComponent : Component
     /// <summary>The close-up camera of the object; null if it has none.</summary>
     public VirtualCamera? objCamera;
 
-    BaseInteractableCityObjView? interactableCityObjView { get => field.OrNull(); set; }
+    BaseInteractableCityObjView? interactableCityObjView { get => field.NullIfDestroyed(); set; }
 
     public VirtualCamera? GetCamera() => objCamera;
 

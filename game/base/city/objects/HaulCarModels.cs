@@ -3,19 +3,19 @@ namespace Vantor;
 /// <summary>Provides the models of the haul cars that bring the player's items home through the city.</summary>
 public static class HaulCarModels
 {
-    const string FirstCar = "pickup";
+    const string FirstCarId = "pickup";
 
     /// <summary>The asset address of the haul car that the player has selected.</summary>
-    public static string SelectedCarAddress =>
-        AddressOf(DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.defaultHaulCar is { Length: > 0 } selected ? selected : FirstCar);
+    public static string SelectedCarAssetAddress =>
+        GetAssetAddress(DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.defaultHaulCar is { Length: > 0 } selected ? selected : FirstCarId);
 
-    static string AddressOf(string carId) => $"{carId}_city";
+    static string GetAssetAddress(string carId) => $"{carId}_city";
 
-    public static void Register(Assets assets)
+    public static void RegisterModels(Assets assets)
     {
         foreach (var car in DataContainers.Get<SettingsHaulShopCarScriptable>().Data.cars)
         {
-            var model = AddressOf(car.id);
+            var model = GetAssetAddress(car.id);
             if (!assets.Exists(model))
                 assets.RegisterTemplate(model, parent => new SceneObject(model, parent).Add<ModelView>(view =>
                 {

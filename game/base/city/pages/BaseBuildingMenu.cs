@@ -25,7 +25,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
 
     bool isGoingToCity;
 
-    protected static DatabaseBuildingsScriptable Buildings => DataContainers.Get<DatabaseBuildingsScriptable>();
+    protected static DatabaseBuildingsScriptable BuildingDatabase => DataContainers.Get<DatabaseBuildingsScriptable>();
 
     /// <summary>Loads the page's content before the page is shown, usually from the server.</summary>
     public abstract Task Load();
@@ -47,10 +47,10 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     public void SetUnload(string scene) => unloadScene = scene;
 
     /// <summary>Returns to the previous page inside the building. If this is the first page, leaves the building.</summary>
-    public virtual void Close() => Leave();
+    public virtual void Close() => LeaveBuilding();
 
     /// <summary>Leaves the building and returns to the city, whatever page is open inside.</summary>
-    public virtual void Leave()
+    public virtual void LeaveBuilding()
     {
         if (fromOutCity)
             CloseAndReturnCityScene();
@@ -113,9 +113,9 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     }
 
     /// <summary>Sets what happens when the city's scene has been loaded. This page no longer exists then, so the action must not use it.</summary>
-    protected virtual void LoadSceneCompleteOperation(TriggerLoadScene load) => AfterLoad(load, static () => { });
+    protected virtual void LoadSceneCompleteOperation(TriggerLoadScene load) => RunAfterCityLoad(load, static () => { });
 
-    protected static void AfterLoad(TriggerLoadScene load, Action onCityShown)
+    protected static void RunAfterCityLoad(TriggerLoadScene load, Action onCityShown)
     {
         load.OnCompleteOperation += () => Finish().Forget();
 

@@ -12,10 +12,10 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
     /// <summary>The page that opens after the upgrade popup is closed; empty to stay on the current one.</summary>
     public string previousPageUpgrade = "";
 
-    UpgradingBuildingData Upgrading => runtimeUpgradingBuilding.Value.Data;
+    UpgradingBuildingData UpgradingBuilding => runtimeUpgradingBuilding.Value.Data;
 
     /// <summary>Whether leaving this page completes an upgrade of the building.</summary>
-    bool EndsUpgrade => Upgrading is { buildingSaveData: not null, forceUpgrade: true };
+    bool CompletesUpgradeOnLeave => UpgradingBuilding is { buildingSaveData: not null, forceUpgrade: true };
 
     public override void FillMenu()
     {
@@ -23,8 +23,8 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
             button.AddUpgradeBadge();
         if (GetBuilding(buildingType) is not { } building)
             return;
-        levelText?.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LOCALIZE_LEVEL_KEY), building.level);
-        var path = building.GetBuildingData()?.settingsBuildingPath ?? Buildings.GetBuildingPathByBuildingType(buildingType);
+        levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LOCALIZE_LEVEL_KEY), building.level);
+        var path = building.GetBuildingData()?.settingsBuildingPath ?? BuildingDatabase.GetBuildingPathByBuildingType(buildingType);
         SetBenefitsButton(path, building.level);
         SetUpgradeButton(path, building.level);
     }
@@ -37,7 +37,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
     public virtual void OpenUpgradeView()
     {
-        Upgrading.SetSelectedSaveBuilding(GetBuilding(buildingType), Leave, previousPageUpgrade);
+        UpgradingBuilding.SetSelectedSaveBuilding(GetBuilding(buildingType), LeaveBuilding, previousPageUpgrade);
         CityPages.OpenPopup(CityPages.Upgrade);
     }
 
@@ -45,7 +45,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
     protected override void CloseWithoutFade()
     {
-        if (EndsUpgrade)
+        if (CompletesUpgradeOnLeave)
             HelperCity.TriggerCompleteUpgrade();
         else
             base.CloseWithoutFade();
@@ -53,7 +53,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
     protected override void CloseAfterTransition()
     {
-        if (!EndsUpgrade)
+        if (!CompletesUpgradeOnLeave)
         {
             base.CloseAfterTransition();
             return;
@@ -67,8 +67,8 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
     protected override void LoadSceneCompleteOperation(TriggerLoadScene load)
     {
-        var upgrading = Upgrading;
-        AfterLoad(load, () =>
+        var upgrading = UpgradingBuilding;
+        RunAfterCityLoad(load, () =>
         {
             if (upgrading is { buildingSaveData: not null, forceUpgrade: true })
                 HelperCity.TriggerCompleteUpgrade();

@@ -26,15 +26,15 @@ public class BuildingActivityCheckerComponent : Component
 
     protected override void OnCreated()
     {
-        listeners.Add<TriggerChangePage>(change => CheckWhen(change.pageState == CityPages.Main));
-        listeners.Add<OnLoadedEndpoints>(_ => CheckWhen(checkOnLoadedEndpoints));
-        listeners.Add<OnWebRequestCompleted>(completed => CheckWhen(checkOnLoadedRuntimeEndpoints && enpointsList.Contains(completed.endpoint)));
+        listeners.Add<TriggerChangePage>(change => CheckIf(change.pageState == CityPages.Main));
+        listeners.Add<OnLoadedEndpoints>(_ => CheckIf(checkOnLoadedEndpoints));
+        listeners.Add<OnWebRequestCompleted>(completed => CheckIf(checkOnLoadedRuntimeEndpoints && enpointsList.Contains(completed.endpoint)));
         listeners.Add<TriggerLevelUpFeedback>(_ => CheckActiveNotification());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void CheckWhen(bool shouldCheck)
+    void CheckIf(bool shouldCheck)
     {
         if (shouldCheck)
             CheckActiveNotification();
@@ -46,16 +46,16 @@ public class BuildingActivityCheckerComponent : Component
 
     public void CheckActiveNotification()
     {
-        if (buildingView.OrNull() is not { } view)
+        if (buildingView.NullIfDestroyed() is not { } view)
             return;
-        if (view.modelComponent.OrNull() is null)
+        if (view.modelComponent.NullIfDestroyed() is null)
         {
             StartRoutine(nameof(WaitForModel), WaitForModel(view));
             return;
         }
         try
         {
-            activeBuildingActivity = Array.Find(baseBuildingsActivityComponent, Applies)?.buildingActivity ?? BuildingActivity.NONE;
+            activeBuildingActivity = Array.Find(baseBuildingsActivityComponent, Succeeds)?.buildingActivity ?? BuildingActivity.NONE;
             view.SetBuildingActivity(activeBuildingActivity);
         }
         catch (Exception failure)
@@ -66,12 +66,12 @@ public class BuildingActivityCheckerComponent : Component
 
     IEnumerator WaitForModel(BuildingView view)
     {
-        yield return new WaitUntil(() => view.IsDestroyed || view.modelComponent.OrNull() is not null);
+        yield return new WaitUntil(() => view.IsDestroyed || view.modelComponent.NullIfDestroyed() is not null);
         CheckActiveNotification();
     }
 
     /// <summary>Returns whether a check succeeds. Workers never appear idle during a tutorial, and always busy in the cities of other players.</summary>
-    static bool Applies(BaseBuildingActivityComponent check) =>
+    static bool Succeeds(BaseBuildingActivityComponent check) =>
         !(check.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
         && (check.CheckActivity()
             || check.buildingActivity == BuildingActivity.WORKING && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity);

@@ -5,8 +5,8 @@ public class BuildingSlotsComponent : Component
 {
     /// <summary>The type of benefit that determines how many slots the building has.</summary>
     public BenefitType slotBenefitType;
-    public PooledTemplate<PurchasableSlot> purchasableSlotPrefab = null!;
-    public PooledTemplate<LockedSlot> lockedSlotPrefab = null!;
+    public ComponentPool<PurchasableSlot> purchasableSlotPrefab = null!;
+    public ComponentPool<LockedSlot> lockedSlotPrefab = null!;
     public RentSlot? rentSlot;
     public SceneObject slotsContent = null!;
 
@@ -17,20 +17,20 @@ public class BuildingSlotsComponent : Component
 
     public void InitializeRentSlot(Action<OnShowAdEnd> callback) => rentSlot?.InitializeSlot(callback);
 
-    int SlotsOf(SettingsBuildingScriptable? level, int minorLevel = 0) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, slotBenefitType) ?? 0);
+    int GetSlotCount(SettingsBuildingScriptable? level, int minorLevel = 0) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, slotBenefitType) ?? 0);
 
     /// <summary>Shows the slots that the player can buy at the building's current level. The player must buy them one after another.</summary>
     public void CheckPurchasableSlot(SettingsBuildingPathScriptable path, BuildingSaveData building,
         int boughtSlots, PurchasableValueSlot[] prices, Action buyCallback)
     {
-        var currentSlots = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
-        var slotsToBuy = currentSlots - SlotsOf(path.Data.GetFirstLevel()) - boughtSlots;
+        var currentSlots = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+        var slotsToBuy = currentSlots - GetSlotCount(path.Data.GetFirstLevel()) - boughtSlots;
         for (var position = Math.Max(0, slotsToBuy); position < purchasableSlots.Count; position++)
             purchasableSlots[position].ShowSlot(false);
         for (var position = 0; position < slotsToBuy; position++)
         {
             var number = boughtSlots + position + 1;
-            var slot = Take(purchasableSlots, purchasableSlotPrefab, position);
+            var slot = GetOrCreateSlot(purchasableSlots, purchasableSlotPrefab, position);
             slot.InitializeSlot(Array.Find(prices, price => price.slotNumber == number)!.price, buyCallback, canPurchase: position == 0);
             slot.Object.SetAsLastSibling();
         }
@@ -45,8 +45,8 @@ public class BuildingSlotsComponent : Component
     /// <summary>Shows the slots that the player gets by upgrading the building. Those of the next levels come first.</summary>
     public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
     {
-        var currentSlots = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
-        var slotsToShow = SlotsOf(path.Data.GetLastLevel()) - Math.Max(currentSlots, SlotsOf(path.Data.GetFirstLevel()) + boughtSlots);
+        var currentSlots = GetSlotCount(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+        var slotsToShow = GetSlotCount(path.Data.GetLastLevel()) - Math.Max(currentSlots, GetSlotCount(path.Data.GetFirstLevel()) + boughtSlots);
         for (var position = Math.Max(0, slotsToShow); position < lockedSlots.Count; position++)
             lockedSlots[position].ShowSlot(false);
         var shownSlots = new List<LockedSlot>();
@@ -54,9 +54,9 @@ public class BuildingSlotsComponent : Component
         {
             if (path.Data.GetSettingsBuildingByLevel(level) is not { } settings || path.Data.GetSettingsBuildingByLevel(level - 1) is not { } previousLevel)
                 continue;
-            for (var count = SlotsOf(settings) - SlotsOf(previousLevel); count > 0 && shownSlots.Count < slotsToShow; count--)
+            for (var count = GetSlotCount(settings) - GetSlotCount(previousLevel); count > 0 && shownSlots.Count < slotsToShow; count--)
             {
-                var slot = Take(lockedSlots, lockedSlotPrefab, shownSlots.Count);
+                var slot = GetOrCreateSlot(lockedSlots, lockedSlotPrefab, shownSlots.Count);
                 slot.InitializeSlot(settings.Data.GetBuildingLocalizedName(), level, openUpgrade);
                 shownSlots.Add(slot);
             }
@@ -65,7 +65,7 @@ public class BuildingSlotsComponent : Component
             shownSlots[position].Object.SetAsLastSibling();
     }
 
-    T Take<T>(List<T> slots, PooledTemplate<T> template, int position) where T : Component
+    T GetOrCreateSlot<T>(List<T> slots, ComponentPool<T> template, int position) where T : Component
     {
         if (position == slots.Count)
             slots.Add(template.Take(slotsContent));

@@ -11,7 +11,7 @@ public static class CityPageRouteExtensions
         /// <summary>
         /// Opens the page with this name and waits until it has loaded. If it is the page inside a building, lets the player enter the building.
         /// </summary>
-        public static async Task Open(string page)
+        public static async Task OpenPageByName(string page)
         {
             if (City.BuildingsView.Find(building => building.GetBuildingPage() == page) is { } building)
             {
@@ -23,7 +23,7 @@ public static class CityPageRouteExtensions
             else if (ScenePages.GetDefinitions(World.Current).Any(plan => plan.Name == page && plan.IsPopup))
                 CityPages.OpenPopup(page);
             else
-                CityPages.Open(page);
+                CityPages.OpenPage(page);
             var loadingScreen = World.Current.Scenes.Find<UILoadingScreen>()!;
             for (var idleSteps = 0; idleSteps < GameTime.StepsPerSecond;
                 idleSteps = loadingScreen.dictionaryLoadingScreen.Keys.Any(loadingScreen.IsShow) ? 0 : idleSteps + 1)

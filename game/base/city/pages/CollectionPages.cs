@@ -4,10 +4,10 @@ namespace Vantor;
 public static class CollectionPages
 {
     public const string
-        Scene = "CollectionsScene",
-        Building = "IN_COLLECTIONS",
-        Select = "IN_COLLECTIONS_SELECT",
-        Selected = "IN_COLLECTIONS_SELECTED",
-        ItemSelected = "IN_COLLECTIONS_ITEM_SELECTED",
+        SceneName = "CollectionsScene",
+        MainPage = "IN_COLLECTIONS",
+        CollectionList = "IN_COLLECTIONS_SELECT",
+        SelectedCollection = "IN_COLLECTIONS_SELECTED",
+        SelectedItem = "IN_COLLECTIONS_ITEM_SELECTED",
         Catalog = "IN_CATALOG";
 }

@@ -5,9 +5,9 @@ namespace Vantor;
 /// </summary>
 public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
 {
-    const float ShowSeconds = 0.6f;
+    const float ScrollSeconds = 0.6f;
 
-    public RoomSlotRow row = null!;
+    public RoomSlotRow slotRow = null!;
     public NewInventory inventory = null!;
     public BuildingSlotsComponent slotsComponent = null!;
     public ItemFullView itemInfoView = null!;
@@ -28,7 +28,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     public override void FillMenu()
     {
         base.FillMenu();
-        slotsComponent.InitializeRentSlot(end => GetSlot(end.adLocation).Forget());
+        slotsComponent.InitializeRentSlot(end => AddNewSlot(end.adLocation).Forget());
     }
 
     /// <summary>Returns the slot that receives the next item that the player taps in the drawer. Null if all slots are full.</summary>
@@ -36,7 +36,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
 
     /// <summary>Asks the server for another slot, and returns whether the player has got it.</summary>
     /// <param name="adControlId">The ad that the player has watched for the slot; null if the player buys the slot.</param>
-    protected abstract Task<bool> RequestSlot(string? adControlId);
+    protected abstract Task<bool> RequestNewSlot(string? adControlId);
 
     /// <summary>Updates the page after the save data has changed.</summary>
     public abstract void Refresh();
@@ -45,8 +45,8 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     /// <param name="adLocation">The name of the ad that the player watches to rent a slot.</param>
     protected void SetSlotRow(RoomSlotRow slotRow, BenefitType benefit, string adLocation)
     {
-        row = slotRow;
-        slotsComponent = row.Slots.ExtraSlots(benefit, adLocation);
+        this.slotRow = slotRow;
+        slotsComponent = this.slotRow.SlotsParent.AddExtraSlots(benefit, adLocation);
     }
 
     /// <summary>Sets the drawer with the player's items. A tap on an item moves it into an empty slot.</summary>
@@ -64,19 +64,19 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
 
     /// <summary>Shows the slots that the player can buy, rent or unlock.</summary>
     /// <param name="canShowRentSlot">Whether the row has space for a slot that the player can rent.</param>
-    protected void ShowMoreSlots(int boughtSlots, PurchasableValueSlot[] prices, int rentalLimit, int rentedSlots, bool canShowRentSlot = true)
+    protected void ShowExtraSlots(int boughtSlots, PurchasableValueSlot[] prices, int rentalLimit, int rentedSlots, bool canShowRentSlot = true)
     {
         if (GetBuilding(buildingType) is not { } building || building.GetBuildingData()?.settingsBuildingPath is not { } path)
             return;
-        slotsComponent.CheckPurchasableSlot(path, building, boughtSlots, prices, () => GetSlot(null).Forget());
+        slotsComponent.CheckPurchasableSlot(path, building, boughtSlots, prices, () => AddNewSlot(null).Forget());
         if (canShowRentSlot)
             slotsComponent.CheckRentSlot(rentalLimit, rentedSlots);
         slotsComponent.CheckLockedSlot(path, building, OpenUpgradeView, boughtSlots);
     }
 
-    async Task GetSlot(string? adControlId)
+    async Task AddNewSlot(string? adControlId)
     {
-        var hasNewSlot = await requests.Run(() => RequestSlot(adControlId));
+        var hasNewSlot = await requests.Run(() => RequestNewSlot(adControlId));
         if (hasNewSlot)
             Send(new TriggerAudio(buyNewSlot));
         if (IsDestroyed)
@@ -84,6 +84,6 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
         Refresh();
         // scroll to the new slot, which may be partly outside the visible area
         if (hasNewSlot)
-            row.ScrollTo(row.Slots.Children.Count(static place => place.ActiveSelf && place.GetInBranch<SlotDropItem>() is not null) - 1, ShowSeconds);
+            slotRow.ScrollToSlot(slotRow.SlotsParent.Children.Count(static place => place.IsActiveSelf && place.GetInBranch<SlotDropItem>() is not null) - 1, ScrollSeconds);
     }
 }

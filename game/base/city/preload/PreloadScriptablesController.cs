@@ -10,12 +10,12 @@ public class PreloadScriptablesController : InitializationSystem
         public readonly List<FeatureDependencies> Dependencies = [];
     }
 
-    const float SecondsToTryAgain = 20;
+    const float SecondsUntilRetry = 20;
 
     public int secondsToReload = 300;
 
     /// <summary>Returns whether the player's catalog already contains all texts about an item, so that another one adds nothing to it.</summary>
-    public Func<string, bool> isInCatalog = static itemConfigId =>
+    public Func<string, bool> isCompleteInCatalog = static itemConfigId =>
         DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId) is { } catalogEntry
         && catalogEntry.numLore >= catalogEntry.itemConfig?.Data.numLore;
 
@@ -35,14 +35,14 @@ public class PreloadScriptablesController : InitializationSystem
         .Add<TriggerChangePage>(change =>
         {
             if (change.pageState == CityPages.Main)
-                AfterASecond(() => ReloadType(PreloadType.AlwaysReturnCityBuilding));
+                RunAfterOneSecond(() => ReloadType(PreloadType.AlwaysReturnCityBuilding));
         })
-        .Add<OnNewItemsInInventory>(found => AfterASecond(() => ReloadForNewItems(found.newItems)))
+        .Add<OnNewItemsInInventory>(found => RunAfterOneSecond(() => ReloadForNewItems(found.newItems)))
         .Add<OnRepairBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnUpgradeBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnUpgradeCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData))
-        .Add<OnUnlockFeature>(_ => LoadMissing().Forget())
+        .Add<OnUnlockFeature>(_ => LoadMissingEntries().Forget())
         .Add<TriggerLoadAgainEndpoint>(command =>
             ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType, isInBackground: true).Forget());
 
@@ -53,14 +53,14 @@ public class PreloadScriptablesController : InitializationSystem
         loadedEndpoints = false;
         runtimePreload.ResetScriptable();
         runtimePreload.Data.featureDependencies = [.. plan.Dependencies];
-        await LoadNew(plan.Endpoints.FindAll(static endpoint => endpoint.mandatoryLoad));
-        var loaded = await LoadNew(plan.Endpoints.FindAll(static endpoint => !endpoint.mandatoryLoad));
+        await LoadNewEntries(plan.Endpoints.FindAll(static endpoint => endpoint.mandatoryLoad));
+        var loaded = await LoadNewEntries(plan.Endpoints.FindAll(static endpoint => !endpoint.mandatoryLoad));
         loadedEndpoints = true;
-        Announce(loaded);
+        SendLoadedEvent(loaded);
         return true;
     }
 
-    async Task<List<PreloadEndpointData>> LoadNew(List<PreloadConfigData> endpoints)
+    async Task<List<PreloadEndpointData>> LoadNewEntries(List<PreloadConfigData> endpoints)
     {
         var entries = endpoints.ConvertAll(static endpoint => new PreloadEndpointData(endpoint));
         Entries.AddRange(entries);
@@ -83,49 +83,49 @@ public class PreloadScriptablesController : InitializationSystem
         }
     }
 
-    static void Announce(List<PreloadEndpointData> entries)
+    static void SendLoadedEvent(List<PreloadEndpointData> entries)
     {
         if (entries.Count > 0)
             Send(new OnLoadedEndpoints([.. entries.Select(static entry => entry.preloadConfigData.endpointType)]));
     }
 
-    bool MayLoad(PreloadEndpointData entry) => entry.preloadConfigData.canLoadDuringVisit || !runtimePlayerData.Data.isVisitingCity;
+    bool CanLoad(PreloadEndpointData entry) => entry.preloadConfigData.canLoadDuringVisit || !runtimePlayerData.Data.isVisitingCity;
 
-    async Task Reload(Predicate<PreloadEndpointData> condition)
+    async Task ReloadEntries(Predicate<PreloadEndpointData> condition)
     {
-        var entries = Entries.FindAll(entry => condition(entry) && MayLoad(entry));
+        var entries = Entries.FindAll(entry => condition(entry) && CanLoad(entry));
         await LoadTogether(entries);
-        Announce(entries);
+        SendLoadedEvent(entries);
     }
 
-    Task ReloadType(PreloadType type) => Reload(entry => entry.preloadConfigData.preloadType == type);
+    Task ReloadType(PreloadType type) => ReloadEntries(entry => entry.preloadConfigData.preloadType == type);
 
-    Task LoadMissing() => loadedEndpoints ? Reload(static entry => !entry.sucessffulLoad) : Task.CompletedTask;
+    Task LoadMissingEntries() => loadedEndpoints ? ReloadEntries(static entry => !entry.sucessffulLoad) : Task.CompletedTask;
 
     async Task ReloadOneByOne(Predicate<PreloadEndpointData> condition, bool isInBackground = false)
     {
         if (!loadedEndpoints)
             return;
-        foreach (var entry in Entries.FindAll(entry => condition(entry) && MayLoad(entry)))
+        foreach (var entry in Entries.FindAll(entry => condition(entry) && CanLoad(entry)))
         {
             await (isInBackground ? BackgroundRequests.Run(() => TryLoad(entry)) : TryLoad(entry));
-            Announce([entry]);
+            SendLoadedEvent([entry]);
             // if a request in the background has failed, repeat it later: the player doesn't know of it and can't do so
             if (isInBackground && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
-                StartRoutine($"try {entry.preloadConfigData.endpointType.Path} again", TryAgain(entry));
+                StartRoutine($"try {entry.preloadConfigData.endpointType.Path} again", RetryLater(entry));
         }
     }
 
-    IEnumerator TryAgain(PreloadEndpointData entry)
+    IEnumerator RetryLater(PreloadEndpointData entry)
     {
-        var retryTime = GameTimeController.GetServerCurrentTime().AddSeconds(SecondsToTryAgain);
+        var retryTime = GameTimeController.GetServerCurrentTime().AddSeconds(SecondsUntilRetry);
         yield return new WaitUntil(() => GameTimeController.GetServerCurrentTime() > retryTime);
         ReloadOneByOne(other => other == entry, isInBackground: true).Forget();
     }
 
     void ReloadBuilding(BuildingSaveData building)
     {
-        LoadMissing().Forget();
+        LoadMissingEntries().Forget();
         // the feature's name is the building's type or, if the building has no type of its own, its id without the ending
         ReloadOneByOne(entry => entry.preloadConfigData.featureName is var feature
             && (feature == $"{building.buildingType}" || building.buildingConfigId.Equals($"{feature}_path", StringComparison.OrdinalIgnoreCase))).Forget();
@@ -133,16 +133,16 @@ public class PreloadScriptablesController : InitializationSystem
 
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
-        if (items.Exists(item => !isInCatalog(item.itemConfigId)))
+        if (items.Exists(item => !isCompleteInCatalog(item.itemConfigId)))
             // load in the background, so that the player can continue without a loading screen
             return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isInBackground: true);
         Send(new OnLoadedEndpoints([.. Entries
-            .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && MayLoad(entry))
+            .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && CanLoad(entry))
             .Select(static entry => entry.preloadConfigData.endpointType)]));
         return Task.CompletedTask;
     }
 
-    static void AfterASecond(Func<Task> reload)
+    static void RunAfterOneSecond(Func<Task> reload)
     {
         Run().Forget();
 
@@ -156,29 +156,29 @@ public class PreloadScriptablesController : InitializationSystem
     protected override void OnStep()
     {
         if (loadedEndpoints && !reloading.IsBusy && Entries.Count > 0 && HelperCore.IsFrameToUpdate()
-            && runtimePages.Data.currentPage == CityPages.Main && IsAnyOld())
-            ReloadOld().Forget();
+            && runtimePages.Data.currentPage == CityPages.Main && HasOutdatedEntry())
+            ReloadOutdatedEntries().Forget();
     }
 
-    bool IsAnyOld()
+    bool HasOutdatedEntry()
     {
         foreach (var entry in Entries)
-            if (IsOld(entry))
+            if (IsOutdated(entry))
                 return true;
         return false;
     }
 
-    bool IsOld(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.RepeatAfterTime
-        && entry.lastRequested is { } requested && (GameTimeController.GetServerCurrentTime() - requested).TotalSeconds > secondsToReload && MayLoad(entry);
+    bool IsOutdated(PreloadEndpointData entry) => entry.preloadConfigData.preloadType == PreloadType.RepeatAfterTime
+        && entry.lastRequested is { } requested && (GameTimeController.GetServerCurrentTime() - requested).TotalSeconds > secondsToReload && CanLoad(entry);
 
-    Task ReloadOld() => reloading.Run(async () =>
+    Task ReloadOutdatedEntries() => reloading.Run(async () =>
     {
         var loaded = new List<PreloadEndpointData>();
-        foreach (var entry in Entries.FindAll(IsOld))
+        foreach (var entry in Entries.FindAll(IsOutdated))
         {
             await TryLoad(entry);
             loaded.Add(entry);
         }
-        Announce(loaded);
+        SendLoadedEvent(loaded);
     });
 }

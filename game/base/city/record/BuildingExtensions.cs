@@ -53,9 +53,9 @@ public static class BuildingExtensions
 
     extension(SquareStatueSaveData square)
     {
-        public string GetBuildingLocalizedName() => HelperCity.SetNameBuilding(Texts.StatuesBuildings, square.statueConfigId);
+        public string GetBuildingLocalizedName() => HelperCity.SetNameBuilding(TextTables.StatuesBuildings, square.statueConfigId);
 
-        public string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(Texts.StatuesBuildings, square.statueConfigId);
+        public string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(TextTables.StatuesBuildings, square.statueConfigId);
 
         public int GetCurrentNWToCollect(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData) =>
             square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData, Now);

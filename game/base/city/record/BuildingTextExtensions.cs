@@ -7,15 +7,15 @@ public static class BuildingTextExtensions
     {
         public string GetSuffixBuildingPath() => DataContainers.Get<DatabaseBuildingsScriptable>().GetSuffixBuildingPath(building);
 
-        public string GetBuildingLocalizedName() => Find(building, HelperCity.SetNameBuilding);
+        public string GetBuildingLocalizedName() => GetText(building, HelperCity.SetNameBuilding);
 
-        public string GetBuildingLocalizedDescription() => Find(building, HelperCity.SetDescriptionBuilding);
+        public string GetBuildingLocalizedDescription() => GetText(building, HelperCity.SetDescriptionBuilding);
 
-        public string GetBuildingLocalizedDescriptionConstruction() => Find(building, HelperCity.SetDescriptionConstructionBuilding);
+        public string GetBuildingLocalizedDescriptionConstruction() => GetText(building, HelperCity.SetDescriptionConstructionBuilding);
     }
 
-    static string Find(BuildingData building, Func<string, string, string> getText) =>
+    static string GetText(BuildingData building, Func<string, string, string> getText) =>
         building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
-            ? getText(Texts.DecorationBuildings, building.GetDecorationNameKey())
-            : getText(Texts.Buildings, building.GetSuffixBuildingPath());
+            ? getText(TextTables.DecorationBuildings, building.GetDecorationNameKey())
+            : getText(TextTables.Buildings, building.GetSuffixBuildingPath());
 }

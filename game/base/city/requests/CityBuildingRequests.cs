@@ -4,7 +4,7 @@ namespace Vantor.Web;
 public static class CityBuildingRequests
 {
     /// <summary>How often a request to collect income is sent again if its answer is lost. The server still collects the income only once.</summary>
-    const int collectRepeats = 2;
+    const int maxCollectRetries = 2;
 
     public static Task<WebResult<ResponsePostBuyLot>> RequestPostBuyLot(string lotConfigId) =>
         new PostAPIWebRequest(EndpointType.PostUnlockLot) { Body = new LotRequest { lotConfigId = lotConfigId } }.Request<ResponsePostBuyLot>();
@@ -23,11 +23,11 @@ public static class CityBuildingRequests
 
     /// <param name="boughtHC">Whether the player pays the missing part of the price with gems.</param>
     public static Task<WebResult<ResponsePostCompleteBuilding>> RequestPostCompleteBuilding(string playerBuildingId, bool boughtHC) =>
-        new PostAPIWebRequest(EndpointType.PostCompleteBuilding) { Body = new PaidBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC } }
+        new PostAPIWebRequest(EndpointType.PostCompleteBuilding) { Body = new PaidBuildingActionRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC } }
             .Request<ResponsePostCompleteBuilding>();
 
     public static Task<WebResult<ResponsePostHurryUpBuilding>> RequestPostHurryUpBuilding(string playerBuildingId, bool watchedAd) =>
-        new PostAPIWebRequest(EndpointType.PostHurryUpBuilding) { Body = new HurryUpRequest { playerBuildingId = playerBuildingId, watchedAd = watchedAd } }
+        new PostAPIWebRequest(EndpointType.PostHurryUpBuilding) { Body = new HurryUpBuildingRequest { playerBuildingId = playerBuildingId, watchedAd = watchedAd } }
             .Request<ResponsePostHurryUpBuilding>();
 
     public static Task<WebResult<ResponsePostArchiveBuilding>> RequestPostArchiveBuilding(string playerBuildingId) =>
@@ -37,7 +37,7 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostUnarchiveBuilding>> RequestPostUnarchiveBuilding(string playerBuildingId, string lotConfigId) =>
         new PostAPIWebRequest(EndpointType.PostUnarchiveBuilding)
         {
-            Body = new UnarchiveRequest { playerBuildingId = playerBuildingId, lotConfigId = lotConfigId },
+            Body = new UnarchiveBuildingRequest { playerBuildingId = playerBuildingId, lotConfigId = lotConfigId },
         }
             .Request<ResponsePostUnarchiveBuilding>();
 
@@ -45,28 +45,28 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeBuilding)
         {
-            Body = new PaidBuildingRequest
+            Body = new PaidBuildingActionRequest
             {
                 playerBuildingId = playerBuildingId,
                 boughtHC = boughtHC,
                 owedSC = DataContainers.Get<RuntimePlayerWalletScriptable>().Data.OwedSC,
             },
-            gameUpdateSettings = GainsLater(),
+            gameUpdateSettings = DelayBalanceUpdates(),
         }.Request<ResponsePostUpgradeBuilding>();
 
     /// <param name="targetLevel">The minor level that the building should reach.</param>
     public static Task<WebResult<ResponsePostMinorUpgradeBuilding>> RequestPostMinorUpgradeBuilding(string playerBuildingId, int targetLevel) =>
         new PostAPIWebRequest(EndpointType.PostMinorUpgradeBuilding)
         {
-            Body = new MinorUpgradeRequest { playerBuildingId = playerBuildingId, targetLevel = targetLevel },
-            gameUpdateSettings = GainsLater(),
+            Body = new MinorLevelUpgradeRequest { playerBuildingId = playerBuildingId, targetLevel = targetLevel },
+            gameUpdateSettings = DelayBalanceUpdates(),
         }.Request<ResponsePostMinorUpgradeBuilding>();
 
     public static Task<WebResult<ResponsePostCompleteUpgradeBuilding>> RequestPostCompleteUpgradeBuilding(string playerBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostCompleteUpgradeBuilding)
         {
             Body = new BuildingRequest { playerBuildingId = playerBuildingId },
-            gameUpdateSettings = GainsLater(),
+            gameUpdateSettings = DelayBalanceUpdates(),
         }.Request<ResponsePostCompleteUpgradeBuilding>();
 
     /// <summary>
@@ -80,7 +80,7 @@ public static class CityBuildingRequests
         {
             Body = new BuildingRequest { playerBuildingId = playerBuildingId },
             canFail = true,
-            canFailAutoRetriesCount = collectRepeats,
+            canFailAutoRetriesCount = maxCollectRetries,
             hasLoading = false,
             gameUpdateSettings = updates,
         }.Request<ResponsePostCollectBuilding>();
@@ -90,7 +90,7 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC, int? shownCoins = null) =>
         new PostAPIWebRequest(EndpointType.PostBuildingCollectAll)
         {
-            Body = new CollectAllRequest { paidBonus = useAd ? CollectAllRequest.Ad : useHC ? CollectAllRequest.HC : null, shownCoins = shownCoins },
+            Body = new CollectCityIncomeRequest { paidBonus = useAd ? CollectCityIncomeRequest.PaidByAd : useHC ? CollectCityIncomeRequest.PaidByGems : null, shownCoins = shownCoins },
         }
             .Request<ResponsePostCollectAllBuildings>();
 
@@ -114,7 +114,7 @@ public static class CityBuildingRequests
         {
             Body = new StatueSquareRequest { placementBuildingId = placementBuildingId },
             canFail = true,
-            canFailAutoRetriesCount = collectRepeats,
+            canFailAutoRetriesCount = maxCollectRetries,
             hasLoading = false,
         }.Request<ResponsePostCollectSquareStatueBuilding>();
 
@@ -152,5 +152,5 @@ public static class CityBuildingRequests
     /// <summary>
     /// Returns settings that delay the change of the player's balances after an upgrade. They change when the player sees the building's new look.
     /// </summary>
-    static GameUpdateSettings GainsLater() => new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet);
+    static GameUpdateSettings DelayBalanceUpdates() => new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet);
 }

@@ -8,7 +8,7 @@ public class BenefitBuildingView : Component
     /// <summary>Seconds for which the particles remain visible after the number has stopped pulsing.</summary>
     const float ParticleRestSeconds = 0.1f;
 
-    const float WholeWait = 100;
+    const float FullTimePercent = 100;
 
     public SettingsValueFeedback feedbackSettings = DataContainers.Get<SettingsValueFeedback>();
 
@@ -29,11 +29,11 @@ public class BenefitBuildingView : Component
     /// <summary>Objects that are only visible if the rows form a grid, such as the background of each row.</summary>
     public List<SceneObject> gridObjects = [];
 
-    Routine? pulse;
+    Routine? pulseRoutine;
 
-    string Written(float value) => Write(benefitType, isForExhibits, value);
+    string FormatValue(float value) => FormatBenefitValue(benefitType, isForExhibits, value);
 
-    static string Write(BenefitType type, bool isForExhibits, float value)
+    static string FormatBenefitValue(BenefitType type, bool isForExhibits, float value)
     {
         var number = value.ToString(value % 1 == 0 ? "N0" : "F2", CultureInfo.CurrentCulture);
         return isForExhibits || type is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE ? HelperConvertAndFormat.FormatPercent(number) : number;
@@ -54,10 +54,10 @@ public class BenefitBuildingView : Component
         }
         // the settings contain how many per cent of the time remain, but the row shows how many the building saves
         if (benefitType == BenefitType.TIME)
-            (currentValue, increasedBenefitValue) = (WholeWait - currentValue, -increasedBenefitValue);
+            (currentValue, increasedBenefitValue) = (FullTimePercent - currentValue, -increasedBenefitValue);
         ShowBenefitView(true);
         SetNameBenefit(extraTextField);
-        benefitValueText.Content = (showPlus ? HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " " : "") + Written(valueModifier + currentValue);
+        benefitValueText.Content = (showPlus ? HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " " : "") + FormatValue(valueModifier + currentValue);
         SetIncreasedBenefit(increasedBenefitValue ?? 0, forceShowIncreaseIcon, showIncreaseFeedback);
     }
 
@@ -70,14 +70,14 @@ public class BenefitBuildingView : Component
         var key = string.Format(BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY, type.ToString().ToLowerInvariant());
         if (!string.IsNullOrEmpty(extra))
             key += string.Format(BENEFIT_TYPE_FORMAT_EXTRA_FIELD_LOCALIZATION_KEY, extra);
-        return StringTables.Get(Texts.Base, key);
+        return StringTables.Get(TextTables.Base, key);
     }
 
     /// <summary>Returns the text for the increase of a benefit, such as "+5".</summary>
     public static string FormatIncrease(BenefitType type, bool isForExhibits, float increase)
     {
         increase = type == BenefitType.TIME ? -increase : increase;
-        return (increase > 0 ? "+" : "-") + Write(type, isForExhibits, MathF.Abs(increase));
+        return (increase > 0 ? "+" : "-") + FormatBenefitValue(type, isForExhibits, MathF.Abs(increase));
     }
 
     void SetIncreasedBenefit(float increase, bool showsIconAlways, bool showsFeedback)
@@ -88,17 +88,17 @@ public class BenefitBuildingView : Component
             increasedValueText.Tint = defaultIncreasedValueColor;
             return;
         }
-        var amount = increase == 0 ? "" : (increase > 0 ? "+" : "-") + Written(MathF.Abs(increase));
-        if (increase != 0 && showsFeedback && Object.ActiveInHierarchy)
+        var amount = increase == 0 ? "" : (increase > 0 ? "+" : "-") + FormatValue(MathF.Abs(increase));
+        if (increase != 0 && showsFeedback && Object.IsActiveInHierarchy)
         {
             ResetIncreaseFeedback();
-            pulse = StartRoutine(Pulse());
+            pulseRoutine = StartRoutine(AnimatePulse());
         }
         increasedValueText.Content = $"{amount} {HelperConvertAndFormat.GetTextIcon(increase < 0 ? EnumIcons.DOWN : EnumIcons.UP)}";
         increasedValueText.Tint = feedbackSettings.Data.raiseColor;
     }
 
-    IEnumerator Pulse()
+    IEnumerator AnimatePulse()
     {
         if (benefitValueFeedbackTransition is not { } transition)
             yield break;
@@ -107,15 +107,15 @@ public class BenefitBuildingView : Component
         benefitValueFeedbackParticle?.SetActive(true);
         yield return new WaitSeconds(transition.movementTime + ParticleRestSeconds);
         benefitValueFeedbackParticle?.SetActive(false);
-        pulse = null;
+        pulseRoutine = null;
     }
 
     public void ResetIncreaseFeedback()
     {
-        if (pulse is null)
+        if (pulseRoutine is null)
             return;
-        pulse.Stop();
-        pulse = null;
+        pulseRoutine.Stop();
+        pulseRoutine = null;
         benefitValueFeedbackTransition?.SetState(false);
         benefitValueFeedbackParticle?.SetActive(false);
     }

@@ -30,16 +30,16 @@ public class CostBuildingView : Component
             ? $"{HelperConvertAndFormat.FormatNumber(owned)}/{HelperConvertAndFormat.FormatNumber(cost.price)}"
             : HelperConvertAndFormat.FormatNumber(cost.price);
         costText.Style = costText.Style with { Colour = !showCurrentAmount || isEnough ? hasCurrencyColor : notHasCurrencyColor };
-        var isEarned = HelperCity.IsOpenToPlayer(GetEarningBuilding(currencyType));
-        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRows.CanGoElsewhere && isEarned);
-        sourceText.Content = showCurrentAmount && canShowGoButton && !isEnough && !isEarned ? GetSource() : "";
+        var isEarned = HelperCity.IsBuildingAvailable(GetEarningBuilding(currencyType));
+        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRowExtensions.CanLeavePage && isEarned);
+        sourceText.Content = showCurrentAmount && canShowGoButton && !isEnough && !isEarned ? GetSourceText() : "";
         sourceText.Object.SetActive(sourceText.Content.Length > 0);
     }
 
     /// <summary>
     /// Returns the text that tells the player when more of the currency is available: at a certain level, or from a building that opens later.
     /// </summary>
-    string GetSource()
+    string GetSourceText()
     {
         var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
         var rewardLevel = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
@@ -48,8 +48,8 @@ public class CostBuildingView : Component
         var earningBuilding = DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
         var openingLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? int.MaxValue;
         return openingLevel < rewardLevel
-            ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_from_house"), openingLevel, earningBuilding!.GetBuildingLocalizedName())
-            : rewardLevel < int.MaxValue ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_with_level"), rewardLevel) : "";
+            ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "more_from_house"), openingLevel, earningBuilding!.GetBuildingLocalizedName())
+            : rewardLevel < int.MaxValue ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, "more_with_level"), rewardLevel) : "";
     }
 
     static int GetCurrentValue(CostData cost) =>
@@ -63,7 +63,7 @@ public class CostBuildingView : Component
     };
 
     public void GoToBuilding() =>
-        BuildingRows.CloseAndGo(() => HelperCity.GoToBuilding(GetEarningBuilding(currencyType), FrameType.NONE, enterBuildingDirectly: true));
+        BuildingRowExtensions.ClosePopupAndRun(() => HelperCity.GoToBuilding(GetEarningBuilding(currencyType), FrameType.NONE, enterBuildingDirectly: true));
 
     public void ShowCostView(bool show) => Object.SetActive(show);
 

@@ -25,7 +25,7 @@ public class RequirementBuildingView : Component
 
     string GetRequirementTypeString() => requirementTypeString.Length > 0 ? requirementTypeString : requirementType.ToString();
 
-    bool IsBuilding => GetRequirementTypeString().Contains(BUILDING_REQUIREMENT_SUFFIX);
+    bool RequiresBuilding => GetRequirementTypeString().Contains(BUILDING_REQUIREMENT_SUFFIX);
 
     public bool CheckRequirementType(RequirementDataWithString requirement) =>
         requirement.requirementSubType == GetRequirementTypeString() && requirement.GetIntValue() > 0;
@@ -41,9 +41,9 @@ public class RequirementBuildingView : Component
             return;
         (requirementData, this.onGoToBuilding, this.goToBuildingDirectly) = (requirement, onGoToBuilding, goToBuildingDirectly);
         ShowRequirementView(true);
-        if (IsBuilding)
+        if (RequiresBuilding)
             LoadIcon(requirementTypeString).Forget();
-        goButton?.Object.SetActive(IsBuilding && canShowGoButton && BuildingRows.CanGoElsewhere);
+        goButton?.Object.SetActive(RequiresBuilding && canShowGoButton && BuildingRowExtensions.CanLeavePage);
         SetRequirementText(requirement.GetIntValue(), showCurrentAmount ? GetCurrentValue(requirement) : null);
         hasRequirementImageIcon.Object.SetActive(showCurrentAmount);
     }
@@ -64,7 +64,7 @@ public class RequirementBuildingView : Component
     void SetRequirementText(int value, long? amount)
     {
         requirementText.Content = amount is null ? HelperConvertAndFormat.FormatNumber(value)
-            : IsBuilding || requirementType == RequirementsType.LEVEL ? TextFormat.Fill(StringTables.Get(Texts.Base, SHORT_LEVEL_KEY), value)
+            : RequiresBuilding || requirementType == RequirementsType.LEVEL ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, SHORT_LEVEL_KEY), value)
             : $"{HelperConvertAndFormat.FormatNumber(amount.Value, abbreviate: false)}/{HelperConvertAndFormat.FormatNumber(value)}";
         hasRequirementImageIcon.Picture = amount >= value ? hasCurrencyIcon : notHasCurrencyIcon;
         requirementText.Style = requirementText.Style with { Colour = amount is null || amount >= value ? hasRequirementColor : notHasRequirementColor };
@@ -75,7 +75,7 @@ public class RequirementBuildingView : Component
         if (requirementData is not { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path })
             return;
         if (City.SelectedBuilding is not null || goToBuildingDirectly)
-            BuildingRows.CloseAndGo(() => HelperCity.GoToBuildingByPath(path));
+            BuildingRowExtensions.ClosePopupAndRun(() => HelperCity.GoToBuildingByPath(path));
         else
             City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, path));
         onGoToBuilding?.Invoke();

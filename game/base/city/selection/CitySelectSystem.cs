@@ -8,10 +8,10 @@ public sealed class CitySelectSystem : Component
     /// <summary>Marks models of buildings that the game doesn't have yet. A tap on them opens the "coming soon" popup.</summary>
     public const string BUILDING_COMING_SOON_TAG = "BuildingComingSoon";
 
-    static readonly int tappable = HelperRaycast.GetLayerMask(
+    static readonly int tappableLayers = HelperRaycast.GetLayerMask(
         [LayerType.BUILDING, LayerType.LOTS, LayerType.INTERACTABLE_OBJ, LayerType.PARKING_SPOT, LayerType.NOTIFICATIONS]);
 
-    static readonly int spots = HelperRaycast.GetLayerMask([LayerType.PARKING_SPOT]);
+    static readonly int parkingSpotLayer = HelperRaycast.GetLayerMask([LayerType.PARKING_SPOT]);
 
     /// <summary>Half the width of a fingertip, as a fraction of the screen's height.</summary>
     const float FingerReach = 0.025f;
@@ -21,7 +21,7 @@ public sealed class CitySelectSystem : Component
     /// </summary>
     const float MaxBlockedSeconds = 15;
 
-    static readonly Vector2[] beside = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
+    static readonly Vector2[] fingerDirections = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
 
     readonly Listeners listeners = new();
 
@@ -47,13 +47,13 @@ public sealed class CitySelectSystem : Component
     protected override void OnCreated()
     {
         listeners
-            .Add<OnWorldTap>(tap => Tap(tap.place))
+            .Add<OnWorldTap>(tap => HandleTap(tap.screenPosition))
             .Add<TriggerOnlyOpenTypeBuilding>(only => onlyOpenBuildingData =
                 only.onlyOpenBuildingData is { onlyOpenTypeBuilding: BuildingType.NONE, onlyOpenTypeInteractable: CityInteractableObjectType.NONE } ? null
                 : only.onlyOpenBuildingData)
             .Add<TriggerOpenBuilding>(OnTriggerOpenBuilding)
-            .Add<TriggerOpenLot>(open => OpenPlace(City.GetLotView(open.lotId), open.moveCamera, static lot => lot.OnTapLot()))
-            .Add<TriggerOpenParkingSpot>(open => OpenPlace(City.GetParkingSpotView(open.parkingSpotId), open.moveCamera,
+            .Add<TriggerOpenLot>(open => OpenObject(City.GetLotView(open.lotId), open.moveCamera, static lot => lot.OnTapLot()))
+            .Add<TriggerOpenParkingSpot>(open => OpenObject(City.GetParkingSpotView(open.parkingSpotId), open.moveCamera,
                 static spot => spot.OnTapParkingSpot()))
             .Add<TriggerChangePage>(OnPageChanged);
     }
@@ -67,7 +67,7 @@ public sealed class CitySelectSystem : Component
             return;
         if (CityPages.IsCityMainPage(change.pageState) && City.HasSelectedSomething())
         {
-            City.ResetSelection();
+            City.ClearSelection();
             EndCloseUp();
         }
         // also move the camera back behind a page that covers the whole city, because it must show the city when that page closes
@@ -80,14 +80,14 @@ public sealed class CitySelectSystem : Component
     /// </summary>
     protected override void OnStep()
     {
-        if (!IsBusy || !CityPages.IsCityMainPageOpen || !World.Cameras.DrawsWorld)
+        if (!IsBusy || !CityPages.IsCityMainPageOpen || !World.Cameras.IsWorldVisible)
             blockedSeconds = 0;
-        else if (WebRequestController.Instance.IsIdle && (blockedSeconds += World.Time.Delta) > MaxBlockedSeconds)
+        else if (WebRequestController.Instance.IsIdle && (blockedSeconds += World.Time.DeltaSeconds) > MaxBlockedSeconds)
         {
             Log.Error(
-                $"The town was deaf: {(Doing.doingFeedback ? $"{Doing.startedBy} has marked it as busy" : $"{City.SelectedComponent} has stayed selected")}");
+                $"The town was deaf: {(Doing.doingFeedback ? $"{Doing.startedByMethod} has marked it as busy" : $"{City.SelectedComponent} has stayed selected")}");
             Doing.SetDoingFeedback(false);
-            City.ResetSelection();
+            City.ClearSelection();
             EndCloseUp();
         }
     }
@@ -100,9 +100,9 @@ public sealed class CitySelectSystem : Component
 
     // --- taps
 
-    void Tap(Vector2 pixel)
+    void HandleTap(Vector2 pixel)
     {
-        if (IsBusy || FindTapped(pixel) is not { } tappedObject
+        if (IsBusy || FindTappedObject(pixel) is not { } tappedObject
             || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(tappedObject))
             return;
         switch ((LayerType)tappedObject.Layer)
@@ -129,21 +129,21 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>Returns the object that the player has tapped. A tap on a building's lot, or just beside a building, counts as a tap on the building.</summary>
-    SceneObject? FindTapped(Vector2 pixel)
+    SceneObject? FindTappedObject(Vector2 pixel)
     {
         var reach = FingerReach * World.Ui.ScreenSize.Y;
-        var visibleObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappable);
+        var visibleObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappableLayers);
         if (visibleObject?.GetInParents<LotView>() is { } lot
-            && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.OrNull()
+            && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.NullIfDestroyed()
                 is { } building)
             return building.Object;
         if (visibleObject is not null)
             return visibleObject;
-        foreach (var direction in beside)
-            if (HelperRaycast.GetVisibleObject(World.Cameras, pixel + direction * reach, tappable) is { Layer: (int)LayerType.BUILDING } nearbyBuilding)
+        foreach (var direction in fingerDirections)
+            if (HelperRaycast.GetVisibleObject(World.Cameras, pixel + direction * reach, tappableLayers) is { Layer: (int)LayerType.BUILDING } nearbyBuilding)
                 return nearbyBuilding;
         // a tap can pass through gaps in the model of a boat's parking spot, so test its collider
-        return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), spots)?.hitObject is { } boatSpot && !InteractionManager.Instance.IsBlocked(boatSpot)
+        return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), parkingSpotLayer)?.hitObject is { } boatSpot && !InteractionManager.Instance.IsBlocked(boatSpot)
             ? boatSpot : null;
     }
 
@@ -154,15 +154,15 @@ public sealed class CitySelectSystem : Component
     {
         if (onlyOpenBuildingData is not null || City.onlyClickableCityObjects.Count > 0)
             return null;
-        if (FloatingSigns.FindTarget(World, pixel) is { } signOwner)
+        if (FloatingSignCanvas.FindSignTarget(World, pixel) is { } signOwner)
             return signOwner.Get<UIBuildingView>()?.buildingView;
-        return FindTapped(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG
+        return FindTappedObject(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG
             ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
     }
 
     /// <summary>Returns whether the player may tap the signs above this building. Tutorials can forbid it.</summary>
-    public bool AllowsTap(BuildingView view) =>
-        (City.onlyClickableCityObjects.Count == 0 || view.modelComponent.OrNull() is { } model && City.onlyClickableCityObjects.Contains(model.Object))
+    public bool CanTapSign(BuildingView view) =>
+        (City.onlyClickableCityObjects.Count == 0 || view.modelComponent.NullIfDestroyed() is { } model && City.onlyClickableCityObjects.Contains(model.Object))
         && CheckOnlyOpenTypeBuilding(view, null);
 
     void TapBuilding(SceneObject hit)
@@ -215,7 +215,7 @@ public sealed class CitySelectSystem : Component
             MoveCamera(view, OpenAfterMove);
         }
         else
-            Tap(view);
+            HandleTap(view);
     }
 
     /// <summary>
@@ -228,14 +228,14 @@ public sealed class CitySelectSystem : Component
             City.ResetSelectedBuilding(null, editCityStatus: true);
         if (!isOnlyShown)
         {
-            Tap(view);
+            HandleTap(view);
             return;
         }
         City.ResetEnterBuildingDirectly();
         HelperCity.GoToCityPage();
     }
 
-    static void Tap(BuildingView view)
+    static void HandleTap(BuildingView view)
     {
         view.OnTapBuilding();
         City.ResetEnterBuildingDirectly();
@@ -243,7 +243,7 @@ public sealed class CitySelectSystem : Component
             RestoreCityPage();
     }
 
-    void OpenPlace<T>(T? place, bool moveCamera, Action<T> open) where T : Component
+    void OpenObject<T>(T? place, bool moveCamera, Action<T> open) where T : Component
     {
         if (IsBusy || place is null)
             RestoreCityPage();
@@ -283,7 +283,7 @@ public sealed class CitySelectSystem : Component
     /// <summary>Shows the city's page again if no page is open, because nothing else could be opened in its place.</summary>
     static void RestoreCityPage()
     {
-        if (CityPages.IsNoneOpen)
+        if (CityPages.IsNoPageOpen)
             HelperCity.GoToCityPage();
     }
 }

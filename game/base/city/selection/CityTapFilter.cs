@@ -4,7 +4,7 @@ sealed class CityTapFilter : ITapFilter
 {
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    public void Add(SceneObject target) => City.AddOnlyClickableCityObjects(target, includeChildrens: true);
+    public void AddAllowedTarget(SceneObject target) => City.AddOnlyClickableCityObjects(target, includeChildrens: true);
 
-    public void Remove(SceneObject target) => City.RemoveOnlyClickableCityObjects(target);
+    public void RemoveAllowedTarget(SceneObject target) => City.RemoveOnlyClickableCityObjects(target);
 }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Adds the light, weather, objects and people that belong to a skin of the city. For example, the winter skin has snow and skaters.</summary>
 public sealed class CitySkinEffects : Component
 {
-    const string Winter = "skin_winter_town", Autumn = "skin_autumn_town", Lanterns = "skin_lantern_town";
+    const string WinterSkin = "skin_winter_town", AutumnSkin = "skin_autumn_town", LanternSkin = "skin_lantern_town";
 
     /// <summary>The height in metres from which snow and leaves fall.</summary>
     const float SnowHeight = 17;
@@ -14,48 +14,48 @@ public sealed class CitySkinEffects : Component
     /// <summary>
     /// Where the middle of the weather effect is: 0 at the camera, and 1 at the point on the ground that the camera looks at.
     /// </summary>
-    const float ViewShare = 0.86f;
+    const float WeatherDistance = 0.86f;
 
     static readonly ParticleStyle
         snow = new()
         {
-            Model = "snow_flake", Rate = 26, MaxCount = 170, Lifetime = 6.5f, Area = new(74, 8, 66),
-            Speed = new(0.5f, -2.6f, 0.2f), Spread = new(0.5f, 0.4f, 0.5f), Size = new(1, 1, 1),
+            ModelName = "snow_flake", ParticlesPerSecond = 26, MaxCount = 170, LifetimeSeconds = 6.5f, StartArea = new(74, 8, 66),
+            Speed = new(0.5f, -2.6f, 0.2f), SpeedSpread = new(0.5f, 0.4f, 0.5f), SizeOverTime = new(1, 1, 1),
         },
         leaves = new()
         {
-            Model = "falling_leaf", Rate = 9, MaxCount = 64, Lifetime = 7, Area = new(74, 10, 66),
-            Speed = new(1.5f, -1.9f, 0.4f), Spread = new(0.9f, 0.5f, 0.9f), Size = new(1, 1, 1), TumbleSpeed = 150,
+            ModelName = "falling_leaf", ParticlesPerSecond = 9, MaxCount = 64, LifetimeSeconds = 7, StartArea = new(74, 10, 66),
+            Speed = new(1.5f, -1.9f, 0.4f), SpeedSpread = new(0.9f, 0.5f, 0.9f), SizeOverTime = new(1, 1, 1), TumbleSpeed = 150,
         },
         lanterns = new()
         {
-            Model = "sky_lantern", Rate = 3.4f, MaxCount = 44, Lifetime = 12, Area = new(78, 6, 70),
-            Speed = new(0.5f, 1.1f, 0.3f), Spread = new(0.4f, 0.3f, 0.4f), Size = new(0.4f, 1.1f, 0.7f),
+            ModelName = "sky_lantern", ParticlesPerSecond = 3.4f, MaxCount = 44, LifetimeSeconds = 12, StartArea = new(78, 6, 70),
+            Speed = new(0.5f, 1.1f, 0.3f), SpeedSpread = new(0.4f, 0.3f, 0.4f), SizeOverTime = new(0.4f, 1.1f, 0.7f),
         };
 
     static readonly Lighting
-        winterLight = Lighting.Day with
+        winterLight = Lighting.Daylight with
         {
             SunColour = Colour.FromHex("FFF6EA"),
             SunStrength = 1.08f,
             SkyColour = Colour.FromHex("C9DAF5"),
-            Zenith = Colour.FromHex("8FBBE0"),
-            Horizon = Colour.FromHex("EEF5FA"),
-            HazeFrom = 190,
-            Snow = 0.85f,
+            ZenithColour = Colour.FromHex("8FBBE0"),
+            HorizonColour = Colour.FromHex("EEF5FA"),
+            HazeStart = 190,
+            SnowStrength = 0.85f,
         },
-        autumnLight = Lighting.Day with
+        autumnLight = Lighting.Daylight with
         {
             SunDirection = Vector3.Normalize(new(-1, 0.62f, 0.15f)),
             SunColour = Colour.FromHex("FFE0AE"),
             SunStrength = 1.4f,
-            Horizon = Colour.FromHex("F6E6CC"),
+            HorizonColour = Colour.FromHex("F6E6CC"),
         },
-        eveningLight = Lighting.Day with
+        eveningLight = Lighting.Daylight with
         {
             SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)), SunColour = Colour.FromHex("FF9A66"),
             SunStrength = 0.95f, SkyColour = Colour.FromHex("7C8CE0"), SkyStrength = 0.56f,
-            GroundColour = Colour.FromHex("8C84B4"), Zenith = Colour.FromHex("34408C"), Horizon = Colour.FromHex("D98A8C"), HazeFrom = 240, Clouds = 0,
+            GroundColour = Colour.FromHex("8C84B4"), ZenithColour = Colour.FromHex("34408C"), HorizonColour = Colour.FromHex("D98A8C"), HazeStart = 240, CloudStrength = 0,
         };
 
     readonly List<(SceneObject Skater, float Phase)> skaters = [];
@@ -64,18 +64,18 @@ public sealed class CitySkinEffects : Component
     Vector3 pond;
 
     /// <summary>Returns whether the skin also changes how buildings look, for example by lighting their windows.</summary>
-    public static bool ChangesBuildings(string skinId) => skinId is Winter or Lanterns;
+    public static bool ChangesBuildings(string skinId) => skinId is WinterSkin or LanternSkin;
 
     /// <summary>Creates the effects of a skin in the city. Null if the skin only changes colours.</summary>
     public static CitySkinEffects? Create(string skinId, SceneObject parent) => skinId switch
     {
-        Winter => Build(parent, winterLight, static effects => effects.FillWinter()),
-        Autumn => Build(parent, autumnLight, static effects => effects.FillAutumn()),
-        Lanterns => Build(parent, eveningLight, static effects => effects.FillEvening()),
+        WinterSkin => BuildEffects(parent, winterLight, static effects => effects.AddWinterEffects()),
+        AutumnSkin => BuildEffects(parent, autumnLight, static effects => effects.AddAutumnEffects()),
+        LanternSkin => BuildEffects(parent, eveningLight, static effects => effects.AddLanternEffects()),
         _ => null,
     };
 
-    static CitySkinEffects Build(SceneObject parent, Lighting light, Action<CitySkinEffects> addEffects)
+    static CitySkinEffects BuildEffects(SceneObject parent, Lighting light, Action<CitySkinEffects> addEffects)
     {
         var effectsObject = new SceneObject("look of the town", parent);
         effectsObject.Add<SceneLighting>(sceneLighting => sceneLighting.Lighting = light);
@@ -91,7 +91,7 @@ public sealed class CitySkinEffects : Component
     void AddParticles(ParticleStyle style, float height) =>
         weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<ParticleEffect>(particles => particles.Style = style);
 
-    void FillWinter()
+    void AddWinterEffects()
     {
         AddParticles(snow, SnowHeight);
         var (park, plaza) = (TownBuilder.GetBlockCentre(1, 1), TownBuilder.GetBlockCentre(2, 2));
@@ -103,7 +103,7 @@ public sealed class CitySkinEffects : Component
             AddModel("snowman", position, angle, scale);
     }
 
-    void FillAutumn()
+    void AddAutumnEffects()
     {
         AddParticles(leaves, SnowHeight);
         var (park, plaza) = (TownBuilder.GetBlockCentre(1, 1), TownBuilder.GetBlockCentre(2, 2));
@@ -113,11 +113,11 @@ public sealed class CitySkinEffects : Component
     }
 
     /// <summary>Adds rising paper lanterns, and strings of lanterns across the streets.</summary>
-    void FillEvening()
+    void AddLanternEffects()
     {
         AddParticles(lanterns, LanternHeight);
-        for (var row = 0; row < TownLayout.Rows - 1; row++)
-            for (var column = 0; column < TownLayout.Columns; column++)
+        for (var row = 0; row < TownLayout.RowCount - 1; row++)
+            for (var column = 0; column < TownLayout.ColumnCount; column++)
                 lanternLines.Add(AddModel("lantern_line", (TownBuilder.GetBlockCentre(column, row) + TownBuilder.GetBlockCentre(column, row + 1)) / 2
                     + new Vector3((column + row) % 2 * 6 - 3, 0, 0), 90));
     }
@@ -132,13 +132,13 @@ public sealed class CitySkinEffects : Component
         {
             weather.Object.SetActive(isShown);
             // move the weather to where the camera looks
-            var view = World.Cameras.View;
-            var centre =  view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * ViewShare);
+            var view = World.Cameras.CurrentView;
+            var centre =  view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * WeatherDistance);
             weather.Object.Position = centre with { Y = weather.Object.Position.Y };
         }
         foreach (var (skater, phase) in skaters)
         {
-            var angle = (float)World.Time.Now * 0.62f + phase;
+            var angle = (float)World.Time.ScaledSeconds * 0.62f + phase;
             var (sin, cos) = MathF.SinCos(angle);
             skater.Position = pond + new Vector3(cos * 2.5f, 0, sin * 1.9f - 0.3f);
             skater.LocalAngles = new(0, MathF.Atan2(-sin * 2.5f, cos * 1.9f) * 180 / MathF.PI, MathF.Sin(angle * 3) * 5);

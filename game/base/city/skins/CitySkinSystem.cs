@@ -18,7 +18,7 @@ public class CitySkinSystem : Component
     public SceneObject buildings = null!;
 
     Action? callbackEndLoad;
-    CitySkinEffects? look;
+    CitySkinEffects? skinEffects;
 
     /// <summary>The id of the visible skin. Empty if the city has its usual look.</summary>
     public string shownSkinId { get; private set; } = "";
@@ -44,11 +44,11 @@ public class CitySkinSystem : Component
     {
         var previousSkinId = shownSkinId;
         shownSkinId = skinId;
-        look?.Remove();
-        look = null;
+        skinEffects?.Remove();
+        skinEffects = null;
         ReplaceSkin(defaultCity, previousSkinId, skinId);
         ReplaceSkin(buildings, previousSkinId, CitySkinEffects.ChangesBuildings(skinId) ? skinId : "");
-        look = CitySkinEffects.Create(skinId, defaultCity);
+        skinEffects = CitySkinEffects.Create(skinId, defaultCity);
         callbackEndLoad?.Invoke();
     }
 

@@ -9,7 +9,7 @@ public sealed class CustomizableArea
     public required ModelView defaultSkin { get; init; }
 
     /// <summary>The object to which the skin's model is added.</summary>
-    public required SceneObject place { get; init; }
+    public required SceneObject skinParent { get; init; }
 
     /// <summary>The camera that shows this part of the building while the player chooses a skin for it.</summary>
     public required VirtualCamera areaCamera { get; init; }
@@ -17,11 +17,11 @@ public sealed class CustomizableArea
     public ModelView? customizedSkin { get; private set; }
 
     /// <summary>Shows a skin in the place of the previous one. Null shows the usual look.</summary>
-    public void Show(ModelView? skin)
+    public void ShowSkin(ModelView? skin)
     {
-        customizedSkin.OrNull()?.Object.Destroy();
+        customizedSkin.NullIfDestroyed()?.Object.Destroy();
         customizedSkin = skin;
-        if (place == defaultSkin.Object)
+        if (skinParent == defaultSkin.Object)
             defaultSkin.IsVisible = skin is null;
         else
             defaultSkin.Object.SetActive(skin is null);

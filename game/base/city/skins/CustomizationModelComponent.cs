@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Shows the skins that a player has chosen for a building or its parts. Each skin is a model whose name is the skin's id.</summary>
 public class CustomizationModelComponent : Component
 {
-    const float MinSize = 3;
+    const float MinAreaSize = 3;
 
     /// <summary>The endings that the names of a building's models have at higher levels. Skins for the whole building can have such models, too.</summary>
     static readonly string[] levelSuffixes = ["_raised", "_grand"];
@@ -12,14 +12,14 @@ public class CustomizationModelComponent : Component
 
     public CustomizableArea[] customizableArea = [];
 
-    readonly Dictionary<CustomizableArea, int> loads = [];
+    readonly Dictionary<CustomizableArea, int> loadCounts = [];
     string levelSuffix = "";
 
     /// <summary>
     /// Returns the name of the model with the parts that skins never change. If there is none, returns the name of the building's whole model.
     /// </summary>
     public static string GetFixedPartsModel(string model) =>
-        ModelLibrary.Content.Exists($"{GetFirstLevelModel(model)}-ground") ? $"{GetFirstLevelModel(model)}-ground" : model;
+        ModelLibrary.Shared.Exists($"{GetFirstLevelModel(model)}-ground") ? $"{GetFirstLevelModel(model)}-ground" : model;
 
     static string GetLevelSuffix(string modelName) => Array.Find(levelSuffixes, modelName.EndsWith) ?? "";
 
@@ -44,7 +44,7 @@ public class CustomizationModelComponent : Component
     static string? FindAreaModel(string modelName, SkinSubType subType)
     {
         var area = $"-{subType}".ToLowerInvariant();
-        return Array.Find([modelName + area, GetFirstLevelModel(modelName) + area], ModelLibrary.Content.Exists);
+        return Array.Find([modelName + area, GetFirstLevelModel(modelName) + area], ModelLibrary.Shared.Exists);
     }
 
     static ModelView BuildAreaModel(SceneObject parent, string modelName)
@@ -57,9 +57,9 @@ public class CustomizationModelComponent : Component
     static CustomizableArea BuildArea(SceneObject root, SceneObject place, SkinSubType subType, ModelView defaultSkin)
     {
         var bounds = defaultSkin.Model.Bounds;
-        var middle = new SceneObject($"view of {subType}", root) { LocalPosition = bounds.Centre with { Y = 0 } * BuildingModelFactory.Scale };
-        return new() { subType = subType, defaultSkin = defaultSkin, place = place, areaCamera = BuildingModelFactory.AddCloseUpCamera(middle,
-            Vector3.Max(bounds.Size, new(MinSize))) };
+        var middle = new SceneObject($"view of {subType}", root) { LocalPosition = bounds.Centre with { Y = 0 } * BuildingModelFactory.ModelScale };
+        return new() { subType = subType, defaultSkin = defaultSkin, skinParent = place, areaCamera = BuildingModelFactory.AddCloseUpCamera(middle,
+            Vector3.Max(bounds.Size, new(MinAreaSize))) };
     }
 
     /// <summary>Shows the skins that the city's owner has chosen for this building.</summary>
@@ -94,20 +94,20 @@ public class CustomizationModelComponent : Component
         {
             if (area is null)
                 return;
-            var loadId = loads[area] = loads.GetValueOrDefault(area) + 1;
-            var model = Array.Find([skinId + levelSuffix, skinId ?? ""], static name => name.Length > 0 && ModelLibrary.Content.Exists(name));
+            var loadId = loadCounts[area] = loadCounts.GetValueOrDefault(area) + 1;
+            var model = Array.Find([skinId + levelSuffix, skinId ?? ""], static name => name.Length > 0 && ModelLibrary.Shared.Exists(name));
             if (model is null)
             {
-                area.Show(null);
+                area.ShowSkin(null);
                 return;
             }
             // build the model on another thread, because the game would stutter otherwise
-            await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(model, "")]));
-            if (!IsDestroyed && loadId == loads[area])
+            await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, "")]));
+            if (!IsDestroyed && loadId == loadCounts[area])
             {
-                var modelView = BuildAreaModel(area.place, model);
+                var modelView = BuildAreaModel(area.skinParent, model);
                 CitySkinSystem.ApplySkinTo(modelView.Object);
-                area.Show(modelView);
+                area.ShowSkin(modelView);
             }
         }
         finally

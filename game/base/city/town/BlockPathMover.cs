@@ -7,7 +7,7 @@ sealed class BlockPathMover : Component
     public Vector2 Centre;
 
     /// <summary>Half the width and depth of the path around the blocks, in metres.</summary>
-    public Vector2 HalfSize;
+    public Vector2 HalfPathSize;
 
     /// <summary>The position on the path, from 0 to 1.</summary>
     public float Progress;
@@ -29,26 +29,26 @@ sealed class BlockPathMover : Component
 
     const float StepsPerMetre = 1.43f;
 
-    float height, walkedDistance;
+    float groundHeight, walkedDistance;
 
-    protected override void OnCreated() => height = Object.LocalPosition.Y;
+    protected override void OnCreated() => groundHeight = Object.LocalPosition.Y;
 
     protected override void OnStep()
     {
-        if (IsVehicle && TrafficControl.MustStop(Object))
+        if (IsVehicle && TrafficController.MustCarStop(Object))
             return;
-        var sideLengths = (HalfSize - new Vector2(CornerRadius)) * 2;
+        var sideLengths = (HalfPathSize - new Vector2(CornerRadius)) * 2;
         var cornerLength = MathF.PI / 2 * CornerRadius;
         var pathLength = (sideLengths.X + sideLengths.Y + cornerLength * 2) * 2;
-        Progress = (Progress + Speed * World.Time.Delta / pathLength) % 1;
-        MovedModel.WalkedDistance = walkedDistance = (walkedDistance + Speed * World.Time.Delta / Object.LocalScale.X) % 1400;
+        Progress = (Progress + Speed * World.Time.DeltaSeconds / pathLength) % 1;
+        MovedModel.WalkedDistance = walkedDistance = (walkedDistance + Speed * World.Time.DeltaSeconds / Object.LocalScale.X) % 1400;
         var distance = Progress * pathLength;
         for (var side = 0; side < 4; side++)
         {
             var sideLength = side % 2 == 0 ? sideLengths.X : sideLengths.Y;
             if (distance < sideLength + cornerLength)
             {
-                Place(side, distance, sideLength);
+                PlaceOnSide(side, distance, sideLength);
                 return;
             }
             distance -= sideLength + cornerLength;
@@ -56,9 +56,9 @@ sealed class BlockPathMover : Component
     }
 
     /// <summary>Places the object on one side of the path. Each side is a straight line that ends with a rounded corner.</summary>
-    void Place(int side, float distance, float sideLength)
+    void PlaceOnSide(int side, float distance, float sideLength)
     {
-        var across = side % 2 == 0 ? HalfSize.Y : HalfSize.X;
+        var across = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
         var (along, outwards, heading) = (distance - sideLength / 2, across, 0f);
         if (distance > sideLength)
         {
@@ -70,7 +70,7 @@ sealed class BlockPathMover : Component
         var local = new Vector2(-along, outwards);
         var position = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;
         Object.LocalPosition = new Vector3(position.X,
-            IsVehicle ? height : height + MathF.Abs(MathF.Cos(walkedDistance * StepsPerMetre * MathF.PI)) * StepHeight, position.Y);
+            IsVehicle ? groundHeight : groundHeight + MathF.Abs(MathF.Cos(walkedDistance * StepsPerMetre * MathF.PI)) * StepHeight, position.Y);
         Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2 - side * MathF.PI / 2 - heading);
     }
 }

@@ -20,15 +20,15 @@ public class CityCameraController : BaseCameraController
     /// <summary>
     /// The zoom distance that the player has chosen. If a building is in the way, the distance is measured from its roof, so that the camera stays outside.
     /// </summary>
-    protected override float WantedZoom
+    protected override float TargetZoom
     {
         get
         {
-            var zoom = base.WantedZoom;
+            var zoom = base.TargetZoom;
             if (zoom > ZoomAboveBuildings)
                 return zoom;
-            BuildingBounds.Collect(buildings);
-            return MathF.Max(zoom, BuildingBounds.GetExitDistance(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward))
+            BuildingOcclusionCalculator.CollectBuildingBoxes(buildings);
+            return MathF.Max(zoom, BuildingOcclusionCalculator.GetExitDistance(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward))
                 + MathF.Min(zoom, minMaxZoom.X * RoofDistanceShare));
         }
     }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Builds the land around the city: fields, a lake and wooded hills, and on the other side of the river a village and a farm.</summary>
 public static partial class TownBuilder
 {
-    static readonly (string Model, string Skin, float X, float Z, float Turn, float Scale)[] country =
+    static readonly (string Model, string Skin, float X, float Z, float Turn, float Scale)[] countrysideModels =
     [
         // houses of the village on the other side of the bridge
         ("cottage", "green", 172, -17, 0, HouseScale), ("town_house", "sand", 188, -19, -4, HouseScale), ("church", "", 214, -31, 0, 1.1f),
@@ -33,14 +33,14 @@ public static partial class TownBuilder
         ("field", "rape", 68, 130, 3, 1), ("field", "green", 96, 132, 3, 1),
     ];
 
-    static readonly string[] sides = ["east", "north", "west", "south"];
-    static readonly string[] ranges = [.. sides.Select(static side => $"hills_{side}"), .. sides.Select(static side => $"ridge_{side}")];
+    static readonly string[] directions = ["east", "north", "west", "south"];
+    static readonly string[] hillModels = [.. directions.Select(static side => $"hills_{side}"), .. directions.Select(static side => $"ridge_{side}")];
 
     static void BuildLandscape(SceneObject parent, Random random)
     {
         AddModel(parent, "meadow", Vector3.Zero, castsShadow: false);
         var bridge = AddModel(parent, "bridge", new(RiverX, 0, 0));
-        AddModel(parent, "windmill", new(168, 0, -50), -60, 1.3f, movesConstantly: true).GetPart("sails")?.Add<AutoRotate>(static sails =>
+        AddModel(parent, "windmill", new(168, 0, -50), -60, 1.3f, movesConstantly: true).FindPart("sails")?.Add<AutoRotate>(static sails =>
         {
             sails.rotation = Vector3.UnitZ;
             sails.speed = 24;
@@ -48,15 +48,15 @@ public static partial class TownBuilder
         var river = AddModel(parent, "river", Vector3.Zero, castsShadow: false).Model.GetPath("bed");
         var lake = AddModel(parent, "lake", Vector3.Zero, castsShadow: false);
         var roadModel = AddModel(parent, "country_roads", Vector3.Zero, castsShadow: false).Model;
-        Path3[] roads = [.. sides.Select(roadModel.GetPath)];
+        Path3D[] roads = [.. directions.Select(roadModel.GetPath)];
         foreach (var road in roads)
             PlaceTunnel(parent, road);
         ModelView[] models =
         [
             lake,
-            .. country.Select(item => AddModel(parent, item.Model, new(item.X, 0, item.Z), item.Turn, item.Scale, item.Skin, castsShadow: item.Model != "field")),
+            .. countrysideModels.Select(item => AddModel(parent, item.Model, new(item.X, 0, item.Z), item.Turn, item.Scale, item.Skin, castsShadow: item.Model != "field")),
         ];
-        HillsShape[] hills = [.. ranges.Select(range => AddModel(parent, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
+        HillsShape[] hills = [.. hillModels.Select(range => AddModel(parent, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
         PlantWoods(parent, hills,
             [.. roads.SelectMany(static road => GetCirclesAlong(road, 9)), .. GetCirclesAlong(river, 27), .. models.SelectMany(GetCirclesBelow)], random);
         foreach (var z in (ReadOnlySpan<int>)[-98, -88, -52, -44, -40, -18, 12, 18, 44, 66, 71, 76, 98, 122])
@@ -64,14 +64,14 @@ public static partial class TownBuilder
         foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)])
             AddModel(parent, "sail_boat", new(x, 0.1f, z), angle, movesConstantly: true).Object.Add<DriftAnimation>();
         AddModel(parent, "balloon", new(152, 8, -112), movesConstantly: true).Object.Add<DriftAnimation>();
-        BuildVisitors(new SceneObject("visitors", parent), roads, bridge);
+        BuildThroughTraffic(new SceneObject("visitors", parent), roads, bridge);
     }
 
     /// <summary>Adds the tunnel in which a road ends at the edge of the visible land.</summary>
-    static void PlaceTunnel(SceneObject parent, Path3 road)
+    static void PlaceTunnel(SceneObject parent, Path3D road)
     {
         var (entrance, pointBefore) = (road.GetPoint(1 - 31 / road.Length), road.GetPoint(1 - 35 / road.Length));
-        AddModel(parent, "tunnel", entrance, castsShadow: false).Object.LocalRotation = Maths.LookAlong(pointBefore - entrance);
+        AddModel(parent, "tunnel", entrance, castsShadow: false).Object.LocalRotation = Maths.DirectionToRotation(pointBefore - entrance);
     }
 
     /// <summary>Adds woods on the hills, and small groups of trees on the meadows.</summary>
@@ -82,11 +82,11 @@ public static partial class TownBuilder
         for (var index = 0; index < 540; index++)
         {
             var (x, z) = (random.Next(-330, 400), random.Next(-330, 400));
-            if (Math.Abs(x) < 125 && Math.Abs(z) < 108 || IsTaken(treelessAreas, x, z))
+            if (Math.Abs(x) < 125 && Math.Abs(z) < 108 || IsInAnyCircle(treelessAreas, x, z))
                 continue;
             var height = 0f;
             foreach (var range in hills)
-                height = MathF.Max(height, range.HeightAt(x, z));
+                height = MathF.Max(height, range.GetHeight(x, z));
             if (height > 3)
                 AddModel(parent, height + random.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z),
                     random.Next(360), 1.2f + random.NextSingle() * 1.2f, castsShadow: false);
@@ -99,13 +99,13 @@ public static partial class TownBuilder
             for (var count = random.Next(2, 6); count > 0; count--)
             {
                 var (treeX, treeZ) = (x + random.Next(-7, 8), z + random.Next(-7, 8));
-                if (!IsTaken(treelessAreas, treeX, treeZ) && hills.All(range => range.HeightAt(treeX, treeZ) < 3))
+                if (!IsInAnyCircle(treelessAreas, treeX, treeZ) && hills.All(range => range.GetHeight(treeX, treeZ) < 3))
                     AddModel(parent, tree, new(treeX, 0, treeZ), random.Next(360), TreeScale + random.NextSingle() * 0.8f);
             }
         }
     }
 
-    static bool IsTaken(Vector3[] circles, float x, float z)
+    static bool IsInAnyCircle(Vector3[] circles, float x, float z)
     {
         foreach (var circle in circles)
             if (Vector2.DistanceSquared(new(circle.X, circle.Y), new(x, z)) < circle.Z * circle.Z)
@@ -113,7 +113,7 @@ public static partial class TownBuilder
         return false;
     }
 
-    static IEnumerable<Vector3> GetCirclesAlong(Path3 path, float radius)
+    static IEnumerable<Vector3> GetCirclesAlong(Path3D path, float radius)
     {
         for (var distance = 0f; distance < path.Length; distance += radius)
             yield return new Vector3(path.GetPoint(distance / path.Length).X, path.GetPoint(distance / path.Length).Z, radius);

@@ -16,13 +16,13 @@ public static partial class TownBuilder
     static void BuildOutskirts(SceneObject outskirts, Random random)
     {
         AddModel(outskirts, "town_rim", Vector3.Zero, castsShadow: false);
-        PlantAvenue(outskirts, random);
+        PlantTreesAroundCity(outskirts, random);
         BuildVillage(outskirts);
         BuildRiverBank(outskirts);
     }
 
     /// <summary>Adds a row of trees around the city. Leaves out the parking spots, because trees would hide the player's vehicles there.</summary>
-    static void PlantAvenue(SceneObject outskirts, Random random)
+    static void PlantTreesAroundCity(SceneObject outskirts, Random random)
     {
         var index = 0;
         for (var x = -96; x <= 96; x += 12)

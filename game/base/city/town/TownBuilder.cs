@@ -5,9 +5,9 @@ public static partial class TownBuilder
 {
     public const string SceneName = "Town";
 
-    const float BlockSpacing = TownLayout.BlockSpacing, Road = 8, HouseScale = 1.22f, TreeScale = 1.5f, RiverX = 129;
+    const float BlockSpacing = TownLayout.BlockSpacing, RoadWidth = 8, HouseScale = 1.22f, TreeScale = 1.5f, RiverX = 129;
 
-    static readonly (string Model, string[] Skins)[] kerbThings =
+    static readonly (string Model, string[] Skins)[] kerbObjects =
     [
         ("kerb_tub", ["", "yellow", "white", "red"]), ("kerb_tub", ["", "yellow", "white", "red"]), ("news_stand", ["", "yellow", "green"]),
         ("mailbox", [""]), ("bike_rack", [""]), ("chalk_board", [""]), ("bench", [""]),
@@ -16,33 +16,33 @@ public static partial class TownBuilder
     /// <summary>Returns the position of a block's centre. A block is a group of four lots between the streets.</summary>
     public static Vector3 GetBlockCentre(int column, int row) => new(GetColumnX(column), 0, GetRowZ(row));
 
-    static float GetColumnX(int column) => (column - (TownLayout.Columns - 1) / 2f) * BlockSpacing;
+    static float GetColumnX(int column) => (column - (TownLayout.ColumnCount - 1) / 2f) * BlockSpacing;
 
-    static float GetRowZ(int row) => (row - (TownLayout.Rows - 1) / 2f) * BlockSpacing;
+    static float GetRowZ(int row) => (row - (TownLayout.RowCount - 1) / 2f) * BlockSpacing;
 
     /// <summary>Builds an example of a city with a house on each lot, and returns its camera.</summary>
-    public static CityCameraController Build()
+    public static CityCameraController BuildExampleCity()
     {
         var town = new SceneObject("town");
-        BuildAll(town, hasHouses: true);
+        BuildCity(town, hasHouses: true);
         return CreateCamera(new(4, 0, 4));
     }
 
     /// <summary>Builds the city for a player. Its lots are empty, because the player's own buildings are added later.</summary>
-    public static void BuildWithoutBuildings(SceneObject town) => BuildAll(town, hasHouses: false);
+    public static void BuildPlayerCity(SceneObject town) => BuildCity(town, hasHouses: false);
 
-    static void BuildAll(SceneObject town, bool hasHouses)
+    static void BuildCity(SceneObject town, bool hasHouses)
     {
         BuildLandscape(new SceneObject("country", town), new Random(3));
         BuildStreets(new SceneObject("streets", town));
         BuildOutskirts(new SceneObject("outskirts", town), new Random(9));
         var random = new Random(7);
-        for (var row = 0; row < TownLayout.Rows; row++)
-            for (var column = 0; column < TownLayout.Columns; column++)
+        for (var row = 0; row < TownLayout.RowCount; row++)
+            for (var column = 0; column < TownLayout.ColumnCount; column++)
                 BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = GetBlockCentre(column, row) },
                     TownLayout.GetBlockCode(column, row), random, hasHouses);
         BuildTraffic(new SceneObject("traffic", town));
-        TownPeopleBuilder.Build(new SceneObject("people", town));
+        TownPeopleBuilder.BuildWalkers(new SceneObject("people", town));
         Gull.BuildFlock(new SceneObject("birds", town));
     }
 
@@ -52,7 +52,7 @@ public static partial class TownBuilder
         var target = new SceneObject("camera target") { LocalPosition = startPosition };
         var eye = new SceneObject("camera", target).Add<TownCamera>();
         // let the camera also reach the parking spots for vehicles, which are outside the city's blocks
-        var bounds = new Box3(new(GetColumnX(0), -1, GetRowZ(0) - BlockSpacing / 2), new(RiverX - 8, 1, GetRowZ(TownLayout.Rows - 1) + BlockSpacing / 2));
+        var bounds = new Box3(new(GetColumnX(0), -1, GetRowZ(0) - BlockSpacing / 2), new(RiverX - 8, 1, GetRowZ(TownLayout.RowCount - 1) + BlockSpacing / 2));
         return target.Add<CityCameraController>(camera =>
         {
             camera.cameraTarget = target;
@@ -75,17 +75,17 @@ public static partial class TownBuilder
     static void BuildStreets(SceneObject streets)
     {
         AddModel(streets, "asphalt_town", Vector3.Zero, castsShadow: false);
-        for (var row = 0; row <= TownLayout.Rows; row++)
-            for (var column = 0; column < TownLayout.Columns; column++)
+        for (var row = 0; row <= TownLayout.RowCount; row++)
+            for (var column = 0; column < TownLayout.ColumnCount; column++)
                 AddModel(streets, "road_marks", new(GetColumnX(column), 0.02f, GetRowZ(0) + (row - 0.5f) * BlockSpacing), castsShadow: false);
-        for (var row = 0; row < TownLayout.Rows; row++)
-            for (var column = 0; column <= TownLayout.Columns; column++)
+        for (var row = 0; row < TownLayout.RowCount; row++)
+            for (var column = 0; column <= TownLayout.ColumnCount; column++)
                 AddModel(streets, "road_marks", new(GetColumnX(0) + (column - 0.5f) * BlockSpacing, 0.02f, GetRowZ(row)), 90, castsShadow: false);
-        for (var row = 1; row < TownLayout.Rows; row++)
-            for (var column = 1; column < TownLayout.Columns; column++)
+        for (var row = 1; row < TownLayout.RowCount; row++)
+            for (var column = 1; column < TownLayout.ColumnCount; column++)
                 for (var side = (row + column) % 2; side < 4; side += 2)
                 {
-                    var fromCrossing = Vector3.Transform(new Vector3(0, 0, Road / 2 + 1.8f),
+                    var fromCrossing = Vector3.Transform(new Vector3(0, 0, RoadWidth / 2 + 1.8f),
                         Quaternion.CreateFromAxisAngle(Vector3.UnitY, side * MathF.PI / 2));
                     AddModel(streets, "zebra",
                         new Vector3(GetColumnX(0) + (column - 0.5f) * BlockSpacing, 0.02f, GetRowZ(0) + (row - 0.5f) * BlockSpacing) + fromCrossing,
@@ -138,19 +138,19 @@ public static partial class TownBuilder
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(13.4f, 13.4f), (-13.4f, -13.4f)])
             AddModel(block, "lamp_post", new(x, 0.2f, z));
-        FurnishKerb(block);
+        AddKerbObjects(block);
         AddModel(block, random.Next(2) == 0 ? "hydrant" : "bin", new(3, 0.2f, 13.8f));
     }
 
     /// <summary>Adds small objects at the edge of the road, such as mailboxes and benches. Each block gets different ones.</summary>
-    static void FurnishKerb(SceneObject block)
+    static void AddKerbObjects(SceneObject block)
     {
         var position = block.LocalPosition;
         var random = new Random((int)(position.X * 31 + position.Z));
         foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(-8.6f, 13.7f, 0), (8.8f, 13.7f, 0),
             (-5.4f, -13.7f, 180), (6.2f, -13.7f, 180), (13.7f, 4.6f, 90), (-13.7f, 5.2f, -90)])
         {
-            var (model, skins) = kerbThings[random.Next(kerbThings.Length)];
+            var (model, skins) = kerbObjects[random.Next(kerbObjects.Length)];
             AddModel(block, model, new(x, 0.2f, z), angle, 1.1f, skins[random.Next(skins.Length)]);
         }
         AddModel(block, "traffic_light", new(13.8f, 0.2f, -13.8f), 90);
@@ -168,7 +168,7 @@ public static partial class TownBuilder
     /// <summary>Adds smoke to a house if its model has a chimney.</summary>
     internal static void AddSmoke(ModelView house)
     {
-        if (house.GetPoint("smoke") is { } smoke)
+        if (house.FindPoint("smoke") is { } smoke)
             new SceneObject("smoke", house.Object) { Position = smoke.Translation }.Add<ParticleEffect>();
     }
 
@@ -202,7 +202,7 @@ public static partial class TownBuilder
         AddModel(block, "plaza", Vector3.Zero, castsShadow: false);
         var tower = AddModel(block, "clock_tower", new(8.6f, 0.2f, -8.6f));
         MakeTappable(tower.Object);
-        MovingPartAnimator.AddTo(tower);
+        MovingPartAnimator.AddToModel(tower);
         var fountain = AddModel(block, "fountain", new(5, 0.24f, 4.5f));
         new SceneObject("spray", fountain.Object) { LocalPosition = new(0, 2.9f, 0) }.Add<ParticleEffect>(static water => water.Style = ParticleStyle.Spray);
         foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(5, 9.8f, 180), (10.2f, 4.5f, -90), (-0.6f, 4.5f, 90)])
@@ -216,7 +216,7 @@ public static partial class TownBuilder
         ReadOnlySpan<(float X, float Z, float Turn)> tables = [(-10, -5.5f, 60), (-5.6f, -6, 190), (-9.6f, -1, 70), (-5, -1.8f, 210), (-0.8f, -5.6f, -25)];
         for (var index = 0; index < tables.Length; index++)
             AddModel(block, "cafe_table", new(tables[index].X, 0.24f, tables[index].Z), tables[index].Turn, 1.15f, cloths[index % cloths.Length]);
-        TownPeopleBuilder.BuildPlaza(block, tables);
+        TownPeopleBuilder.BuildPeopleOnSquare(block, tables);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-4, 5.4f), (-4.9f, 6.1f), (-3.4f, 6.6f), (-5.6f, 4.8f), (2.2f, -2), (3.1f, -1.4f)])
             AddModel(block, "pigeon", new(x, 0.22f, z), x * 70, 1.3f, movesConstantly: true).Object.Add<Pigeon>();
         AddModel(block, "bus_stop", new(1, 0.2f, 11.2f), scale: 1.1f);
@@ -236,7 +236,7 @@ public static partial class TownBuilder
             for (var index = 0; index < columns + rows - 1; index++)
             {
                 var (model, skin) = cars[next++ % cars.Length];
-                var halfSize = new Vector2(columns * BlockSpacing - Road / 2, rows * BlockSpacing - Road / 2) / 2;
+                var halfSize = new Vector2(columns * BlockSpacing - RoadWidth / 2, rows * BlockSpacing - RoadWidth / 2) / 2;
                 var centre = new Vector2(GetColumnX(column) + (columns - 1) * BlockSpacing / 2, GetRowZ(row) + (rows - 1) * BlockSpacing / 2);
                 var view = AddModel(traffic, model, new(0, 0.02f, 0), scale: model == "cyclist" ? 1.15f : 1, skin: skin, movesConstantly: true);
                 view.Object.Add<BlockPathMover>(car =>
@@ -244,7 +244,7 @@ public static partial class TownBuilder
                     car.MovedModel = view;
                     car.IsVehicle = true;
                     car.Centre = centre;
-                    car.HalfSize = halfSize;
+                    car.HalfPathSize = halfSize;
                     car.Progress = index / (float)(columns + rows - 1) + random.NextSingle() * 0.1f;
                     car.Speed = 6.5f;
                 });

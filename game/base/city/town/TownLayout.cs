@@ -6,7 +6,7 @@ static class TownLayout
     /// <summary>The distance in metres between the centres of two neighbouring blocks.</summary>
     public const float BlockSpacing = 36;
 
-    public const int Columns = 5, Rows = 4;
+    public const int ColumnCount = 5, RowCount = 4;
 
     // a code for each block: the letters of its buildings in the north-west, north-east, south-west and south-east
     static readonly string[] blocks =
@@ -17,7 +17,7 @@ static class TownLayout
         "hcgH", "FhcT", "bAsh", "cPTh", "Gchn",
     ];
 
-    static readonly Dictionary<char, (string Model, string Skin)> buildings = new()
+    static readonly Dictionary<char, (string Model, string Skin)> buildingsByLetter = new()
     {
         ['h'] = ("town_house", ""),
         ['H'] = ("town_house", "sage"),
@@ -41,10 +41,10 @@ static class TownLayout
         ['G'] = ("gas_station", ""),
     };
 
-    public static string GetBlockCode(int column, int row) => blocks[row * Columns + column];
+    public static string GetBlockCode(int column, int row) => blocks[row * ColumnCount + column];
 
     /// <summary>Returns whether the block is a park or the central square, which have no lots.</summary>
     public static bool IsParkOrSquare(int column, int row) => GetBlockCode(column, row) is "****" or "ffff";
 
-    public static (string Model, string Skin)? FindBuilding(char letter) => buildings.TryGetValue(letter, out var found) ? found : null;
+    public static (string Model, string Skin)? FindBuilding(char letter) => buildingsByLetter.TryGetValue(letter, out var found) ? found : null;
 }

@@ -8,7 +8,7 @@ public interface ICityTip
     /// <summary>The order of the tips. The one with the lowest number that applies is shown.</summary>
     int Order { get; }
 
-    TipComponent Build(SceneObject owner);
+    TipComponent CreateTip(SceneObject owner);
 }
 
 /// <summary>
@@ -18,7 +18,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 {
     static bool IsVisiting => DataContainers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
 
-    bool IsCalled => CityBadgeManager.Find(World) is { LargeBadgeCount: > 0 };
+    bool HasLargeBadge => LargeBadgeSelector.Find(World) is { LargeBadgeCount: > 0 };
 
     // taps and movements of the camera show that the player is active, so the waiting time starts again
     protected override void OnCreated()
@@ -38,7 +38,7 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
         if (IsVisiting)
             return;
         base.OnStep();
-        if (isActive && (IsCalled || !CityPages.IsCityInView))
+        if (isActive && (HasLargeBadge || !CityPages.IsCityInView))
             UpdateNotificationState();
     }
 
@@ -52,12 +52,12 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 
     protected override bool CheckActiveNotification() =>
         !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && HelperCity.IsCityIdle
-        && CityPages.IsCityInView && !IsCalled && base.CheckActiveNotification();
+        && CityPages.IsCityInView && !HasLargeBadge && base.CheckActiveNotification();
 
-    public static void Build(SceneObject page) => page.Child("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
+    public static void Build(SceneObject page) => page.AddChild("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
     {
         trigger.checkIdleTime = true;
         trigger.tipComponents = [.. Kinds.CreateAll<ICityTip>().OrderBy(static tip => tip.Order)
-            .Select(tip => tip.Build(trigger.Object.Child(tip.GetType().Name)))];
+            .Select(tip => tip.CreateTip(trigger.Object.AddChild(tip.GetType().Name)))];
     });
 }

@@ -5,17 +5,17 @@ public abstract class BigTaskBase
 {
     public SettingsBigTasksData bigTaskData { get; private set; } = null!;
 
-    protected string Parameter => bigTaskData.parameters.FirstOrDefault() ?? "";
+    protected string FirstParameter => bigTaskData.parameters.FirstOrDefault() ?? "";
 
-    protected string Goal => HelperConvertAndFormat.FormatNumber(bigTaskData.goal);
+    protected string GoalText => HelperConvertAndFormat.FormatNumber(bigTaskData.goal);
 
-    public BigTaskBase Fill(SettingsBigTasksData task)
+    public BigTaskBase SetTask(SettingsBigTasksData task)
     {
         bigTaskData = task;
         return this;
     }
 
-    protected static string Say(string key, params ReadOnlySpan<object?> arguments) => TextFormat.Fill(StringTables.Get(Texts.Tasks, key), arguments);
+    protected static string FormatText(string key, params ReadOnlySpan<object?> arguments) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Tasks, key), arguments);
 
     public abstract string GetTaskDescription();
 

@@ -9,7 +9,7 @@ public abstract class DailyTaskBase
     /// <summary>The points of the task, followed by its other rewards.</summary>
     public List<RewardValueDataWithString> rewards { get; private set; } = [];
 
-    public DailyTaskBase Fill(DailyTaskSaveData task)
+    public DailyTaskBase SetTask(DailyTaskSaveData task)
     {
         dailyTaskSaveData = task;
         rewards = DataContainers.Get<SettingsDailyTasksScriptable>().Data.GetRewardsWithPointsById(task.points, task.rewardQualityId);
@@ -17,9 +17,9 @@ public abstract class DailyTaskBase
     }
 
     /// <summary>The key of the task's text.</summary>
-    protected virtual string Key => dailyTaskSaveData.type.ToString().ToLowerInvariant();
+    protected virtual string TextKey => dailyTaskSaveData.type.ToString().ToLowerInvariant();
 
-    public string GetDailyTaskDescription() => TextFormat.Fill(StringTables.Get(Texts.DailyTasks, Key), dailyTaskSaveData.goal);
+    public string GetDailyTaskDescription() => TextFormat.FillPlaceholders(StringTables.Get(TextTables.DailyTasks, TextKey), dailyTaskSaveData.goal);
 
     public virtual bool HasGoTo() => true;
 

@@ -6,10 +6,10 @@ namespace Vantor;
 /// <typeparam name="T">The base class of one kind of goals, for example <c>MissionBase</c>.</typeparam>
 public static class GoalFactory<T> where T : class
 {
-    static readonly Lazy<Dictionary<Enum, Type>> all = new(static () => Kinds.FindTypes<T>()
+    static readonly Lazy<Dictionary<Enum, Type>> typesByGoal = new(static () => Kinds.FindTypes<T>()
         .Where(static type => type.IsDefined(typeof(DescribesGoalAttribute)))
         .ToDictionary(static type => type.GetCustomAttribute<DescribesGoalAttribute>()!.GoalType));
 
     /// <summary>Returns a new object for a type of goal, or null if no class describes this type.</summary>
-    public static T? Create(Enum goalType) => all.Value.TryGetValue(goalType, out var type) ? (T)Activator.CreateInstance(type)! : null;
+    public static T? Create(Enum goalType) => typesByGoal.Value.TryGetValue(goalType, out var type) ? (T)Activator.CreateInstance(type)! : null;
 }

@@ -9,11 +9,11 @@ public abstract class MissionBase
     public RewardValueDataWithString[] rewards { get; private set; } = [];
 
     /// <summary>The first parameter of the mission, or an empty text.</summary>
-    protected string Parameter => settingsMissionData.@params.FirstOrDefault() ?? "";
+    protected string FirstParameter => settingsMissionData.@params.FirstOrDefault() ?? "";
 
-    protected string Goal => HelperConvertAndFormat.FormatNumber(settingsMissionData.goal);
+    protected string GoalText => HelperConvertAndFormat.FormatNumber(settingsMissionData.goal);
 
-    internal MissionBase Fill(PlayerMissionData record, MissionsChapterData chapter, MissionData mission)
+    internal MissionBase SetMission(PlayerMissionData record, MissionsChapterData chapter, MissionData mission)
     {
         (playerMissionData, missionsChapterData, settingsMissionData) = (record, chapter, mission);
         rewards = DataContainers.Get<SettingsMissionsScriptable>().Data.GetRewards(mission.rewardId) ?? [];
@@ -25,7 +25,7 @@ public abstract class MissionBase
     {
         try
         {
-            return Describe();
+            return BuildDescription();
         }
         catch (Exception failure)
         {
@@ -34,14 +34,14 @@ public abstract class MissionBase
         }
     }
 
-    protected virtual string Describe() => Say(settingsMissionData.type.ToString(), Goal);
+    protected virtual string BuildDescription() => FormatText(settingsMissionData.type.ToString(), GoalText);
 
     /// <summary>Returns one of the missions' texts with its arguments filled in.</summary>
-    protected static string Say(string key, params ReadOnlySpan<object?> arguments) =>
-        TextFormat.Fill(StringTables.Get(Texts.Missions, key.ToLowerInvariant()), arguments);
+    protected static string FormatText(string key, params ReadOnlySpan<object?> arguments) =>
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Missions, key.ToLowerInvariant()), arguments);
 
     /// <summary>Returns what the character who gave the mission says about it.</summary>
-    public string GetMissionContextText() => StringTables.Get(Texts.MissionContext, settingsMissionData.contextLocalization);
+    public string GetMissionContextText() => StringTables.Get(TextTables.MissionContext, settingsMissionData.contextLocalization);
 
     public bool IsCurrentMission() => playerMissionData.IsPlayerMission(missionsChapterData.order, settingsMissionData.order);
 

@@ -7,40 +7,40 @@ public abstract class TaskBase
     public TaskSaveData taskSaveData { get; private set; } = null!;
     public TaskConfigData taskConfigData { get; private set; } = null!;
 
-    public TaskBase Fill(TaskSaveData task, TaskConfigData config)
+    public TaskBase SetTask(TaskSaveData task, TaskConfigData config)
     {
         (taskSaveData, taskConfigData) = (task, config);
         return this;
     }
 
-    public virtual string GetTaskDescription() => Say("", taskSaveData.goal);
+    public virtual string GetTaskDescription() => FormatText("", taskSaveData.goal);
 
     public virtual bool HasGoTo() => true;
 
     public abstract void GoTo(int playerLevel);
 
     /// <summary>Returns the task's subject, for example a material. Throws if it is unknown, because the task can't be shown then.</summary>
-    protected T ReadExtra<T>() where T : struct, Enum => Enum.Parse<T>(taskSaveData.extra);
+    protected T ParseSubject<T>() where T : struct, Enum => Enum.Parse<T>(taskSaveData.extra);
 
     /// <summary>Returns the text for this type of task with its arguments filled in.</summary>
     /// <param name="variant">The end of the text's key if the type has several texts, or empty.</param>
-    protected string Say(string variant, params ReadOnlySpan<object?> arguments) =>
-        TextFormat.Fill(StringTables.Get(Texts.Tasks,
+    protected string FormatText(string variant, params ReadOnlySpan<object?> arguments) =>
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Tasks,
             taskConfigData.GetTaskLocalizationId() + (variant.Length > 0 ? "_" + variant.ToLowerInvariant() : "")), arguments);
 
-    protected string GetRarityDescription(TaskRarityType taskRarityType) => Say(taskRarityType.ToString(), taskSaveData.goal);
+    protected string GetRarityDescription(TaskRarityType taskRarityType) => FormatText(taskRarityType.ToString(), taskSaveData.goal);
 
     protected string GetAuctionDifficultDescription(InvestmentType investmentType) =>
-        Say(investmentType == InvestmentType.NONE ? "" : investmentType.ToString(), taskSaveData.goal);
+        FormatText(investmentType == InvestmentType.NONE ? "" : investmentType.ToString(), taskSaveData.goal);
 
-    protected string GetCategoryDescription(string category) => Say("", taskSaveData.goal, HelperCore.GetLocalizedCategory(category));
+    protected string GetCategoryDescription(string category) => FormatText("", taskSaveData.goal, HelperCore.GetLocalizedCategory(category));
 
     protected string GetItemStateDescription((ItemState State, AppraisalStatus Status) item) =>
-        Say("", taskSaveData.goal,
+        FormatText("", taskSaveData.goal,
             item.Status == AppraisalStatus.NONE ? HelperCore.GetLocalizedState(item.State) : HelperCore.GetLocalizedAppraisalStatus(item.Status));
 
     /// <summary>Returns the description with the icon of a currency or material in place of its name.</summary>
-    protected string GetCurrencyDescription(CurrencyType currencyType) => Say("", taskSaveData.goal, $" {HelperConvertAndFormat.GetTextIcon(currencyType)} ");
+    protected string GetCurrencyDescription(CurrencyType currencyType) => FormatText("", taskSaveData.goal, $" {HelperConvertAndFormat.GetTextIcon(currencyType)} ");
 
     public static List<Rarity> GetRarityByType(TaskRarityType taskRarityType) => taskRarityType switch
     {

@@ -7,11 +7,11 @@ public class Item3DUI : Element3DUIBase
     public async Task<ItemView?> LoadItem3D(string addressableID)
     {
         if (!World.Assets.Exists(addressableID))
-            ItemModelFactory.Register(World.Assets);
+            ItemModelFactory.RegisterItemModels(World.Assets);
         if (await Load3DObject(addressableID) is not { } item)
             return null;
         // first show the model from the same side as in the item's picture
-        (targetCamera.Turn, targetCamera.Tilt) = Portrait.FindView(targetCamera.View.Model);
+        (targetCamera.TurnAngle, targetCamera.TiltAngle) = Portrait.GetBestAngles(targetCamera.ModelView.Model);
         return item.Get<ItemView>();
     }
 }

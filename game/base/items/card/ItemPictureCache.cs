@@ -7,7 +7,7 @@ public sealed class ItemPictureCache
     const int Capacity = 400;
 
     readonly Dictionary<string, AssetHandle<Picture>> pictures = [];
-    readonly Queue<string> order = [];
+    readonly Queue<string> loadOrder = [];
 
     /// <summary>Returns the picture of a kind of item or of a category. The picture may still be loading.</summary>
     /// <param name="getAddress">Returns the address of the picture's asset. Only called if the picture isn't in the cache.</param>
@@ -16,9 +16,9 @@ public sealed class ItemPictureCache
         var cache = World.Current.GetSingleton<ItemPictureCache>();
         if (cache.pictures.TryGetValue(cacheKey, out var known))
             return known;
-        if (cache.order.Count == Capacity && cache.pictures.Remove(cache.order.Dequeue(), out var oldest))
+        if (cache.loadOrder.Count == Capacity && cache.pictures.Remove(cache.loadOrder.Dequeue(), out var oldest))
             oldest.Release();
-        cache.order.Enqueue(cacheKey);
+        cache.loadOrder.Enqueue(cacheKey);
         return cache.pictures[cacheKey] = World.Current.Assets.Load<Picture>(getAddress(source));
     }
 }

@@ -5,17 +5,17 @@ public class UIItemCard : Component
 {
     const string PRICE_FORMAT = "<sprite=0> {0}", NW_FORMAT = "<sprite=5> {0}", DATE_FORMAT = "d";
 
-    static readonly PictureStyle grey = new() { Grey = 1 };
+    static readonly PictureStyle greyPictureStyle = new() { Greyness = 1 };
 
     /// <summary>True to show the item's net worth instead of its price.</summary>
     public bool useNWInsteadOfPrice;
     public Text? txtName, txtRarity, txtPrice, txtCollections, txtCategory, txtState, txtAcquisitionDate;
 
     /// <summary>The text that names the map location where this kind of item can be found.</summary>
-    public Text? txtHunt;
+    public Text? txtHuntLocation;
 
     /// <summary>The text that names the item's appraisal status.</summary>
-    public Text? txtAppraisal;
+    public Text? txtAppraisalStatus;
     public Image? categoryIcon, itemIcon;
     public SceneObject? importantAlert;
 
@@ -47,7 +47,7 @@ public class UIItemCard : Component
     public BoxStyle[] shapeBackgroundsByRarity = [], itemBackgroundsByRarity = [];
 
     /// <summary>The background styles of the card and its picture while the card is shown in grey.</summary>
-    public BoxStyle? greyShape, greyItem;
+    public BoxStyle? greyCardStyle, greyPictureBackground;
 
     /// <summary>Labels that say why an item can't be used. Only the first reason that applies is shown.</summary>
     public ItemFilterComponent[] itemFilterComponents = [];
@@ -62,7 +62,7 @@ public class UIItemCard : Component
 
     bool isInitialized, isGreyed;
     int fillCount;
-    int? shownNumber;
+    int? shownPrice;
     (bool ShowAlert, bool UseFullPrice, bool HideItem, bool HideUnknownPrice) lastFillOptions;
 
     public readonly record struct ItemFilterComponent(ItemFilter filter, SceneObject[] components, bool invertFilter = false);
@@ -118,7 +118,7 @@ public class UIItemCard : Component
         // show no status for kinds of items that can never be appraised
         var isNeverAppraised = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE
             && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
-        txtAppraisal?.Content = isHidden || isNeverAppraised ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
+        txtAppraisalStatus?.Content = isHidden || isNeverAppraised ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
         if (!isHidden)
             ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
     }
@@ -132,11 +132,11 @@ public class UIItemCard : Component
         rarityContent?.Fill((int)itemConfig.rarity);
         ShowPrice(useNWInsteadOfPrice ? runtimeItemData.Networth : useFullPrice ? itemConfig.price : runtimeItemData.price);
         txtCollections?.Content = IsRelic(itemConfig)
-            ? StringTables.Get(Texts.Base, "season_relic")
+            ? StringTables.Get(TextTables.Base, "season_relic")
             : HelperCore.GetLocalizedCollections(itemConfig.collectionsData);
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
         if (itemConfig.rarity >= 0 && (int)itemConfig.rarity < rarityColors.Length)
-            ShowRarity((int)itemConfig.rarity);
+            ShowRarityStyles((int)itemConfig.rarity);
         var icon = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), hideItem ? Theme.UndiscoveredTint : Colour.White);
         var category = LoadIcon(categoryIcon, itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
         return icon.IsCompletedSuccessfully && category.IsCompletedSuccessfully ? Task.CompletedTask : Task.WhenAll(icon, category);
@@ -147,22 +147,22 @@ public class UIItemCard : Component
 
     void ShowPrice(int number)
     {
-        if (txtPrice is null || number == shownNumber)
+        if (txtPrice is null || number == shownPrice)
             return;
-        shownNumber = number;
+        shownPrice = number;
         var text = HelperConvertAndFormat.FormatNumber(number);
-        txtPrice.Content = useNWInsteadOfPrice && hideNetworthIcon ? text : TextFormat.Fill(useNWInsteadOfPrice ? NW_FORMAT : PRICE_FORMAT, text);
+        txtPrice.Content = useNWInsteadOfPrice && hideNetworthIcon ? text : TextFormat.FillPlaceholders(useNWInsteadOfPrice ? NW_FORMAT : PRICE_FORMAT, text);
     }
 
-    void ShowRarity(int rarity)
+    void ShowRarityStyles(int rarity)
     {
         RarityColor = rarityColors[rarity];
         if (colorRarity)
             txtRarity?.Tint = RarityColor;
         if (rarity < shapeBackgroundsByRarity.Length)
-            shapeBackground?.Style = isGreyed && greyShape is not null ? greyShape : shapeBackgroundsByRarity[rarity];
+            shapeBackground?.Style = isGreyed && greyCardStyle is not null ? greyCardStyle : shapeBackgroundsByRarity[rarity];
         if (rarity < itemBackgroundsByRarity.Length)
-            itemBackground?.Style = isGreyed && greyItem is not null ? greyItem : itemBackgroundsByRarity[rarity];
+            itemBackground?.Style = isGreyed && greyPictureBackground is not null ? greyPictureBackground : itemBackgroundsByRarity[rarity];
     }
 
     /// <summary>Loads a picture and shows it, unless the card has been given another item in the meantime.</summary>
@@ -192,7 +192,7 @@ public class UIItemCard : Component
     /// <summary>Fills the card again after the language has changed.</summary>
     void OnLanguageChanged()
     {
-        shownNumber = null;
+        shownPrice = null;
         if (isInitialized && runtimeItemData is { } item)
             Fill(item, lastFillOptions.ShowAlert, lastFillOptions.UseFullPrice, lastFillOptions.HideItem, lastFillOptions.HideUnknownPrice).Forget();
     }
@@ -214,13 +214,13 @@ public class UIItemCard : Component
         collectionBig5Notification?.SetActive(isBig5);
         collectionNotification?.SetActive(isCollection);
         if (isBig5 || isCollection)
-            (isBig5 ? collectionBig5Notification : collectionNotification)?.Get<CollectionStatusIcon>()?.Show(item);
+            (isBig5 ? collectionBig5Notification : collectionNotification)?.Get<CollectionStatusIcon>()?.ShowItemStatus(item);
         var isHunted = item is { isNew: true, Kind.isScavengeHunt: true };
         scavengeNotification?.SetActive(isHunted);
-        txtHunt?.Object.Parent!.SetActive(isHunted);
-        if (isHunted && txtHunt is not null && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
+        txtHuntLocation?.Object.Parent!.SetActive(isHunted);
+        if (isHunted && txtHuntLocation is not null && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
             .FindScavengeHuntPin(DataContainers.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId) is { } pin)
-            txtHunt.Localized(new(Texts.Base, "hunted_in"), HelperCore.GetLocalizedCity(pin));
+            txtHuntLocation.Localize(new(TextTables.Base, "hunted_in"), HelperCore.GetLocalizedCity(pin));
     }
 
     /// <summary>Shows a label with the reason why the list's filters reject the item. Null hides the label.</summary>
@@ -242,9 +242,9 @@ public class UIItemCard : Component
     public void SetGreyed(bool isGreyed)
     {
         this.isGreyed = isGreyed;
-        itemIcon?.Style = isGreyed ? grey : PictureStyle.Fit;
+        itemIcon?.Style = isGreyed ? greyPictureStyle : PictureStyle.Fit;
         if (runtimeItemData is { Kind.rarity: >= 0 and var rarity })
-            ShowRarity((int)rarity);
+            ShowRarityStyles((int)rarity);
     }
 
     public void DisableItemInfo() => itemInfoButton?.SetActive(false);

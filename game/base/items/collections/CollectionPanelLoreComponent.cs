@@ -8,7 +8,7 @@ public class CollectionPanelLoreComponent : Component
 
     /// <summary>The parent of the item cells.</summary>
     public SceneObject contentItems = null!;
-    public PooledTemplate<ItemCell> itemCellPrefab = null!;
+    public ComponentPool<ItemCell> itemCellPrefab = null!;
 
     readonly List<ItemCell> items = [];
 
@@ -36,7 +36,7 @@ public class CollectionPanelLoreComponent : Component
 
     public void SetNetworth(CollectionData collectionData)
     {
-        networthBar.format = static () => StringTables.Get(Texts.Collection, "statue_worth_added");
+        networthBar.format = static () => StringTables.Get(TextTables.Collection, "statue_worth_added");
         networthBar.SetValues(collectionData.GetMaxPossibleNetworth(), collectionData.GetMaxPossibleNetworth());
     }
 }

@@ -40,11 +40,11 @@ public class RuntimeCatalogScriptableData
 
     public bool HasDiscoveredItem(string itemConfigId) => catalogSaveDataDictionary.ContainsKey(itemConfigId);
 
-    public int GetAmountCategoryItem(string category) => Count(kind => kind.category == category);
+    public int GetAmountCategoryItem(string category) => CountDiscoveredItems(kind => kind.category == category);
 
-    public int GetTotalAmount() => Count(static _ => true);
+    public int GetTotalAmount() => CountDiscoveredItems(static _ => true);
 
-    int Count(Func<ItemData, bool> isIncluded) =>
+    int CountDiscoveredItems(Func<ItemData, bool> isIncluded) =>
         catalogSaveData?.Count(entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && isIncluded(kind)) ?? 0;
 
     public bool HasCollected(string milestoneId) => collectedMilestones.Contains(milestoneId);

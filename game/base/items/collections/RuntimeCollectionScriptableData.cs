@@ -36,7 +36,7 @@ public class RuntimeCollectionScriptableData
 
     static readonly IItemsInTransit[] itemsInTransit = Kinds.CreateAll<IItemsInTransit>();
 
-    static DateTime Now => GameTimeController.GetServerCurrentTime();
+    static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
     // --- server requests
 
@@ -62,16 +62,16 @@ public class RuntimeCollectionScriptableData
         this.playerBuildingId = playerBuildingId;
         this.collectionsSaveData = [.. collectionsSaveData ?? []];
         this.scout = scout ?? new();
-        this.collectionsSaveData.ForEach(Link);
-        selectedCollectionSaveData = FindUpdated(selectedCollectionData, selectedCollectionSaveData);
-        selectedSlotCollection?.collectionSaveData = FindUpdated(selectedSlotCollection.collectionData, selectedSlotCollection.collectionSaveData);
+        this.collectionsSaveData.ForEach(AddSettings);
+        selectedCollectionSaveData = FindUpdatedSave(selectedCollectionData, selectedCollectionSaveData);
+        selectedSlotCollection?.collectionSaveData = FindUpdatedSave(selectedSlotCollection.collectionData, selectedSlotCollection.collectionSaveData);
     }
 
-    CollectionSaveData? FindUpdated(CollectionData? collection, CollectionSaveData? previousSave) =>
+    CollectionSaveData? FindUpdatedSave(CollectionData? collection, CollectionSaveData? previousSave) =>
         collection is null ? previousSave : GetCollectionSaveByCollectionId(collection.collectionId) ?? previousSave;
 
     /// <summary>Adds the statue and the items from the settings to a collection that the server has sent. Also adds its slots if they are missing.</summary>
-    public static void Link(CollectionSaveData collectionSaveData)
+    public static void AddSettings(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)
             return;
@@ -114,7 +114,7 @@ public class RuntimeCollectionScriptableData
             return false;
         missing -= CountOtherItems(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData, item);
         foreach (var source in itemsInTransit)
-            missing -= CountOtherItems(source.Items, item);
+            missing -= CountOtherItems(source.ItemsInTransit, item);
         return missing > 0;
     }
 
@@ -159,9 +159,9 @@ public class RuntimeCollectionScriptableData
 
     // --- scout
 
-    public bool IsScoutActive() => scout.IsActive(Now);
+    public bool IsScoutActive() => scout.IsActive(ServerTime);
 
-    public TimeSpan GetScoutRemainingDuration() => IsScoutActive() ? scout.endDate!.Value - Now : TimeSpan.Zero;
+    public TimeSpan GetScoutRemainingDuration() => IsScoutActive() ? scout.endDate!.Value - ServerTime : TimeSpan.Zero;
 
     public string? GetScoutCollectionId() => IsScoutActive() ? scout.collectionId : null;
 

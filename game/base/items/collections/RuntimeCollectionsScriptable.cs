@@ -7,7 +7,7 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
 
     public RuntimeCollectionScriptableData OtherData { get; private set; } = new();
 
-    static RuntimePreloadScriptableData Preload => DataContainers.Get<RuntimePreloadScriptable>().Data;
+    static RuntimePreloadScriptableData PreloadData => DataContainers.Get<RuntimePreloadScriptable>().Data;
 
     /// <summary>The collections of the player whose city is shown.</summary>
     public RuntimeCollectionScriptableData CurrentData
@@ -28,7 +28,7 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
         if (await CollectionRequests.GetCollections(playerBuildingId) is not { isSuccess: true, Result: { } answer })
             return false;
         _playerData.FillBuildingRuntimeData(playerBuildingId, answer.collectionData.collections, answer.collectionData.scout);
-        Preload.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+        PreloadData.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
         return true;
     }
 

@@ -2,26 +2,26 @@ namespace Vantor;
 
 partial class NewInventory
 {
-    const float Height = 206, ButtonSize = 68, MinWidth = 380, SpaceBesideCards = 2 * Theme.SpacingXS + Theme.SpacingM + ButtonSize;
+    const float DrawerHeight = 206, ButtonSize = 68, MinDrawerWidth = 380, SpaceBesideCards = 2 * Theme.SpacingXS + Theme.SpacingM + ButtonSize;
 
     /// <summary>Creates a closed drawer at the bottom of the screen, and its button.</summary>
     /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
     /// <param name="emptyText">The text that is shown if the list is empty. If it is set, the list leaves out items that the settings reject.</param>
     /// <param name="cellTemplate">The template of the cells. Null for the default one.</param>
     public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings,
-        LocalizedText? emptyText = null, PooledTemplate<ItemCell>? cellTemplate = null)
+        LocalizedText? emptyText = null, ComponentPool<ItemCell>? cellTemplate = null)
     {
-        var drawer = screen.Child("inventory").FillParent();
-        var (closed, open) = (Mark("closed", -Height - 20), Mark("open", 0));
-        var panel = Mark("drawer", -Height - 20);
+        var drawer = screen.AddChild("inventory").FillParent();
+        var (closed, open) = (Mark("closed", -DrawerHeight - 20), Mark("open", 0));
+        var panel = Mark("drawer", -DrawerHeight - 20);
         panel.Add<TextureLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
-        var list = panel.DraggableItemList(emptyText ?? new(Texts.Base, "no_items"));
+        var list = panel.AddDraggableItemList(emptyText ?? new(TextTables.Base, "no_items"));
         list.Object.FillParent(Theme.SpacingXS);
         list.Rect.OffsetMax = new(-Theme.SpacingL - ButtonSize, -Theme.SpacingXS);
         list.emptySlotText!.Rect!.OffsetMax = list.Rect.OffsetMax;
         list.itemPrefab = cellTemplate ?? list.itemPrefab;
-        var button = drawer.IconButton(ButtonStyle.Go, "inventory", size: ButtonSize, name: "inventory_button");
+        var button = drawer.AddIconButton(ButtonStyle.Accent, "inventory", size: ButtonSize, name: "inventory_button");
         button.Object.PinAt(new(1, 0), new(ButtonSize), new(-Theme.SpacingL, Theme.SpacingL));
         var lift = panel.Add<MoveTransition>(move =>
         {
@@ -32,7 +32,7 @@ partial class NewInventory
         });
         var liftButton = button.Object.Add<MoveTransition>(move =>
         {
-            move.moveRefs = [ButtonMark("button_below", Theme.SpacingL), ButtonMark("button_on_drawer", (Height - ButtonSize) / 2)];
+            move.moveRefs = [ButtonMark("button_below", Theme.SpacingL), ButtonMark("button_on_drawer", (DrawerHeight - ButtonSize) / 2)];
             move.hasEntered = false;
             move.movementTime = 0.28f;
         });
@@ -44,28 +44,28 @@ partial class NewInventory
             inventory.draggingParent = draggingParent;
             inventory.uiBasePage = page;
             inventory.sorterItemsSettings = settings;
-            inventory.hidesRejected = emptyText is not null;
+            inventory.hidesRejectedItems = emptyText is not null;
             inventory.onAwake = true;
             inventory.invetoryButton = button;
-            inventory.invetoryButtonImage = button.Object.Find("picture")!.Get<Image>();
+            inventory.inventoryButtonImage = button.Object.Find("picture")!.Get<Image>();
             inventory.openInvetorySprite = Icons.Get("inventory");
             inventory.closeInvetorySprite = Icons.Get("arrow_down");
         });
 
         SceneObject Mark(string name, float y)
         {
-            var mark = drawer.Child(name);
-            mark.Rect!.PlaceAt(new(1, 0), new(MinWidth, Height), new(-Theme.SpacingS, y));
+            var mark = drawer.AddChild(name);
+            mark.Rect!.PlaceAtAnchor(new(1, 0), new(MinDrawerWidth, DrawerHeight), new(-Theme.SpacingS, y));
             return mark;
         }
 
-        SceneObject ButtonMark(string name, float y) => drawer.Child(name).PinAt(new(1, 0), new(ButtonSize), new(-Theme.SpacingL, y));
+        SceneObject ButtonMark(string name, float y) => drawer.AddChild(name).PinAt(new(1, 0), new(ButtonSize), new(-Theme.SpacingL, y));
     }
 
     /// <summary>Returns the drawer's width, which depends on the number of cards in it.</summary>
-    float GetWidth()
+    float GetDrawerWidth()
     {
         var maxWidth = drawer!.Object.Parent!.Rect!.Size.X - 2 * Theme.SpacingS;
-        return Math.Clamp(uiItemList.optionalItemScrollView.scrollRect.Content.SizeDelta.X + SpaceBesideCards, MathF.Min(MinWidth, maxWidth), maxWidth);
+        return Math.Clamp(uiItemList.optionalItemScrollView.scrollRect.Content.SizeDelta.X + SpaceBesideCards, MathF.Min(MinDrawerWidth, maxWidth), maxWidth);
     }
 }

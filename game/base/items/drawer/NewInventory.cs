@@ -14,7 +14,7 @@ public partial class NewInventory : Component
     public bool closeWhenFindSlot;
 
     /// <summary>True to leave out items that the building doesn't accept.</summary>
-    public bool hidesRejected;
+    public bool hidesRejectedItems;
     public bool closeWhenDragitem;
 
     /// <summary>The filter and the order of the items.</summary>
@@ -27,7 +27,7 @@ public partial class NewInventory : Component
     public Button? invetoryButton;
 
     /// <summary>The picture on the button: <see cref="openInvetorySprite"/> or <see cref="closeInvetorySprite"/>.</summary>
-    public Image? invetoryButtonImage;
+    public Image? inventoryButtonImage;
     public Picture? openInvetorySprite, closeInvetorySprite;
 
     const float WidthChangeSpeed = 14;
@@ -54,9 +54,9 @@ public partial class NewInventory : Component
 
     protected override void OnCreated()
     {
-        scrollPositionKey = GetPath(Object);
-        if (World.GetSingleton<ScrollPositions>().TryGetValue(scrollPositionKey, out var offset))
-            uiItemList.optionalItemScrollView.SetStartPosition(offset);
+        scrollPositionKey = GetScenePath(Object);
+        if (World.GetSingleton<InventoryScrollPositions>().TryGetValue(scrollPositionKey, out var offset))
+            uiItemList.optionalItemScrollView.SetStartScrollPosition(offset);
         if (onAwake)
             FillList();
         invetoryButton?.Clicked.Add(InvetoryButtonEvent);
@@ -68,23 +68,23 @@ public partial class NewInventory : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        World.GetSingleton<ScrollPositions>()[scrollPositionKey] = uiItemList.optionalItemScrollView.ScrollPosition;
+        World.GetSingleton<InventoryScrollPositions>()[scrollPositionKey] = uiItemList.optionalItemScrollView.ScrollPosition;
     }
 
     protected override void OnLateStep()
     {
-        if (drawer is null || GetWidth() is var targetWidth && drawer.SizeDelta.X == targetWidth)
+        if (drawer is null || GetDrawerWidth() is var targetWidth && drawer.SizeDelta.X == targetWidth)
             return;
         var difference = targetWidth - drawer.SizeDelta.X;
         var isAnimated = invetoryIsOpen && MathF.Abs(difference) > 1;
         drawer.SizeDelta =
             drawer.SizeDelta with
             {
-                X = isAnimated ? drawer.SizeDelta.X + difference * MathF.Min(1, WidthChangeSpeed * World.Time.UnscaledDelta) : targetWidth,
+                X = isAnimated ? drawer.SizeDelta.X + difference * MathF.Min(1, WidthChangeSpeed * World.Time.UnscaledDeltaSeconds) : targetWidth,
             };
     }
 
-    static string GetPath(SceneObject thing) => $"{(thing.Parent is { } parent ? GetPath(parent) : thing.Scene?.Name)}/{thing.Name}";
+    static string GetScenePath(SceneObject thing) => $"{(thing.Parent is { } parent ? GetScenePath(parent) : thing.Scene?.Name)}/{thing.Name}";
 
     public bool IsOpen() => invetoryIsOpen;
 
@@ -98,7 +98,7 @@ public partial class NewInventory : Component
     }
 
     /// <summary>Opens the drawer after a tap on an empty slot. If it is already open, a short animation draws attention to it.</summary>
-    public void PointOut()
+    public void OpenOrHighlight()
     {
         if (invetoryIsOpen)
             uiItemList.Object.PlayTapFeedback();
@@ -122,7 +122,7 @@ public partial class NewInventory : Component
             Open();
     }
 
-    void ShowButton() => invetoryButtonImage?.Picture = invetoryIsOpen ? closeInvetorySprite : openInvetorySprite;
+    void ShowButton() => inventoryButtonImage?.Picture = invetoryIsOpen ? closeInvetorySprite : openInvetorySprite;
 
     public void SetSorterItemsSettings(SorterItemsSettings settings) => sorterItemsSettings = settings;
 
@@ -136,22 +136,22 @@ public partial class NewInventory : Component
     public void FillList()
     {
         var (accepted, rejected) = HelperItemsSorter.SorterItems(sorterItemsSettings, Items, out var sortFilterData);
-        Show(accepted, rejected, sortFilterData);
+        ShowItems(accepted, rejected, sortFilterData);
         LastFill = FillList;
     }
 
     public void FillList(RuntimeSortFilterData sorter)
     {
         var (accepted, rejected) = sorter.CompleteFilterAndSortItems(Items);
-        Show(accepted, rejected, null);
+        ShowItems(accepted, rejected, null);
         LastFill = () => FillList(sorter);
     }
 
-    void Show(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? reasons)
+    void ShowItems(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? reasons)
     {
         listedItems.Clear();
         listedItems.AddRange(Items);
-        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, hidesRejected ? null : rejected, OnItemStartDrag, reasons);
+        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, hidesRejectedItems ? null : rejected, OnItemStartDrag, reasons);
     }
 
     /// <summary>Fills the list again if the player's items have changed since it was last filled.</summary>
@@ -222,7 +222,7 @@ public partial class NewInventory : Component
     {
         var listed = uiItemList.GetItemCellByItem(item);
         var cell = uiItemList.InitializeItem(OnItemChangeSlots, item, startDrag);
-        cell.Rank = listed?.Rank ?? cell.Rank;
+        cell.OrderIndex = listed?.OrderIndex ?? cell.OrderIndex;
         cell.draggableItem!.SetOriginalParent(cell.Object.Parent!);
         cell.draggableItem.SetCurrentSlot(slotDropItem, sendCallback: true);
         if (removeItemCellFromInventory)
@@ -234,5 +234,5 @@ public partial class NewInventory : Component
 
     public UIItemList GetUIItemList() => uiItemList;
 
-    public void SetInfoItemPrefab(PooledTemplate<ItemInfoView>? template) => uiItemList.SetInfoItemPrefab(template);
+    public void SetInfoItemPrefab(ComponentPool<ItemInfoView>? template) => uiItemList.SetInfoItemPrefab(template);
 }

@@ -18,17 +18,17 @@ public class ItemInfoView : Component
         isActive = enable;
         Object.SetActive(enable);
         if (enable && itemCell?.runtimeItemData is { } item)
-            Show(item);
+            ShowItemInfo(item);
     }
 
-    public void ShowFor(ItemCell cell)
+    public void ShowForCell(ItemCell cell)
     {
         SetItemInfo(cell);
         SetActiveItemInfoView(true);
     }
 
     /// <summary>Fills the panel for an item.</summary>
-    protected virtual void Show(RuntimeItemData item) { }
+    protected virtual void ShowItemInfo(RuntimeItemData item) { }
 
     public virtual void SetText(string content) => text?.Content = content;
 }

@@ -4,11 +4,11 @@ namespace Vantor.UI;
 public class DraggableItemScrollView : Component
 {
     /// <summary>The maximum number of cards. Cells outside the view keep their cards until it is reached, so that scrolling back is fast.</summary>
-    const int MaxCards = 90;
+    const int MaxCardCount = 90;
 
     public ScrollView scrollRect = null!;
     public Vector2 cellSize = new(118, 154);
-    public float gap = 10;
+    public float cellGap = 10;
     public float padding = 10;
 
     /// <summary>True to stack identical items. The front card shows their number.</summary>
@@ -23,11 +23,11 @@ public class DraggableItemScrollView : Component
     readonly List<ItemCell> frontCells = [];
     readonly Dictionary<ItemCell.StackingProperties, int> stackPositions = [];
     readonly List<ItemCell> cellsWithCards = [];
-    bool isChanged;
+    bool needsArranging;
     (Vector2 Offset, Vector2 Size) shownArea;
 
     /// <summary>The scroll position to restore when the list has cells again, or null.</summary>
-    Vector2? pendingOffset;
+    Vector2? offsetToRestore;
 
     // whether the list scrolls horizontally or vertically while it isn't locked
     bool originalHorizontal, originalVertical;
@@ -41,43 +41,43 @@ public class DraggableItemScrollView : Component
     int ScrollAxis => originalHorizontal ? 0 : 1;
 
     /// <summary>The number of cells in each line, at right angles to the scroll direction.</summary>
-    int CellsAcross => Math.Max(1, (int)((scrollRect.Rect.Size[1 - ScrollAxis] - 2 * padding + gap + 0.5f) / (cellSize[1 - ScrollAxis] + gap)));
+    int CellsAcross => Math.Max(1, (int)((scrollRect.Rect.Size[1 - ScrollAxis] - 2 * padding + cellGap + 0.5f) / (cellSize[1 - ScrollAxis] + cellGap)));
 
-    float CellDistance => cellSize[ScrollAxis] + gap;
+    float CellDistance => cellSize[ScrollAxis] + cellGap;
 
-    protected override void OnCreated() => (originalHorizontal, originalVertical) = (scrollRect.Horizontal, scrollRect.Vertical);
+    protected override void OnCreated() => (originalHorizontal, originalVertical) = (scrollRect.ScrollsHorizontally, scrollRect.ScrollsVertically);
 
     /// <summary>Locks or unlocks scrolling. The list is locked while one of its cells is dragged.</summary>
     public void SetLockStatus(bool locked)
     {
         isLocked = locked;
-        scrollRect.Horizontal = originalHorizontal && !locked;
-        scrollRect.Vertical = originalVertical && !locked;
+        scrollRect.ScrollsHorizontally = originalHorizontal && !locked;
+        scrollRect.ScrollsVertically = originalVertical && !locked;
         // arrange the stacks again, because the next cell of a stack takes the place of a dragged one
-        isChanged |= stacksIdenticalItems;
+        needsArranging |= stacksIdenticalItems;
     }
 
-    float GetStart(ItemCell cell) => padding + cell.ListPosition / CellsAcross * CellDistance;
+    float GetCellOffset(ItemCell cell) => padding + cell.ListPosition / CellsAcross * CellDistance;
 
     /// <summary>Returns whether the whole cell is visible.</summary>
-    public bool IsInView(ItemCell cell) =>
-        GetStart(cell) - scrollRect.Offset[ScrollAxis] is >= 0 and var start && start + cellSize[ScrollAxis] <= scrollRect.Rect.Size[ScrollAxis];
+    public bool IsCellInView(ItemCell cell) =>
+        GetCellOffset(cell) - scrollRect.ScrollOffset[ScrollAxis] is >= 0 and var start && start + cellSize[ScrollAxis] <= scrollRect.Rect.Size[ScrollAxis];
 
     /// <summary>Scrolls the list until the cell is in the middle of the view.</summary>
-    public void ScrollTo(ItemCell cell)
+    public void ScrollToCell(ItemCell cell)
     {
-        var offset = scrollRect.Offset;
-        offset[ScrollAxis] = MathF.Max(0, GetStart(cell) + (cellSize[ScrollAxis] - scrollRect.Rect.Size[ScrollAxis]) / 2);
-        scrollRect.Offset = offset;
+        var offset = scrollRect.ScrollOffset;
+        offset[ScrollAxis] = MathF.Max(0, GetCellOffset(cell) + (cellSize[ScrollAxis] - scrollRect.Rect.Size[ScrollAxis]) / 2);
+        scrollRect.ScrollOffset = offset;
     }
 
-    /// <summary>Adds a cell at the position that its <see cref="ItemCell.Rank"/> gives.</summary>
+    /// <summary>Adds a cell at the position that its <see cref="ItemCell.OrderIndex"/> gives.</summary>
     public void AddItem(ItemCell cell)
     {
         if (!cells.Contains(cell))
         {
             var index = cells.Count;
-            while (index > 0 && cells[index - 1].Rank > cell.Rank)
+            while (index > 0 && cells[index - 1].OrderIndex > cell.OrderIndex)
                 index--;
             cells.Insert(index, cell);
         }
@@ -85,7 +85,7 @@ public class DraggableItemScrollView : Component
             cell.Object.SetParent(Content, keepWorld: false);
         if (cell.itemUI is not null && !cellsWithCards.Contains(cell))
             cellsWithCards.Add(cell);
-        isChanged = true;
+        needsArranging = true;
     }
 
     public void RemoveItem(ItemCell cell)
@@ -94,7 +94,7 @@ public class DraggableItemScrollView : Component
         cellsWithCards.Remove(cell);
         (cell.StackSize, cell.LastListPosition) = (1, null);
         cell.ShowStackSize();
-        isChanged = true;
+        needsArranging = true;
     }
 
     /// <summary>Removes all cells without destroying them.</summary>
@@ -102,44 +102,44 @@ public class DraggableItemScrollView : Component
     {
         cells.Clear();
         cellsWithCards.Clear();
-        isChanged = true;
+        needsArranging = true;
     }
 
     protected override void OnLateStep()
     {
-        if (isChanged || shownArea.Size != scrollRect.Rect.Size)
-            Arrange();
-        else if (shownArea.Offset != scrollRect.Offset)
+        if (needsArranging || shownArea.Size != scrollRect.Rect.Size)
+            ArrangeCells();
+        else if (shownArea.Offset != scrollRect.ScrollOffset)
             UpdateCards();
     }
 
     /// <summary>Updates the position of every cell.</summary>
-    public void Arrange()
+    public void ArrangeCells()
     {
-        isChanged = false;
+        needsArranging = false;
         if (cells.Count == 0)
-            pendingOffset ??= scrollRect.Offset;
+            offsetToRestore ??= scrollRect.ScrollOffset;
         AssignPositions();
         var lines = CellsAcross;
         var crossAxisSize = scrollRect.Rect.Size[1 - ScrollAxis];
-        var margin = (crossAxisSize - lines * (cellSize[1 - ScrollAxis] + gap) + gap) / 2;
+        var margin = (crossAxisSize - lines * (cellSize[1 - ScrollAxis] + cellGap) + cellGap) / 2;
         foreach (var cell in cells)
         {
             cell.ShowStackSize();
-            if (!IsInList(cell))
+            if (!IsCellInList(cell))
                 continue;
             var scrollAxisPosition = padding + cell.ListPosition / lines * CellDistance + cellSize[ScrollAxis] / 2;
-            var crossAxisPosition = margin + cell.ListPosition % lines * (cellSize[1 - ScrollAxis] + gap) + cellSize[1 - ScrollAxis] / 2;
+            var crossAxisPosition = margin + cell.ListPosition % lines * (cellSize[1 - ScrollAxis] + cellGap) + cellSize[1 - ScrollAxis] / 2;
             var before = cell.Rect.AnchoredPosition;
             cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f),
                 ScrollAxis == 0 ? new(scrollAxisPosition, -crossAxisPosition) : new(crossAxisPosition, -scrollAxisPosition), cellSize);
             cell.FitContent();
             cell.AnimateMove(before - cell.Rect.AnchoredPosition);
         }
-        var length = 2 * padding + (frontCells.Count + lines - 1) / lines * CellDistance - gap;
+        var length = 2 * padding + (frontCells.Count + lines - 1) / lines * CellDistance - cellGap;
         scrollRect.Content.SizeDelta = ScrollAxis == 0 ? new(length, scrollRect.Content.SizeDelta.Y) : new(scrollRect.Content.SizeDelta.X, length);
-        if (cells.Count > 0 && pendingOffset is { } position)
-            (scrollRect.Offset, pendingOffset) = (position, null);
+        if (cells.Count > 0 && offsetToRestore is { } position)
+            (scrollRect.ScrollOffset, offsetToRestore) = (position, null);
         UpdateCards();
     }
 
@@ -151,16 +151,16 @@ public class DraggableItemScrollView : Component
         foreach (var cell in cells)
         {
             (cell.ListPosition, cell.StackSize) = (frontCells.Count, 1);
-            if (!stacksIdenticalItems || stackPositions.TryAdd(cell.StackKey, cell.ListPosition))
+            if (!stacksIdenticalItems || stackPositions.TryAdd(cell.PropertiesForStacking, cell.ListPosition))
             {
                 frontCells.Add(cell);
                 continue;
             }
-            cell.ListPosition = stackPositions[cell.StackKey];
+            cell.ListPosition = stackPositions[cell.PropertiesForStacking];
             var front = frontCells[cell.ListPosition];
-            if (!IsInList(cell))
+            if (!IsCellInList(cell))
                 continue;
-            if (!IsInList(front))
+            if (!IsCellInList(front))
             {
                 // this cell becomes the front of its stack, because the first one is being dragged or lies in a slot
                 frontCells[cell.ListPosition] = cell;
@@ -174,26 +174,26 @@ public class DraggableItemScrollView : Component
 
     void UpdateCards()
     {
-        shownArea = (scrollRect.Offset, scrollRect.Rect.Size);
+        shownArea = (scrollRect.ScrollOffset, scrollRect.Rect.Size);
         var lines = CellsAcross;
         var start = shownArea.Offset[ScrollAxis] - padding;
         // also create cards for one line of cells before the visible ones and one after them
         var first = Math.Max(0, (int)MathF.Floor(start / CellDistance) - 1) * lines;
         var end = Math.Min(frontCells.Count, ((int)MathF.Ceiling((start + shownArea.Size[ScrollAxis]) / CellDistance) + 1) * lines);
         for (var index = cellsWithCards.Count - 1; index >= 0; index--)
-            if (!IsInList(cellsWithCards[index]))
+            if (!IsCellInList(cellsWithCards[index]))
                 cellsWithCards.RemoveAt(index);
         for (var index = first; index < end; index++)
-            if (frontCells[index].itemUI is null && IsInList(frontCells[index]))
+            if (frontCells[index].itemUI is null && IsCellInList(frontCells[index]))
                 AddCard(frontCells[index]);
     }
 
     /// <summary>Returns whether the cell lies in the list. Returns false while the cell is being dragged.</summary>
-    public bool IsInList(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
+    public bool IsCellInList(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
 
     void AddCard(ItemCell cell)
     {
-        if (cellsWithCards.Count >= MaxCards)
+        if (cellsWithCards.Count >= MaxCardCount)
             RemoveFarthestCard(cell.ListPosition);
         cell.SetContentVisible(true);
         cellsWithCards.Add(cell);
@@ -211,11 +211,11 @@ public class DraggableItemScrollView : Component
     }
 
     /// <summary>Scrolls to the start of the list.</summary>
-    public void ResetScroll() => (scrollRect.Offset, pendingOffset) = (Vector2.Zero, null);
+    public void ResetScroll() => (scrollRect.ScrollOffset, offsetToRestore) = (Vector2.Zero, null);
 
     /// <summary>The current scroll position. While the list is empty, this is the position that will be restored.</summary>
-    public Vector2 ScrollPosition => pendingOffset ?? scrollRect.Offset;
+    public Vector2 ScrollPosition => offsetToRestore ?? scrollRect.ScrollOffset;
 
     /// <summary>Sets the scroll position that is used as soon as the list has cells.</summary>
-    public void SetStartPosition(Vector2 offset) => pendingOffset = offset;
+    public void SetStartScrollPosition(Vector2 offset) => offsetToRestore = offset;
 }

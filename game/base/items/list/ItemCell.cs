@@ -22,18 +22,18 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     public CallbackList<RuntimeItemData> OnSetItemEvent = new();
 
     /// <summary>The template of the cell's card. Null if the card is a permanent part of the cell.</summary>
-    public PooledTemplate<ItemCellContent>? contentPrefab;
+    public ComponentPool<ItemCellContent>? contentPrefab;
 
     /// <summary>The template from which this cell was created.</summary>
-    public PooledTemplate<ItemCell>? prefab { get; private set; }
+    public ComponentPool<ItemCell>? prefab { get; private set; }
 
     ItemCellContent? content;
-    RuntimeSortFilterData? reason;
-    bool showAlert, useFullPrice, isSelected, isGreyed, hidesInfo;
+    RuntimeSortFilterData? rejectingFilters;
+    bool showAlert, useFullPrice, isSelected, isGreyed, hidesDetailsButton;
 
     public RuntimeItemData? runtimeItemData { get; private set; }
 
-    public static ItemCell Create(PooledTemplate<ItemCell> template, SceneObject parent)
+    public static ItemCell Create(ComponentPool<ItemCell> template, SceneObject parent)
     {
         var cell = template.Take(parent);
         cell.prefab = template;
@@ -45,18 +45,18 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     {
         (runtimeItemData, this.showAlert, this.useFullPrice) = (item, showAlert, useFullPrice);
         if (itemUI is not null)
-            await Show();
+            await ShowItem();
         OnSetItemEvent.Invoke(item);
     }
 
-    Task Show()
+    Task ShowItem()
     {
         var filled = itemUI!.Fill(runtimeItemData!, showAlert, useFullPrice);
         itemUI.SetGreyed(isGreyed);
-        itemUI.SetSorterData(reason);
-        itemUI.itemInfoButton?.SetActive(!hidesInfo);
+        itemUI.SetSorterData(rejectingFilters);
+        itemUI.itemInfoButton?.SetActive(!hidesDetailsButton);
         ShowSelection();
-        content.OrNull()?.info?.ShowFor(this);
+        content.NullIfDestroyed()?.infoPanel?.ShowForCell(this);
         ShowStackSize();
         return filled;
     }
@@ -64,7 +64,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <summary>Creates the cell's card, or returns it to the pool.</summary>
     public void SetContentVisible(bool isShown)
     {
-        if (contentPrefab is null || isShown == content.OrNull() is not null)
+        if (contentPrefab is null || isShown == content.NullIfDestroyed() is not null)
             return;
         if (!isShown)
         {
@@ -73,21 +73,21 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
             return;
         }
         content = contentPrefab.Take(Object);
-        (itemUI, lightBox) = (content.card, content.lightBox);
+        (itemUI, lightBox) = (content.itemCard, content.selectionFrame);
         content.Object.LocalScale = Vector3.One;
         FitContent();
         if (runtimeItemData is not null)
-            Show().Forget();
+            ShowItem().Forget();
     }
 
     /// <summary>The properties that must be equal for items to be stacked.</summary>
-    internal readonly record struct StackingProperties(string Kind, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
+    internal readonly record struct StackingProperties(string ItemConfigId, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
 
-    internal StackingProperties StackKey =>
+    internal StackingProperties PropertiesForStacking =>
         new(runtimeItemData!.itemConfigId, runtimeItemData.state, runtimeItemData.appraisalStatus, runtimeItemData.price, isGreyed);
 
     /// <summary>The cell's index in the order of the list. It stays the same while the cell is dragged or lies in a slot.</summary>
-    public int Rank { get; set; }
+    public int OrderIndex { get; set; }
 
     /// <summary>The number of the cell's place in the list. All cells of a stack have the same one.</summary>
     internal int ListPosition { get; set; }
@@ -99,15 +99,15 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <param name="oldPositionOffset">The cell's old position, relative to the new one.</param>
     internal void AnimateMove(Vector2 oldPositionOffset)
     {
-        if (content.OrNull() is { } visibleContent && LastListPosition is { } lastPosition && Math.Abs(lastPosition - ListPosition) == 1)
-            ListReorderAnimation.Slide(visibleContent.Object, oldPositionOffset);
+        if (content.NullIfDestroyed() is { } visibleContent && LastListPosition is { } lastPosition && Math.Abs(lastPosition - ListPosition) == 1)
+            ListReorderAnimation.SlideItem(visibleContent.Object, oldPositionOffset);
         LastListPosition = ListPosition;
     }
 
     /// <summary>The number of items in the stack behind this cell, including the cell's own item.</summary>
     public int StackSize { get; internal set; } = 1;
 
-    internal void ShowStackSize() => content.OrNull()?.ShowStack(StackSize);
+    internal void ShowStackSize() => content.NullIfDestroyed()?.ShowStackSize(StackSize);
 
     /// <summary>Scales the card to the size of the cell.</summary>
     public void FitContent()
@@ -120,7 +120,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 
     void IClickable.OnClick(Pointer pointer)
     {
-        if (!ListReorderAnimation.BlocksTaps(content.OrNull()?.Object))
+        if (!ListReorderAnimation.BlocksTaps(content.NullIfDestroyed()?.Object))
             OnClick();
     }
 
@@ -167,7 +167,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <summary>Shows the item in grey and prevents dragging it. If filters are given, a label says why they reject the item.</summary>
     public void DisableItem(RuntimeSortFilterData? sortFilterData)
     {
-        (hidesInfo, reason) = (true, sortFilterData);
+        (hidesDetailsButton, rejectingFilters) = (true, sortFilterData);
         draggableItem?.canDrag = false;
         ToggleMaterialState(enable: false);
         itemUI?.DisableItemInfo();
@@ -177,7 +177,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <summary>Makes the item usable again after <see cref="DisableItem"/>.</summary>
     public void EnableItem()
     {
-        (hidesInfo, reason) = (false, null);
+        (hidesDetailsButton, rejectingFilters) = (false, null);
         draggableItem?.canDrag = true;
         ToggleMaterialState(enable: true);
         itemUI?.SetSorterData(null);
@@ -191,9 +191,9 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     }
 
     /// <summary>Hides the button that opens the item's details.</summary>
-    public void HideInfo()
+    public void HideDetailsButton()
     {
-        hidesInfo = true;
+        hidesDetailsButton = true;
         itemUI?.DisableItemInfo();
     }
 }
@@ -201,49 +201,49 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 /// <summary>The visible part of a cell: an item card and its effects. Cells outside the view return theirs to a pool.</summary>
 public class ItemCellContent : Component
 {
-    public UIItemCard card = null!;
-    public SceneObject lightBox = null!;
+    public UIItemCard itemCard = null!;
+    public SceneObject selectionFrame = null!;
 
     /// <summary>The panel on the card that says what a workshop would do with the item, or null.</summary>
-    public ItemInfoView? info;
+    public ItemInfoView? infoPanel;
 
     const float StackAngle = 2.6f, StackOffset = 2.5f;
 
     BoxGraphic[] cardsBelow = [];
-    Text? countText;
-    int count = 1;
+    Text? stackSizeText;
+    int shownStackSize = 1;
 
     /// <summary>Shows the number of stacked items, and the edges of up to two more cards behind this one.</summary>
-    public void ShowStack(int count)
+    public void ShowStackSize(int count)
     {
-        if (count > 1 && countText is null)
-            BuildStack();
+        if (count > 1 && stackSizeText is null)
+            BuildCardsBelow();
         for (var index = 0; index < cardsBelow.Length; index++)
         {
             cardsBelow[index].Object.SetActive(index < count - 1);
-            cardsBelow[index].Style = card.shapeBackground!.Style;
+            cardsBelow[index].Style = itemCard.shapeBackground!.Style;
         }
-        countText?.Object.Parent!.SetActive(count > 1);
-        if (count != this.count && count > 1)
-            countText!.Content = $"×{count}";
-        this.count = count;
+        stackSizeText?.Object.Parent!.SetActive(count > 1);
+        if (count != this.shownStackSize && count > 1)
+            stackSizeText!.Content = $"×{count}";
+        this.shownStackSize = count;
     }
 
-    void BuildStack()
+    void BuildCardsBelow()
     {
         cardsBelow = [AddCardBelow(1), AddCardBelow(2)];
-        var badge = card.itemBackground!.Object.Child("count").PinAt(new(0.5f, 0), new(44, 24), new(0, -4));
-        badge.AddBackground(Theme.Badge with { Fill = Theme.Ink });
-        countText = badge.Text("", Theme.TextOnGlass with { Size = 16, MinSize = 10, Wraps = false });
-        countText.Object.FillParent();
+        var badge = itemCard.itemBackground!.Object.AddChild("count").PinAt(new(0.5f, 0), new(44, 24), new(0, -4));
+        badge.AddBackground(Theme.Badge with { FillColour = Theme.Ink });
+        stackSizeText = badge.AddText("", Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10, Wraps = false });
+        stackSizeText.Object.FillParent();
 
         BoxGraphic AddCardBelow(int depth)
         {
-            var lowerCard = Object.Child("below").PinAt(new(0.5f), ItemCardFactory.CellSize);
+            var lowerCard = Object.AddChild("below").PinAt(new(0.5f), ItemCardFactory.SmallCardSize);
             lowerCard.SetAsFirstSibling();
             lowerCard.Rect!.AnchoredPosition = new(StackOffset * depth);
             lowerCard.LocalAngles = new(0, 0, -StackAngle * depth);
-            return lowerCard.AddBackground(card.shapeBackground!.Style);
+            return lowerCard.AddBackground(itemCard.shapeBackground!.Style);
         }
     }
 }

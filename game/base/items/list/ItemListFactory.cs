@@ -4,45 +4,45 @@ namespace Vantor.UI.Kit;
 public static class ItemListFactory
 {
     /// <summary>The template of the default card in an item cell.</summary>
-    static readonly PooledTemplate<ItemCellContent> defaultContent = CreateContentTemplate();
+    static readonly ComponentPool<ItemCellContent> defaultCardTemplate = CreateCardTemplate();
 
     /// <summary>The template of a card that shows the item's net worth instead of its price.</summary>
-    public static readonly PooledTemplate<ItemCellContent> NetworthContent = CreateContentTemplate(showsNetworth: true);
+    public static readonly ComponentPool<ItemCellContent> NetworthCardTemplate = CreateCardTemplate(showsNetworth: true);
 
     /// <summary>Creates the template of a card in an item cell.</summary>
     /// <param name="hasDetails">True to add a button that opens the item's details.</param>
     /// <param name="info">The template of a panel that says what a workshop would do with the item.</param>
-    public static PooledTemplate<ItemCellContent> CreateContentTemplate(bool showsNetworth = false,
-        bool hasDetails = false, PooledTemplate<ItemInfoView>? info = null) => new("face", parent =>
+    public static ComponentPool<ItemCellContent> CreateCardTemplate(bool showsNetworth = false,
+        bool hasDetails = false, ComponentPool<ItemInfoView>? info = null) => new("face", parent =>
         {
-            var face = parent.Child("face");
-            face.Rect!.PlaceAt(new(0.5f), ItemCardFactory.CellSize);
-            var card = face.ItemCard();
+            var face = parent.AddChild("face");
+            face.Rect!.PlaceAtAnchor(new(0.5f), ItemCardFactory.SmallCardSize);
+            var card = face.AddItemCard();
             card.useNWInsteadOfPrice = showsNetworth;
             card.Object.FillParent();
-            var lightBox = card.Object.Child("light");
+            var lightBox = card.Object.AddChild("light");
             lightBox.FillParent(-4);
             lightBox.AddBackground(Theme.SelectionFrame);
             lightBox.SetActive(false);
             return face.Add<ItemCellContent>(content =>
             {
-                content.card = card;
-                content.lightBox = lightBox;
-                content.info = info?.Take(card.Object);
+                content.itemCard = card;
+                content.selectionFrame = lightBox;
+                content.infoPanel = info?.Take(card.Object);
                 if (hasDetails)
                     card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(8, 12));
             });
         });
 
     /// <summary>The template of a cell that can be tapped.</summary>
-    public static readonly PooledTemplate<ItemCell> Cell = new("cell", static parent => BuildCell(parent));
+    public static readonly ComponentPool<ItemCell> CellTemplate = new("cell", static parent => BuildCell(parent));
 
     /// <summary>The template of a cell that can also be dragged into slots.</summary>
-    public static readonly PooledTemplate<ItemCell> DraggableCell = CreateDraggableCell<DraggableItem>();
+    public static readonly ComponentPool<ItemCell> DraggableCellTemplate = CreateDraggableCellTemplate<DraggableItem>();
 
     /// <summary>Creates the template of a cell that can be dragged into slots. The type parameter is the component that handles dragging.</summary>
     /// <param name="cardTemplate">The template of the cell's card. Null for the default card.</param>
-    public static PooledTemplate<ItemCell> CreateDraggableCell<T>(PooledTemplate<ItemCellContent>? cardTemplate = null)
+    public static ComponentPool<ItemCell> CreateDraggableCellTemplate<T>(ComponentPool<ItemCellContent>? cardTemplate = null)
         where T : DraggableItem, new() => new("draggable_cell", parent =>
         {
             var cell = BuildCell(parent);
@@ -58,60 +58,60 @@ public static class ItemListFactory
         });
 
     /// <summary>The template of a draggable cell with a button for the item's details.</summary>
-    public static readonly PooledTemplate<ItemCell> DraggableCellWithDetails = CreateDraggableCell<DraggableItem>(CreateContentTemplate(hasDetails: true));
+    public static readonly ComponentPool<ItemCell> DraggableCellWithDetailsTemplate = CreateDraggableCellTemplate<DraggableItem>(CreateCardTemplate(hasDetails: true));
 
     /// <summary>Creates the button that opens an item's details, near the lower left corner of its cell.</summary>
     public static SceneObject AddDetailsButton(this SceneObject cell, Action onClick, Vector2 centre)
     {
-        var sign = cell.PressableBox(BoxStyle.Plain with { Fill = Colour.Clear }, onClick, "details", static face =>
+        var sign = cell.AddBoxButton(BoxStyle.Plain with { FillColour = Colour.Transparent }, onClick, "details", static face =>
         {
-            var disc = face.Child("disc").PinAt(new(0.5f), new(24));
-            disc.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Theme.InkSoft.WithAlpha(0.6f), Radius = 12 });
-            disc.Icon("info", 24).Object.FillParent();
+            var disc = face.AddChild("disc").PinAt(new(0.5f), new(24));
+            disc.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Theme.InkSoft.WithAlpha(0.6f), CornerRadius = 12 });
+            disc.AddIcon("info", 24).Object.FillParent();
         });
         return sign.AddClickSound().Object.PinAt(Vector2.Zero, new(Theme.MinTouchSize), centre - new Vector2(Theme.MinTouchSize / 2));
     }
 
     static ItemCell BuildCell(SceneObject parent)
     {
-        var cell = parent.Child("cell");
-        cell.Rect!.SizeDelta = ItemCardFactory.CellSize;
-        return cell.Add<ItemCell>(static itemCell => itemCell.contentPrefab = defaultContent);
+        var cell = parent.AddChild("cell");
+        cell.Rect!.SizeDelta = ItemCardFactory.SmallCardSize;
+        return cell.Add<ItemCell>(static itemCell => itemCell.contentPrefab = defaultCardTemplate);
     }
 
     /// <summary>Creates a scroll area that arranges item cells in rows or columns.</summary>
-    public static DraggableItemScrollView CellScrollView(this SceneObject parent, bool horizontal = false, bool hasBar = false, string name = "cells")
+    public static DraggableItemScrollView AddCellScrollView(this SceneObject parent, bool horizontal = false, bool hasBar = false, string name = "cells")
     {
-        var view = parent.Child(name);
+        var view = parent.AddChild(name);
         view.Add<Mask>();
-        view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        var content = view.Child("content");
-        var bar = hasBar ? view.Scrollbar(horizontal) : null;
+        view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+        var content = view.AddChild("content");
+        var bar = hasBar ? view.AddScrollbar(horizontal) : null;
         var scroll = view.Add<ScrollView>(scroll =>
         {
             scroll.Content = content.Rect!;
-            scroll.Horizontal = horizontal;
-            scroll.Vertical = !horizontal;
+            scroll.ScrollsHorizontally = horizontal;
+            scroll.ScrollsVertically = !horizontal;
             scroll.Scrollbar = bar;
         });
         return view.Add<DraggableItemScrollView>(cellList =>
         {
             cellList.scrollRect = scroll;
-            cellList.cellSize = ItemCardFactory.CellSize;
+            cellList.cellSize = ItemCardFactory.SmallCardSize;
         });
     }
 
     /// <summary>Creates a horizontal list whose cells can be dragged into slots.</summary>
-    public static UIItemList DraggableItemList(this SceneObject parent, LocalizedText emptyText)
+    public static UIItemList AddDraggableItemList(this SceneObject parent, LocalizedText emptyText)
     {
-        var cellList = parent.CellScrollView(horizontal: true);
+        var cellList = parent.AddCellScrollView(horizontal: true);
         cellList.stacksIdenticalItems = true;
-        var empty = parent.Text(emptyText, Theme.Label with { Size = 18, Align = TextAlign.Centre });
+        var empty = parent.AddText(emptyText, Theme.Label with { FontSize = 18, Align = TextAlign.Centre });
         empty.Object.FillParent(Theme.SpacingL);
         empty.Object.SetActive(false);
         return cellList.Object.Add<UIItemList>(list =>
         {
-            list.itemPrefab = DraggableCell;
+            list.itemPrefab = DraggableCellTemplate;
             list.optionalItemScrollView = cellList;
             list.emptySlotText = empty.Object;
         });
@@ -120,19 +120,19 @@ public static class ItemListFactory
     /// <summary>Creates a slot for one item.</summary>
     /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
     /// <param name="returnList">The list to which an item returns when it leaves the slot.</param>
-    public static SlotDropItem ItemSlot(this SceneObject parent, SceneObject draggingParent, DraggableItemScrollView? returnList, string name = "slot")
+    public static SlotDropItem AddItemSlot(this SceneObject parent, SceneObject draggingParent, DraggableItemScrollView? returnList, string name = "slot")
     {
-        var slot = parent.Child(name).SetSize(ItemCardFactory.CellSize.X, ItemCardFactory.CellSize.Y);
-        slot.Rect!.SizeDelta = ItemCardFactory.CellSize;
+        var slot = parent.AddChild(name).SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
+        slot.Rect!.SizeDelta = ItemCardFactory.SmallCardSize;
         slot.Add<TextureLayer>();
         var ground = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Slot);
-        var plus = slot.Icon("plus_dark", 40);
+        var plus = slot.AddIcon("plus_dark", 40);
         plus.Object.PinAt(new(0.5f), new(40));
-        var held = slot.Child("held").FillParent();
-        var glow = slot.Child("light").FillParent(-4);
+        var held = slot.AddChild("held").FillParent();
+        var glow = slot.AddChild("light").FillParent(-4);
         glow.AddBackground(Theme.SelectionFrame);
         glow.SetActive(false);
-        var remove = slot.CloseButton();
+        var remove = slot.AddCloseButton();
         remove.Object.PinAt(Vector2.One, new(34, 36), new(8, 8));
         var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
         removeTransition.SetState(false);
@@ -143,10 +143,10 @@ public static class ItemListFactory
             itemSlot.thisImage = ground;
             itemSlot.button = button;
             itemSlot.hideImagesWhenOccupied = [plus];
-            itemSlot.detectedLight = glow;
+            itemSlot.dropHighlight = glow;
             itemSlot.buttonRemoveItem = remove;
             itemSlot.removeItemButton = removeTransition;
-            itemSlot.SetDraggableItemPrefab(DraggableCell, null, draggingParent, returnList);
+            itemSlot.SetDraggableItemPrefab(DraggableCellTemplate, null, draggingParent, returnList);
         });
     }
 }

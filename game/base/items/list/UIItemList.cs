@@ -3,10 +3,10 @@ namespace Vantor.UI;
 /// <summary>The list of draggable item cells in an inventory drawer.</summary>
 public class UIItemList : Component
 {
-    public PooledTemplate<ItemCell> itemPrefab = null!;
+    public ComponentPool<ItemCell> itemPrefab = null!;
 
     /// <summary>The template of the panel that is shown while a cell is pressed or dragged.</summary>
-    public PooledTemplate<ItemInfoView>? infoItemPrefab;
+    public ComponentPool<ItemInfoView>? infoItemPrefab;
 
     /// <summary>The text that is shown while the list is empty or all its cells lie in slots.</summary>
     public SceneObject? emptySlotText;
@@ -46,10 +46,10 @@ public class UIItemList : Component
         {
             if (!oldCells.Remove(item.playerItemId, out var cell))
                 return InitializeItem(changeItemPositionCallback, item, itemStartDrag);
-            cell.Rank = itemCells.Count;
+            cell.OrderIndex = itemCells.Count;
             itemCells.Add(cell);
             cell.SetItem(item).Forget();
-            if (cell.draggableItem is not { IsOutsideList: true } || optionalItemScrollView.IsInList(cell))
+            if (cell.draggableItem is not { IsOutsideList: true } || optionalItemScrollView.IsCellInList(cell))
                 optionalItemScrollView.AddItem(cell);
             return cell;
         }
@@ -63,7 +63,7 @@ public class UIItemList : Component
         cell.draggableItem!.InitializeDraggableItem(changeItemPositionCallback, draggingParent!, optionalItemScrollView, infoItemPrefab);
         if (itemStartDrag is not null)
             cell.draggableItem.startDragEvent.Add(itemStartDrag);
-        cell.Rank = itemCells.Count;
+        cell.OrderIndex = itemCells.Count;
         itemCells.Add(cell);
         optionalItemScrollView.AddItem(cell);
         emptySlotText?.SetActive(false);
@@ -118,7 +118,7 @@ public class UIItemList : Component
     public IReadOnlyList<ItemCell> GetItemCells() => itemCells;
 
     /// <summary>Sets the template of the panel that is shown while a cell is pressed or dragged. Existing cells use it too.</summary>
-    public void SetInfoItemPrefab(PooledTemplate<ItemInfoView>? template)
+    public void SetInfoItemPrefab(ComponentPool<ItemInfoView>? template)
     {
         infoItemPrefab = template;
         foreach (var cell in itemCells)

@@ -3,16 +3,16 @@ namespace Vantor;
 /// <summary>A glowing ring on the floor around an item.</summary>
 public class HighlightFXParticle : Component
 {
-    const float Spacing = 1.12f;
+    const float RingScale = 1.12f;
 
     /// <summary>The skins of the ring's model, each with its colour.</summary>
-    static readonly (string Skin, Colour Colour)[] skins =
-        [.. ModelLibrary.Content.Get("find_ring").Skins
-            .Select(static skin => (skin, ModelLibrary.Content.Get("find_ring").GetPalette(skin, Look.Normal).Colours[0].Colour))];
+    static readonly (string Skin, Colour Colour)[] ringSkins =
+        [.. ModelLibrary.Shared.GetModel("find_ring").SkinNames
+            .Select(static skin => (skin, ModelLibrary.Shared.GetModel("find_ring").GetPalette(skin, Look.Normal).Colours[0].Colour))];
 
-    public ModelView ring = null!;
+    public ModelView ringModel = null!;
 
-    public static readonly PooledTemplate<HighlightFXParticle> Template = new("highlight", static parent =>
+    public static readonly ComponentPool<HighlightFXParticle> Template = new("highlight", static parent =>
     {
         var ringObject = new SceneObject("highlight", parent);
         var ring = ringObject.Add<ModelView>(static view =>
@@ -20,12 +20,12 @@ public class HighlightFXParticle : Component
             view.ModelName = "find_ring";
             view.CastsShadow = false;
         });
-        return ringObject.Add<HighlightFXParticle>(effect => effect.ring = ring);
+        return ringObject.Add<HighlightFXParticle>(effect => effect.ringModel = ring);
     });
 
     /// <summary>Gives the ring the available colour that is nearest to this one.</summary>
     public void SetColor(Colour colour) =>
-        ring.Skin = skins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B), new(colour.R, colour.G, colour.B))).Skin;
+        ringModel.Skin = ringSkins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B), new(colour.R, colour.G, colour.B))).Skin;
 
     /// <summary>Fits the ring around the item's base.</summary>
     public void SetShapeScale(ItemView item)
@@ -34,6 +34,6 @@ public class HighlightFXParticle : Component
             return;
         Object.LocalPosition = collider.Centre with { Y = collider.LocalBounds.Min.Y + 0.01f };
         Object.LocalRotation = Quaternion.Identity;
-        Object.LocalScale = new(collider.Size.X * Spacing, 1, collider.Size.Z * Spacing);
+        Object.LocalScale = new(collider.Size.X * RingScale, 1, collider.Size.Z * RingScale);
     }
 }

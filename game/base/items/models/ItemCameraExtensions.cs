@@ -18,11 +18,11 @@ public static class ItemCameraExtensions
         /// <summary>Points the camera at the part of an item that lies inside the bounds.</summary>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
         {
-            var known = camera.Group.FirstOrDefault().Object.OrNull();
+            var known = camera.GroupTargets.FirstOrDefault().Object.NullIfDestroyed();
             var target = known?.Name == TARGET_NAME ? known : new SceneObject(TARGET_NAME);
-            var radius = Place(target, item, bounds, rotation, favorMedianPercentage);
-            camera.Group.Clear();
-            camera.Group.Add(new CameraTarget(target, Radius: radius));
+            var radius = PlaceTarget(target, item, bounds, rotation, favorMedianPercentage);
+            camera.GroupTargets.Clear();
+            camera.GroupTargets.Add(new CameraTarget(target, Radius: radius));
         }
 
         /// <summary>Creates an object at the item's centre as a target for cameras. Also returns the radius that the camera must show around it.</summary>
@@ -30,10 +30,10 @@ public static class ItemCameraExtensions
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>(withInactive: true).First();
             var target = new SceneObject(TARGET_NAME);
-            return (target, Place(target, item, collider.Bounds, collider.Object.Rotation, favorMedianPercentage));
+            return (target, PlaceTarget(target, item, collider.Bounds, collider.Object.Rotation, favorMedianPercentage));
         }
 
-        static float Place(SceneObject target, ItemView item, Box3 bounds, Quaternion rotation, float favorMedianPercentage)
+        static float PlaceTarget(SceneObject target, ItemView item, Box3 bounds, Quaternion rotation, float favorMedianPercentage)
         {
             if (item.Object.Parent is { } parent)
                 target.SetParent(parent);

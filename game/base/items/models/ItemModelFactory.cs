@@ -5,21 +5,21 @@ public static class ItemModelFactory
 {
     const string TopSpace = "TopSpace";
 
-    public static void Register(Assets assets)
+    public static void RegisterItemModels(Assets assets)
     {
         foreach (var item in DataContainers.Get<DatabaseItemsScriptable>().items)
-            if (item.Data.id is var id && ModelLibrary.Content.Exists(id) && !assets.Exists(id))
-                assets.RegisterTemplate(id, parent => Build(parent, id, static item => item.Add<ItemView>()));
+            if (item.Data.id is var id && ModelLibrary.Shared.Exists(id) && !assets.Exists(id))
+                assets.RegisterTemplate(id, parent => BuildItemModel(parent, id, static item => item.Add<ItemView>()));
     }
 
     /// <summary>Creates a model that can be tapped, with a flat area on top where other items can be placed.</summary>
-    public static SceneObject Build(SceneObject? parent, string modelName, Action<SceneObject>? addComponents = null)
+    public static SceneObject BuildItemModel(SceneObject? parent, string modelName, Action<SceneObject>? addComponents = null)
     {
         var item = new SceneObject(modelName, parent) { Layer = (int)LayerType.ITEM };
         var view = item.Add<ModelView>(view => view.ModelName = modelName);
         addComponents?.Invoke(item);
         item.Add<BoxCollider>().FitToModels();
-        if (view.Model.FindPoint(TopSpace) is { } top && Matrix4x4.Decompose(top.Place, out var size, out _, out var place))
+        if (view.Model.FindPoint(TopSpace) is { } top && Matrix4x4.Decompose(top.ToPart, out var size, out _, out var place))
         {
             var surface = new SceneObject(TopSpace, item) { LocalPosition = place };
             surface.Add<BoxCollider>(box =>
@@ -34,7 +34,7 @@ public static class ItemModelFactory
     /// <summary>
     /// Returns how long an item's longest side is in a storage unit, in metres. Small items are larger than in reality, so that they are easy to tap.
     /// </summary>
-    public static float GetLengthInUnit(int itemSize) => 0.36f + 0.145f * itemSize;
+    public static float GetLengthInStorageUnit(int itemSize) => 0.36f + 0.145f * itemSize;
 
     /// <summary>Scales a model so that its longest side has this length, and turns it by a random angle. Large items are turned less.</summary>
     public static void ScaleAndTurn(SceneObject item, float lengthInMetres)

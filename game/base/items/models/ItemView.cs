@@ -28,14 +28,14 @@ public class ItemView : Component
 
     readonly Listeners listeners = new();
     readonly TaskCompletionSource<bool> initializedTCS = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    PooledTemplate<HighlightFXParticle>? highlightFXParticlePrefab, unknownFXParticlePrefab;
-    PooledTemplate<ScanFXAnimator>? inspectAnimationPrefab;
+    ComponentPool<HighlightFXParticle>? highlightFXParticlePrefab, unknownFXParticlePrefab;
+    ComponentPool<ScanFXAnimator>? inspectAnimationPrefab;
     HighlightFXParticle? highlightFXParticle, highlightUnknownFXParticle;
     ScanFXAnimator? inspectAnimation;
-    ModelView[] renderers = [];
+    ModelView[] models = [];
     bool highlightingByRarity, collectedFromTheStack;
     Tween? fallAnimation;
-    Vector3 fallTarget;
+    Vector3 landingPosition;
 
     public bool ftueItem => itemData is { ftueItem: true };
 
@@ -60,7 +60,7 @@ public class ItemView : Component
     }
 
     /// <summary>Sets the templates of the item's effects.</summary>
-    public void Initialize(PooledTemplate<HighlightFXParticle>? highlight, PooledTemplate<ScanFXAnimator> inspect, PooledTemplate<HighlightFXParticle>? unknown)
+    public void Initialize(ComponentPool<HighlightFXParticle>? highlight, ComponentPool<ScanFXAnimator> inspect, ComponentPool<HighlightFXParticle>? unknown)
     {
         highlightFXParticlePrefab = highlight;
         inspectAnimationPrefab = inspect;
@@ -68,7 +68,7 @@ public class ItemView : Component
         initializedTCS.TrySetResult(true);
     }
 
-    protected void SetRenderer() => renderers = [.. Object.GetAllInBranch<ModelView>(withInactive: true)];
+    protected void SetRenderer() => models = [.. Object.GetAllInBranch<ModelView>(withInactive: true)];
 
     // --- appearance
 
@@ -82,9 +82,9 @@ public class ItemView : Component
     /// <param name="onlyShadow">The outline's colour if the item is hidden: true for grey, false for black.</param>
     public virtual void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
-        if (renderers.Length == 0)
+        if (models.Length == 0)
             SetRenderer();
-        foreach (var model in renderers)
+        foreach (var model in models)
             model.Look = (hideItem, newStatus) switch
             {
                 (true, _) => onlyShadow ? Look.Grey : Look.Hidden,
@@ -105,9 +105,9 @@ public class ItemView : Component
     /// <param name="rendererOnly">True if the item can be tapped even while it is hidden.</param>
     public void SetVisibility(bool visible, bool rendererOnly)
     {
-        if (renderers.Length == 0)
+        if (models.Length == 0)
             SetRenderer();
-        foreach (var model in renderers)
+        foreach (var model in models)
             model.IsVisible = visible;
         if (!rendererOnly && GetCollider() is { } collider)
             collider.Enabled = visible;
@@ -117,9 +117,9 @@ public class ItemView : Component
     public BoxCollider? GetCollider() => Object.GetInBranch<BoxCollider>(withInactive: true);
 
     /// <summary>Sets the strength of the item's glow, from 0 to 1.</summary>
-    public void SetGlow(float strength)
+    public void SetGlowStrength(float strength)
     {
-        foreach (var model in renderers)
+        foreach (var model in models)
             model.Highlight = strength;
     }
 
@@ -150,9 +150,9 @@ public class ItemView : Component
         effect = null;
     }
 
-    public void EnableUnknownHighlight() => ShowUnknown().Forget();
+    public void EnableUnknownHighlight() => ShowUnknownHighlight().Forget();
 
-    async Task ShowUnknown()
+    async Task ShowUnknownHighlight()
     {
         await initializedTCS.Task;
         if (IsDestroyed)
@@ -243,9 +243,9 @@ public class ItemView : Component
     void MoveStack(Vector3 diff)
     {
         // if the item is still falling, add the distance to the position where it would land
-        fallTarget = (fallAnimation is { IsDone: false } ? fallTarget : Object.Position) + diff;
+        landingPosition = (fallAnimation is { IsDone: false } ? landingPosition : Object.Position) + diff;
         fallAnimation?.Kill();
-        fallAnimation = Object.TweenPosition(fallTarget, 0.25f, Ease.QuadIn);
+        fallAnimation = Object.TweenPosition(landingPosition, 0.25f, Ease.QuadIn);
         foreach (var above in stackedItems)
             above.MoveStack(diff);
         foreach (var inside in boxedItems)

@@ -3,14 +3,14 @@ namespace Vantor;
 /// <summary>A frame of light that moves over an item or a whole storage unit.</summary>
 public class ScanFXAnimator : Component
 {
-    const string Speed = "aniSpeed", Scan = "scan";
+    const string SpeedParameter = "aniSpeed", ScanTrigger = "scan";
 
     public Animator animator = null!;
 
     /// <summary>The lamp that lights the objects while the frame passes them.</summary>
     public Lamp lamp = null!;
 
-    public static readonly PooledTemplate<ScanFXAnimator> Template = new("scan", static parent =>
+    public static readonly ComponentPool<ScanFXAnimator> Template = new("scan", static parent =>
     {
         var scanObject = new SceneObject("scan", parent);
         var frame = new SceneObject("frame", scanObject);
@@ -25,17 +25,17 @@ public class ScanFXAnimator : Component
             lamp.Strength = 2.4f;
             lamp.Enabled = false;
         });
-        frame.ActiveSelf = false;
+        frame.IsActiveSelf = false;
         var animator = scanObject.Add<Animator>();
-        animator.AddState(new("rest") { Entered = () => frame.SetActive(false) })
-            .AddState(new(Scan, 1)
+        animator.AddState(new("rest") { OnEntered = () => frame.SetActive(false) })
+            .AddState(new(ScanTrigger, 1)
             {
-                Entered = () => frame.SetActive(true),
+                OnEntered = () => frame.SetActive(true),
                 // move the frame from the bottom to the top and back
-                ShowAt = progress => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI) - 0.5f, 0),
-                Next = "rest",
+                ShowProgress = progress => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI) - 0.5f, 0),
+                NextState = "rest",
             })
-            .AddTransition("rest", Scan, static state => state.HasTrigger(Scan));
+            .AddTransition("rest", ScanTrigger, static state => state.HasTrigger(ScanTrigger));
         return scanObject.Add<ScanFXAnimator>(scan =>
         {
             scan.animator = animator;
@@ -53,8 +53,8 @@ public class ScanFXAnimator : Component
         Object.Position = area.Centre;
         Object.LocalScale = area.Size + new Vector3(extraSpacing);
         Object.SetParent(parent);
-        animator.SetFloat(Speed, 1 / MathF.Max(0.1f, seconds));
+        animator.SetFloat(SpeedParameter, 1 / MathF.Max(0.1f, seconds));
         animator.Speed = 1 / MathF.Max(0.1f, seconds);
-        animator.SetTrigger(Scan);
+        animator.SetTrigger(ScanTrigger);
     }
 }

@@ -5,7 +5,7 @@ public static class ItemExtensions
 {
     static readonly ItemData unknownKind = new();
 
-    static EconomyConfigData Economy => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
+    static EconomyConfigData EconomySettings => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
 
     extension(RuntimeItemData item)
     {
@@ -15,22 +15,22 @@ public static class ItemExtensions
         /// <summary>The appraisal status. Until the server has sent one, it is derived from the item's kind and price.</summary>
         public AppraisalStatus AppraisalStatus
         {
-            get => item.GetAppraisalStatus(Economy);
+            get => item.GetAppraisalStatus(EconomySettings);
             set => item.appraisalStatus = value;
         }
 
         /// <summary>The amount that the item adds to its owner's net worth.</summary>
-        public int Networth => item.GetNetworth(Economy);
+        public int Networth => item.GetNetworth(EconomySettings);
 
         public string GetItemName() => item.Kind.GetItemName();
     }
 
     extension(ItemData kind)
     {
-        public string GetItemName() => StringTables.Get(Texts.Items, kind.id);
+        public string GetItemName() => StringTables.Get(TextTables.Items, kind.id);
 
         /// <summary>Returns one of the stories about this kind of item. The first story has the number 1.</summary>
-        public string GetLore(int storyNumber) => HelperCore.GetLocalizedLore(kind.id, storyNumber).Get();
+        public string GetLore(int storyNumber) => HelperCore.GetLocalizedLore(kind.id, storyNumber).GetText();
     }
 
     extension(DatabaseItemsScriptable items)

@@ -22,7 +22,7 @@ public partial class ItemRevealView : Component
         this.callbackAnimation = callbackAnimation;
         itemCard.Fill(item).Forget();
         var light = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(item.Kind.rarity), Colour.White, 0.35f);
-        Array.ForEach(rays, ray => ray.Tint = light);
+        Array.ForEach(lightRays, ray => ray.Tint = light);
     }
 
     public void Open()

@@ -5,7 +5,7 @@ public class DraggableItem : Component
 {
     public const float TIME_TO_RETURN_ANIM = 0.15f;
 
-    static readonly List<SceneObject> hits = [];
+    static readonly List<SceneObject> hitObjects = [];
 
     /// <summary>The component that recognises drags and moves the cell with the pointer.</summary>
     public DragItem dragItem = null!;
@@ -14,7 +14,7 @@ public class DraggableItem : Component
     public CallbackList startDragEvent = new();
 
     /// <summary>The template of the panel that is shown while the cell is pressed or dragged.</summary>
-    public PooledTemplate<ItemInfoView>? itemInfoPrefab;
+    public ComponentPool<ItemInfoView>? itemInfoPrefab;
 
     DraggableItemScrollView? originalItemScrollView;
     ItemInfoView? itemInfoView;
@@ -23,7 +23,7 @@ public class DraggableItem : Component
     SlotDropItem? lastSlotDropDetected;
     Vector3 startPosition;
     int originalChildIndex = int.MaxValue;
-    bool acceptsDrag;
+    bool isDragAllowed;
 
     /// <summary>The slot that contains the cell, or null while it is in its list.</summary>
     public SlotDropItem? currentSlot { get; private set; }
@@ -37,7 +37,7 @@ public class DraggableItem : Component
     public bool IsBeingMoved { get; private set; }
 
     /// <summary>Blocks dragging while a slot is deciding whether it accepts the cell.</summary>
-    public void BlockWhileSlotChecks() => IsBeingMoved = true;
+    public void BlockDragging() => IsBeingMoved = true;
 
     /// <summary>True if the cell isn't in its list.</summary>
     public bool IsOutsideList => IsBeingMoved || currentSlot is not null;
@@ -52,9 +52,9 @@ public class DraggableItem : Component
     {
         dragItem.CanTake = () =>
         {
-            acceptsDrag = false;
+            isDragAllowed = false;
             StartRealDrag();
-            return acceptsDrag;
+            return isDragAllowed;
         };
         dragItem.Taken = () =>
         {
@@ -72,7 +72,7 @@ public class DraggableItem : Component
     /// <param name="currentItemScrollView">The list to which the cell returns when it leaves its slot.</param>
     public void InitializeDraggableItem(
         Action<ItemCell>? callbackChangeItemPosition, SceneObject draggingParent,
-        DraggableItemScrollView? currentItemScrollView, PooledTemplate<ItemInfoView>? itemInfoPrefab)
+        DraggableItemScrollView? currentItemScrollView, ComponentPool<ItemInfoView>? itemInfoPrefab)
     {
         (this.callbackChangeItemPosition, originalItemScrollView, this.itemInfoPrefab) = (callbackChangeItemPosition, currentItemScrollView, itemInfoPrefab);
         dragItem.DragParent = draggingParent;
@@ -103,7 +103,7 @@ public class DraggableItem : Component
         if (IsBeingMoved || currentSlot is { } slot && !slot.CanRemoveDraggedItem())
             return;
         isWaitingPotentialDrag = false;
-        acceptsDrag = true;
+        isDragAllowed = true;
         if (currentSlot is null)
             (startPosition, originalParent, originalChildIndex) = (Object.Position, Object.Parent, Object.SiblingIndex);
     }
@@ -116,7 +116,7 @@ public class DraggableItem : Component
             var slot = FindSlot();
             if (slot != lastSlotDropDetected)
             {
-                lastSlotDropDetected.OrNull()?.EndDetectedFromItemCell();
+                lastSlotDropDetected.NullIfDestroyed()?.EndDetectedFromItemCell();
                 lastSlotDropDetected = slot;
                 slot?.DetectedFromItemCell();
             }
@@ -127,8 +127,8 @@ public class DraggableItem : Component
     /// <summary>Returns the topmost slot under the pointer, or null.</summary>
     SlotDropItem? FindSlot()
     {
-        World.Ui.Input.RaycastAll(World.Input.PointerPosition, hits);
-        foreach (var hit in hits)
+        World.Ui.Input.FindElementsAt(World.Input.PointerPosition, hitObjects);
+        foreach (var hit in hitObjects)
             if (hit.Get<SlotDropItem>() is { } slot)
                 return slot;
         return null;
@@ -136,9 +136,9 @@ public class DraggableItem : Component
 
     void DoEndDrag()
     {
-        originalItemScrollView.OrNull()?.SetLockStatus(false);
+        originalItemScrollView.NullIfDestroyed()?.SetLockStatus(false);
         CheckShowItemInfo();
-        lastSlotDropDetected.OrNull()?.EndDetectedFromItemCell();
+        lastSlotDropDetected.NullIfDestroyed()?.EndDetectedFromItemCell();
         lastSlotDropDetected = null;
         var slot = dragItem.IsCancelled ? currentSlot : FindSlot();
         if (slot is not null && slot != currentSlot)
@@ -171,7 +171,7 @@ public class DraggableItem : Component
     /// <summary>Puts the cell into a slot, or back into its list if the slot is null. The previous slot becomes empty.</summary>
     public void SetCurrentSlot(SlotDropItem? slot, bool sendCallback)
     {
-        currentSlot.OrNull()?.MakeNonOccupied();
+        currentSlot.NullIfDestroyed()?.MakeNonOccupied();
         SetForceSlot(slot, sendCallback);
     }
 
@@ -190,7 +190,7 @@ public class DraggableItem : Component
     void SetSlot(SlotDropItem slot)
     {
         originalItemScrollView?.RemoveItem(thisItem);
-        dragItem.PutInto(slot.GetDropParent());
+        dragItem.MoveInto(slot.GetDropParent());
         SetInteractable(slot.CanRemoveDraggedItem());
         thisItem.SetContentVisible(true);
         thisItem.FitContent();
@@ -199,12 +199,12 @@ public class DraggableItem : Component
 
     void SetEmptySlot()
     {
-        if ((originalItemScrollView.OrNull()?.scrollRect.Content.Object ?? originalParent).OrNull() is not { } newParent)
+        if ((originalItemScrollView.NullIfDestroyed()?.scrollRect.Content.Object ?? originalParent).NullIfDestroyed() is not { } newParent)
         {
             Object.Destroy();
             return;
         }
-        dragItem.PutInto(newParent);
+        dragItem.MoveInto(newParent);
         SetInteractable(true);
         if (originalItemScrollView is null)
             Object.SiblingIndex = originalChildIndex;
@@ -217,13 +217,13 @@ public class DraggableItem : Component
     {
         if (Object.Get<CanvasGroup>() is { } group)
         {
-            group.Interactable = interactable;
+            group.IsInteractable = interactable;
             group.CatchesTouches = interactable;
         }
         else if (!interactable)
             Object.Add<CanvasGroup>(static group =>
             {
-                group.Interactable = false;
+                group.IsInteractable = false;
                 group.CatchesTouches = false;
             });
     }
@@ -234,7 +234,7 @@ public class DraggableItem : Component
         var isShown = isDragging || isWaitingPotentialDrag;
         if (itemInfoPrefab is null || !isShown && itemInfoView is null)
             return;
-        if (itemInfoView.OrNull() is null)
+        if (itemInfoView.NullIfDestroyed() is null)
         {
             itemInfoView = itemInfoPrefab.Take(Object);
             itemInfoView.SetItemInfo(thisItem);
@@ -248,7 +248,7 @@ public class DraggableItem : Component
     protected override void OnDestroyed()
     {
         if (isDragging)
-            originalItemScrollView.OrNull()?.SetLockStatus(false);
-        lastSlotDropDetected.OrNull()?.EndDetectedFromItemCell();
+            originalItemScrollView.NullIfDestroyed()?.SetLockStatus(false);
+        lastSlotDropDetected.NullIfDestroyed()?.EndDetectedFromItemCell();
     }
 }

@@ -13,14 +13,14 @@ public static class InventoryFullPopup
     {
         Text message = null!;
         ButtonUI storageButton = null!;
-        var page = canvas.Child("inventory_full").FillParent().Dialog(new(Texts.Base, "inventory_full_title"), panel =>
+        var page = canvas.AddChild("inventory_full").FillParent().AddDialog(new(TextTables.Base, "inventory_full_title"), panel =>
         {
-            panel.Emblem(Icons.Portrait("deposit"), 150);
-            message = panel.Message(new LocalizedText(Texts.Base, "inventory_full_text"));
-            panel.Row(row =>
+            panel.AddEmblem(Icons.GetPortrait("deposit"), 150);
+            message = panel.AddMessage(new LocalizedText(TextTables.Base, "inventory_full_text"));
+            panel.AddRow(row =>
             {
-                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Base, "generic_ok"), Close);
-                storageButton = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "to_storage"), () =>
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Base, "generic_ok"), Close);
+                storageButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "to_storage"), () =>
                 {
                     // also close the popup in which the player wanted to take an item
                     Send(new TriggerClosePopup(closeAllPopups: true));
@@ -31,7 +31,7 @@ public static class InventoryFullPopup
         // after an auction, show another text, because the player can't sell items before choosing what to take home
         page.onEnterPage.Add(() =>
         {
-            message.Localized(new(Texts.Base,
+            message.Localize(new(TextTables.Base,
                 DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? "inventory_full_haul" : "inventory_full_text"));
             storageButton.Object.SetActive(canOpenStorage?.Invoke() == true);
         });

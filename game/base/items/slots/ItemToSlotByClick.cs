@@ -6,7 +6,7 @@ public class ItemToSlotByClick : Component
     const string ITEM_ADDED_KEY = "feedback_item_added_to_slot", NO_EMPTY_SLOTS_KEY = "feedback_no_empty_slots";
 
     /// <summary>The template of the text that floats up from the tapped item.</summary>
-    public PooledTemplate<TextualFeedbackFX> prefabFeedbackFX = null!;
+    public ComponentPool<TextualFeedbackFX> prefabFeedbackFX = null!;
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
 
@@ -19,7 +19,7 @@ public class ItemToSlotByClick : Component
     /// <param name="owner">The object to which the component is added. Taps are ignored while it is inactive.</param>
     public static ItemToSlotByClick Build(SceneObject owner, NewInventory drawer, Func<SlotDropItem?> getEmptySlot) => owner.Add<ItemToSlotByClick>(component =>
     {
-        (component.inventory, component.prefabFeedbackFX) = (drawer, Kit.EffectFactory.FloatingText);
+        (component.inventory, component.prefabFeedbackFX) = (drawer, Kit.EffectFactory.FloatingTextTemplate);
         (component.itemAddedColor, component.noSlotsColor) = (Theme.GainColour, Theme.LossColour);
         component.Fill(getEmptySlot);
     });
@@ -31,19 +31,19 @@ public class ItemToSlotByClick : Component
     protected override void OnEnabled()
     {
         if (HelperCore.IsFeatureEnabled(FeatureToggle.ITEM_TO_SLOT_BY_CLICK))
-            listeners.Add<OnItemCellClicked>(OnClicked).Add<TriggerCheckSlotOffer>(check => CheckSlotOffer(check.itemCell));
+            listeners.Add<OnItemCellClicked>(OnItemCellClicked).Add<TriggerCheckSlotOffer>(check => CheckSlotOffer(check.itemCell));
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    void OnClicked(OnItemCellClicked click)
+    void OnItemCellClicked(OnItemCellClicked click)
     {
         var cell = click.itemCell;
         // ignore cells of other drawers, because every drawer receives this event
         if (cell.draggableItem is not { canDrag: true, IsOutsideList: false } || !inventory.uiItemList.GetItemCells().Contains(cell))
             return;
         if (GetEmptySlot?.Invoke() is { } slot)
-            PutInto(slot, cell).Forget();
+            PutItemIntoSlot(slot, cell).Forget();
         else if (!CheckSlotOffer(cell))
             ShowMessage(NO_EMPTY_SLOTS_KEY, cell.Object.Position, noSlotsColor);
     }
@@ -51,13 +51,13 @@ public class ItemToSlotByClick : Component
     /// <summary>
     /// Puts the cell into the slot. The text that confirms it appears when the player has answered all questions about the item, so that no popup covers it.
     /// </summary>
-    async Task PutInto(SlotDropItem slot, ItemCell cell)
+    async Task PutItemIntoSlot(SlotDropItem slot, ItemCell cell)
     {
         var position = cell.Object.Position;
         if (!await slot.ValidateDrop(cell))
             return;
         await slot.QuestionsAnswered;
-        if (!IsDestroyed && Object.ActiveInHierarchy && slot.IsOccupied())
+        if (!IsDestroyed && Object.IsActiveInHierarchy && slot.IsOccupied())
             ShowMessage(ITEM_ADDED_KEY, position, itemAddedColor);
     }
 
@@ -71,5 +71,5 @@ public class ItemToSlotByClick : Component
     }
 
     void ShowMessage(string key, Vector3 position, Colour colour) => prefabFeedbackFX.Take(inventory.draggingParent)
-        .InitializeAndPlay(StringTables.Get(Texts.Base, key), position, colour);
+        .InitializeAndPlay(StringTables.Get(TextTables.Base, key), position, colour);
 }

@@ -33,17 +33,17 @@ public class OfferAdSlot : Component
     /// <summary>Creates the popup for a workshop's rentable slot. It is hidden at first.</summary>
     public static OfferAdSlot Build(SceneObject layer, RentSlot rentSlot)
     {
-        var popup = layer.Child("offer_slot").FillParent();
+        var popup = layer.AddChild("offer_slot").FillParent();
         return popup.Add<OfferAdSlot>(offer =>
         {
             offer.rentSlot = rentSlot;
-            offer.groupTransition = (GroupTransition)popup.Dialog(new(Texts.Base, "rent_slot"), panel =>
+            offer.groupTransition = (GroupTransition)popup.AddDialog(new(TextTables.Base, "rent_slot"), panel =>
             {
-                panel.Message(new LocalizedText(Texts.Base, "offer_slot_text"));
-                panel.Row(row =>
+                panel.AddMessage(new LocalizedText(TextTables.Base, "offer_slot_text"));
+                panel.AddRow(row =>
                 {
-                    row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Base, "not_now"), offer.DoNotConfirm);
-                    offer.adButton = row.AdButton("", rentSlot.GetAdLocation());
+                    row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Base, "not_now"), offer.DoNotConfirm);
+                    offer.adButton = row.AddAdButton("", rentSlot.GetAdLocation());
                 });
             }, close: offer.Close);
         });

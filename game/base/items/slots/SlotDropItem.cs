@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>A slot of a building for one item. Callbacks decide which items it accepts and what happens to them.</summary>
-public class SlotDropItem : Component, IHasTouchParts
+public class SlotDropItem : Component, IHasTouchableParts
 {
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
 
@@ -38,7 +38,7 @@ public class SlotDropItem : Component, IHasTouchParts
     public Graphic? thisImage;
 
     /// <summary>The highlight that is shown while a cell is dragged over the slot.</summary>
-    public SceneObject? detectedLight;
+    public SceneObject? dropHighlight;
     public PlayAudioData droppedSound = new() { audioClip = AudioList.GRAB_ITEM, audioType = AudioType.SFX };
 
     /// <summary>Decides whether the slot accepts an item. Null to accept all.</summary>
@@ -48,8 +48,8 @@ public class SlotDropItem : Component, IHasTouchParts
     public Task QuestionsAnswered = Task.CompletedTask;
     public Action<ItemCell>? callbackOnItemChangeSlot;
     public Action<SlotDropItem>? callbackOnItemRemovedSlot;
-    public PooledTemplate<ItemCell> itemPrefab = null!;
-    public PooledTemplate<ItemInfoView>? itemInfoPrefab;
+    public ComponentPool<ItemCell> itemPrefab = null!;
+    public ComponentPool<ItemInfoView>? itemInfoPrefab;
     public SceneObject draggingParent = null!;
     public DraggableItemScrollView? currentItemScrollView;
 
@@ -57,7 +57,7 @@ public class SlotDropItem : Component, IHasTouchParts
 
     public ItemCell? CurrentItemCell { get; private set; }
 
-    public IEnumerable<SceneObject> TouchParts => button is null ? [Object] : [Object, button.Object];
+    public IEnumerable<SceneObject> TouchableParts => button is null ? [Object] : [Object, button.Object];
 
     PlayerInventoryData Inventory => playerInventory.Value.Data;
 
@@ -65,7 +65,7 @@ public class SlotDropItem : Component, IHasTouchParts
     {
         thisImage ??= Object.Get<BoxGraphic>();
         if (activeSlotButton)
-            button?.Clicked.Add(ClickSlot);
+            button?.Clicked.Add(OnSlotClicked);
     }
 
     public void InitializeSlot(int slotNumber, Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop, bool canDragBack,
@@ -77,16 +77,16 @@ public class SlotDropItem : Component, IHasTouchParts
         this.showRemoveButton = showRemoveButton;
         this.updatePrefab = updatePrefab;
         this.canExchange = canExchange;
-        buttonRemoveItem?.Clicked.Remove(ClickSlot);
+        buttonRemoveItem?.Clicked.Remove(OnSlotClicked);
         if (showRemoveButton)
-            buttonRemoveItem?.Clicked.Add(ClickSlot);
+            buttonRemoveItem?.Clicked.Add(OnSlotClicked);
         ShowRemoveButton();
     }
 
     public void SetExtraCallbacks(Action<ItemCell>? callbackOnItemChangeSlot, Action<SlotDropItem>? callbackOnItemRemovedSlot) =>
         (this.callbackOnItemChangeSlot, this.callbackOnItemRemovedSlot) = (callbackOnItemChangeSlot, callbackOnItemRemovedSlot);
 
-    public void SetDraggableItemPrefab(PooledTemplate<ItemCell> itemPrefab, PooledTemplate<ItemInfoView>? itemInfoPrefab,
+    public void SetDraggableItemPrefab(ComponentPool<ItemCell> itemPrefab, ComponentPool<ItemInfoView>? itemInfoPrefab,
         SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView) =>
         (this.itemPrefab, this.itemInfoPrefab, this.draggingParent, this.currentItemScrollView) =
             (itemPrefab, itemInfoPrefab, draggingParent, currentItemScrollView);
@@ -106,8 +106,8 @@ public class SlotDropItem : Component, IHasTouchParts
         else if (isChecking || (isOccupied && !canExchange))
         {
             if (!isChecking)
-                ShowMessage(new(Texts.Base, "feedback_slot_taken"));
-            SendBack(cell);
+                ShowMessage(new(TextTables.Base, "feedback_slot_taken"));
+            SendCellBack(cell);
         }
         else if (replaced is not null && Inventory.HasExceededLimit())
         {
@@ -115,7 +115,7 @@ public class SlotDropItem : Component, IHasTouchParts
             InventoryFullPopup.Open();
         }
         else if (!await IsAccepted(cell))
-            SendBack(cell);
+            SendCellBack(cell);
         else if (cell.IsDestroyed)
             return true;
         else if (IsDestroyed)
@@ -126,9 +126,9 @@ public class SlotDropItem : Component, IHasTouchParts
                 callbackOnItemRemovedSlot?.Invoke(this);
             // destroy any other cell in the slot: the replaced one, or one that the callback has created
             if (CurrentItemCell != cell)
-                CurrentItemCell.OrNull()?.Object.Destroy();
+                CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
             isOccupied = true;
-            cell.HideInfo();
+            cell.HideDetailsButton();
             item.SetCurrentSlot(this, sendCallback: true);
             return true;
         }
@@ -140,7 +140,7 @@ public class SlotDropItem : Component, IHasTouchParts
         if (callbackOnDrop is null)
             return true;
         isChecking = true;
-        cell.draggableItem!.BlockWhileSlotChecks();
+        cell.draggableItem!.BlockDragging();
         try
         {
             return await callbackOnDrop(this, cell);
@@ -157,7 +157,7 @@ public class SlotDropItem : Component, IHasTouchParts
         }
     }
 
-    void SendBack(ItemCell cell)
+    void SendCellBack(ItemCell cell)
     {
         if (cell.IsDestroyed)
             return;
@@ -170,7 +170,7 @@ public class SlotDropItem : Component, IHasTouchParts
 
     /// <summary>Shows a floating text that says why the item wasn't accepted.</summary>
     public void ShowMessage(LocalizedText reason) =>
-        Kit.EffectFactory.FloatingText.Take(draggingParent).InitializeAndPlay(reason.Get(), Object.Position, Theme.LossColour);
+        Kit.EffectFactory.FloatingTextTemplate.Take(draggingParent).InitializeAndPlay(reason.GetText(), Object.Position, Theme.LossColour);
 
     /// <summary>Shakes the slot and flashes it red.</summary>
     public void CantPutFeedback()
@@ -210,7 +210,7 @@ public class SlotDropItem : Component, IHasTouchParts
     {
         (isOccupied, CurrentItemCell) = (cell is not null, cell);
         if (activeSlotButton)
-            button?.Interactable = !isOccupied;
+            button?.IsInteractable = !isOccupied;
         HideOccupiedImage(isOccupied);
         MakeNonInteractableWhenOccupied(!isOccupied);
         ShowRemoveButton();
@@ -225,7 +225,7 @@ public class SlotDropItem : Component, IHasTouchParts
     public void ShowRemoveButton()
     {
         if (showRemoveButton)
-            button?.Interactable = true;
+            button?.IsInteractable = true;
         removeItemButton?.DoTween(showRemoveButton && isOccupied);
     }
 
@@ -236,10 +236,10 @@ public class SlotDropItem : Component, IHasTouchParts
     }
 
     /// <summary>True if the slot's item is still stored in the inventory. Removing it from the slot then needs no free space.</summary>
-    bool IsStillStored =>
-        CurrentItemCell.OrNull()?.runtimeItemData is { } item && Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
+    bool IsItemStillStored =>
+        CurrentItemCell.NullIfDestroyed()?.runtimeItemData is { } item && Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
 
-    void ClickSlot()
+    void OnSlotClicked()
     {
         if (!isOccupied)
         {
@@ -248,7 +248,7 @@ public class SlotDropItem : Component, IHasTouchParts
         }
         else if (!activeSlotButton && !showRemoveButton)
             return;
-        else if (!Inventory.HasSpace() && !IsStillStored)
+        else if (!Inventory.HasSpace() && !IsItemStillStored)
             InventoryFullPopup.Open();
         else
         {
@@ -262,7 +262,7 @@ public class SlotDropItem : Component, IHasTouchParts
     {
         if (item is null or { playerItemId: "" })
             SetSlotEmpty(destroyItem: true);
-        else if (CurrentItemCell.OrNull()?.runtimeItemData?.playerItemId != item.playerItemId)
+        else if (CurrentItemCell.NullIfDestroyed()?.runtimeItemData?.playerItemId != item.playerItemId)
             UpdatePrefab(item);
     }
 
@@ -273,7 +273,7 @@ public class SlotDropItem : Component, IHasTouchParts
             return;
         var cell = CurrentItemCell = ItemCell.Create(itemPrefab, dropParent);
         cell.SetItem(item).Forget();
-        cell.HideInfo();
+        cell.HideDetailsButton();
         cell.draggableItem!.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
         cell.draggableItem.SetCurrentSlot(this, sendCallback: false);
     }
@@ -294,18 +294,18 @@ public class SlotDropItem : Component, IHasTouchParts
     }
 
     /// <summary>Destroys the cell without marking the slot as empty.</summary>
-    public void ResetItem() => CurrentItemCell.OrNull()?.Object.Destroy();
+    public void ResetItem() => CurrentItemCell.NullIfDestroyed()?.Object.Destroy();
 
     /// <summary>Highlights the slot while a cell is dragged over it.</summary>
-    public void DetectedFromItemCell() => ShowDetected(true);
+    public void DetectedFromItemCell() => ShowDropHighlight(true);
 
-    public void EndDetectedFromItemCell() => ShowDetected(false);
+    public void EndDetectedFromItemCell() => ShowDropHighlight(false);
 
-    void ShowDetected(bool isDetected)
+    void ShowDropHighlight(bool isDetected)
     {
-        detectedLight?.SetActive(isDetected && slotIsEnable);
+        dropHighlight?.SetActive(isDetected && slotIsEnable);
         if (canExchange)
-            CurrentItemCell.OrNull()?.SetTransparent(isDetected);
+            CurrentItemCell.NullIfDestroyed()?.SetTransparent(isDetected);
     }
 
     public ItemCell? GetItemCell() => CurrentItemCell;

@@ -45,23 +45,23 @@ public static class HelperItemsSorter
 
     public static List<AppraisalStatus> ConvertFlagAppraisalStatusToList(AppraisalStatusFlag flags) => ConvertEnumFlagToList(flags, ConvertAppraisalStatusFlag);
 
-    public static ItemState ConvertItemStateFlag(ItemStateFlag flag) => Named<ItemStateFlag, ItemState>(flag, "Item state not found!");
+    public static ItemState ConvertItemStateFlag(ItemStateFlag flag) => ConvertByName<ItemStateFlag, ItemState>(flag, "Item state not found!");
 
-    public static Rarity ConvertRarityFlag(ItemRarityFlag flag) => Named<ItemRarityFlag, Rarity>(flag, "Rarity not found!");
+    public static Rarity ConvertRarityFlag(ItemRarityFlag flag) => ConvertByName<ItemRarityFlag, Rarity>(flag, "Rarity not found!");
 
-    public static ItemType ConvertTypeFlag(ItemTypeFlag flag) => Named<ItemTypeFlag, ItemType>(flag, "Item type not found!");
+    public static ItemType ConvertTypeFlag(ItemTypeFlag flag) => ConvertByName<ItemTypeFlag, ItemType>(flag, "Item type not found!");
 
-    public static FrameType ConvertFrameTypeFlag(FrameTypeFlag flag) => Named<FrameTypeFlag, FrameType>(flag, "Frame type not found!");
+    public static FrameType ConvertFrameTypeFlag(FrameTypeFlag flag) => ConvertByName<FrameTypeFlag, FrameType>(flag, "Frame type not found!");
 
-    public static FrameTypeFlag ConvertFrameType(FrameType type) => Named<FrameType, FrameTypeFlag>(type, "Frame type not found!");
+    public static FrameTypeFlag ConvertFrameType(FrameType type) => ConvertByName<FrameType, FrameTypeFlag>(type, "Frame type not found!");
 
     public static CollectionType ConvertCollectionTypeFlag(CollectionTypeFlag flag) =>
-        Named<CollectionTypeFlag, CollectionType>(flag, "Collection type not found!");
+        ConvertByName<CollectionTypeFlag, CollectionType>(flag, "Collection type not found!");
 
     public static AppraisalStatus ConvertAppraisalStatusFlag(AppraisalStatusFlag flag) =>
-        Named<AppraisalStatusFlag, AppraisalStatus>(flag, "Appraisal status not found!");
+        ConvertByName<AppraisalStatusFlag, AppraisalStatus>(flag, "Appraisal status not found!");
 
     /// <summary>Returns the value of the other enum that has the same name.</summary>
-    static TTo Named<TFrom, TTo>(TFrom from, string errorMessage) where TFrom : struct, Enum where TTo : struct, Enum =>
+    static TTo ConvertByName<TFrom, TTo>(TFrom from, string errorMessage) where TFrom : struct, Enum where TTo : struct, Enum =>
         Enum.GetName(from) is { } name && Enum.TryParse<TTo>(name, out var to) ? to : throw new ArgumentException(errorMessage);
 }

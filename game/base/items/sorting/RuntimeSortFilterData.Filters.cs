@@ -44,9 +44,9 @@ public partial class RuntimeSortFilterData
 
         protected abstract bool TryConvertFilter(object value, [MaybeNullWhen(false)] out T converted);
 
-        public virtual bool FilterItem(RuntimeItemData item) => filterList.Count == 0 || IsListed(item);
+        public virtual bool FilterItem(RuntimeItemData item) => filterList.Count == 0 || HasListedValue(item);
 
-        protected abstract bool IsListed(RuntimeItemData item);
+        protected abstract bool HasListedValue(RuntimeItemData item);
 
         public virtual void ClearFilter() => filterList.Clear();
     }
@@ -71,42 +71,42 @@ public partial class RuntimeSortFilterData
 
     sealed class RarityFilter : EnumFilter<Rarity>
     {
-        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.Kind.rarity);
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.Kind.rarity);
     }
 
     sealed class CategoryFilter : StringFilter
     {
-        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.Kind.category);
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.Kind.category);
     }
 
     sealed class CollectionFilter : StringFilter
     {
-        protected override bool IsListed(RuntimeItemData item) => filterList.Exists(item.Kind.HasThisCollection);
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Exists(item.Kind.HasThisCollection);
     }
 
     sealed class StateFilter : EnumFilter<ItemState>
     {
-        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.state);
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.state);
     }
 
     sealed class TypeFilter : EnumFilter<ItemType>
     {
-        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.Kind.itemType);
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.Kind.itemType);
     }
 
     sealed class FrameTypeFilter : EnumFilter<FrameType>
     {
-        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.GetFrameType());
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.GetFrameType());
     }
 
     sealed class CollectionTypeFilter : EnumFilter<CollectionType>
     {
-        protected override bool IsListed(RuntimeItemData item) => item.Kind.GetCollection() is { } collection && filterList.Contains(collection.collectionType);
+        protected override bool HasListedValue(RuntimeItemData item) => item.Kind.GetCollection() is { } collection && filterList.Contains(collection.collectionType);
     }
 
     sealed class AppraisalStatusFilter : EnumFilter<AppraisalStatus>
     {
-        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.AppraisalStatus);
+        protected override bool HasListedValue(RuntimeItemData item) => filterList.Contains(item.AppraisalStatus);
     }
 
     sealed class HasDiscoveredFilter : IFilterBase
@@ -121,7 +121,7 @@ public partial class RuntimeSortFilterData
 
     sealed class LeagueFilter : IFilterBase
     {
-        public bool FilterItem(RuntimeItemData item) => WeeklyContestRules.Current.Accepts(item);
+        public bool FilterItem(RuntimeItemData item) => WeeklyContestRules.Current.AcceptsItem(item);
     }
 
     sealed class LeagueUserFilter : IFilterBase

@@ -16,18 +16,18 @@ public partial class RuntimeSortFilterData
     /// <summary>Items with their sort keys. Each criterion adds one key per item.</summary>
     public sealed class SortedItems(List<RuntimeItemData> items) : IComparer<int>
     {
-        readonly List<long[]> keys = [];
+        readonly List<long[]> sortKeys = [];
 
-        internal List<RuntimeItemData> Items => items;
+        internal List<RuntimeItemData> UnsortedItems => items;
 
-        internal SortedItems AddKeys(long[] newKeys)
+        internal SortedItems AddSortKeys(long[] newKeys)
         {
-            keys.Add(newKeys);
+            sortKeys.Add(newKeys);
             return this;
         }
 
         /// <summary>Returns the sorted items. Equal items keep their order.</summary>
-        public List<RuntimeItemData> ToList()
+        public List<RuntimeItemData> ToSortedList()
         {
             var order = new int[items.Count];
             for (var index = 0; index < order.Length; index++)
@@ -41,7 +41,7 @@ public partial class RuntimeSortFilterData
 
         int IComparer<int>.Compare(int first, int second)
         {
-            foreach (var key in keys)
+            foreach (var key in sortKeys)
                 if (key[first] != key[second])
                     return key[first] < key[second] ? -1 : 1;
             return first - second;
@@ -56,21 +56,21 @@ public partial class RuntimeSortFilterData
 
         public SortedItems ThenBy(SortedItems items)
         {
-            var keys = ReadKeys(items.Items);
+            var keys = GetSortKeys(items.UnsortedItems);
             if (descending)
                 for (var index = 0; index < keys.Length; index++)
                     keys[index] = ~keys[index];
-            return items.AddKeys(keys);
+            return items.AddSortKeys(keys);
         }
 
-        protected abstract long[] ReadKeys(List<RuntimeItemData> items);
+        protected abstract long[] GetSortKeys(List<RuntimeItemData> items);
     }
 
     public abstract class NumberSorter : SorterBase
     {
         protected abstract long OrderFunc(RuntimeItemData item);
 
-        protected override long[] ReadKeys(List<RuntimeItemData> items)
+        protected override long[] GetSortKeys(List<RuntimeItemData> items)
         {
             var keys = new long[items.Count];
             for (var index = 0; index < keys.Length; index++)
@@ -82,11 +82,11 @@ public partial class RuntimeSortFilterData
     /// <summary>Sorts items by a text. Each text is first replaced by its number in alphabetical order, because numbers are compared faster.</summary>
     public abstract class TextSorter : SorterBase
     {
-        protected abstract string GetText(RuntimeItemData item);
+        protected abstract string GetSortText(RuntimeItemData item);
 
-        protected override long[] ReadKeys(List<RuntimeItemData> items)
+        protected override long[] GetSortKeys(List<RuntimeItemData> items)
         {
-            var texts = items.ConvertAll(GetText);
+            var texts = items.ConvertAll(GetSortText);
             var ranks = texts.Distinct().Order().Select(static (text, rank) => (text, rank))
                 .ToDictionary(static pair => pair.text, static pair => (long)pair.rank);
             return [.. texts.Select(text => ranks[text])];
@@ -105,7 +105,7 @@ public partial class RuntimeSortFilterData
 
     sealed class SorterCategory : TextSorter
     {
-        protected override string GetText(RuntimeItemData item) => item.Kind.category;
+        protected override string GetSortText(RuntimeItemData item) => item.Kind.category;
     }
 
     sealed class SorterState : NumberSorter
@@ -120,7 +120,7 @@ public partial class RuntimeSortFilterData
 
     sealed class SorterName : TextSorter
     {
-        protected override string GetText(RuntimeItemData item) => item.GetItemName();
+        protected override string GetSortText(RuntimeItemData item) => item.GetItemName();
     }
 
     sealed class SorterCollection : NumberSorter
@@ -130,7 +130,7 @@ public partial class RuntimeSortFilterData
 
     sealed class SorterLeague : NumberSorter
     {
-        protected override long OrderFunc(RuntimeItemData item) => WeeklyContestRules.Current.GetScore(item);
+        protected override long OrderFunc(RuntimeItemData item) => WeeklyContestRules.Current.GetItemScore(item);
     }
 
     sealed class SorterBigFive : NumberSorter

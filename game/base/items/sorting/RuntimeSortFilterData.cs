@@ -75,7 +75,7 @@ public partial class RuntimeSortFilterData
         var sorted = sorters.GetAt(0).Value.SortList(kept);
         for (var next = 1; next < sorters.Count; next++)
             sorted = sorters.GetAt(next).Value.ThenBy(sorted);
-        return sorted.ToList();
+        return sorted.ToSortedList();
     }
 
     public (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) CompleteFilterAndSortItems(List<RuntimeItemData> items) =>

@@ -3,15 +3,15 @@ namespace Vantor;
 /// <summary>The rules of the current weekly league contest. The league's implementation is found by reflection.</summary>
 public abstract class WeeklyContestRules
 {
-    static readonly Lazy<WeeklyContestRules> found = new(static () => Kinds.CreateAll<WeeklyContestRules>().Single());
+    static readonly Lazy<WeeklyContestRules> implementation = new(static () => Kinds.CreateAll<WeeklyContestRules>().Single());
 
-    public static WeeklyContestRules Current => found.Value;
+    public static WeeklyContestRules Current => implementation.Value;
 
-    public abstract bool Accepts(RuntimeItemData item);
+    public abstract bool AcceptsItem(RuntimeItemData item);
 
     /// <summary>Returns the item's score, including the bonus of the week.</summary>
-    public abstract int GetScore(RuntimeItemData item);
+    public abstract int GetItemScore(RuntimeItemData item);
 
     /// <summary>Returns whether the player's item of this kind is currently shown in the league's exhibition.</summary>
-    public abstract bool IsExhibited(string itemConfigId);
+    public abstract bool IsItemExhibited(string itemConfigId);
 }

@@ -10,24 +10,24 @@ partial class ItemFullView
         var viewObject = ScenePages.AddLayerAboveTopBar(layer, "item_view");
         return viewObject.Add<ItemFullView>(view =>
         {
-            var window = viewObject.Child("window").FillParent();
-            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-            var row = window.Row(null, Theme.SpacingL, name: "cards");
-            row.PinAt(new(0.5f), new(ItemCardFactory.LargeSize.X + Theme.SpacingL + loreSize.X, ItemCardFactory.LargeSize.Y));
+            var window = viewObject.AddChild("window").FillParent();
+            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            var row = window.AddRow(null, Theme.SpacingL, name: "cards");
+            row.PinAt(new(0.5f), new(ItemCardFactory.LargeCardSize.X + Theme.SpacingL + loreSize.X, ItemCardFactory.LargeCardSize.Y));
             row.Get<RowLayout>()!.StretchesChildren = false;
             row.Get<RowLayout>()!.Alignment = new(0.5f);
-            view.itemInfoView = row.LargeItemCard();
+            view.itemInfoView = row.AddLargeItemCard();
             view.itemLoreView = BuildLore(row);
-            var close = window.CloseButton(view.Close);
+            var close = window.AddCloseButton(view.Close);
             close.Object.PinAt(new(1, 1), new(54, 56), new(-Theme.SpacingXL, -Theme.SpacingXL));
-            view.itemInfoTransition = viewObject.AddWindowTransition(window, row).AddSounds();
+            view.itemInfoTransition = viewObject.AddWindowTransition(window, row).AddWindowSounds();
         });
     }
 
     static ItemLoreView BuildLore(SceneObject row)
     {
-        var card = row.Card(Theme.PaperEdge, loreSize, name: "lore");
+        var card = row.AddCard(Theme.PaperEdge, loreSize, name: "lore");
         card.Add<TextureLayer>();
-        return ItemLoreFactory.Build(card, loreSize);
+        return ItemLoreFactory.BuildLoreView(card, loreSize);
     }
 }

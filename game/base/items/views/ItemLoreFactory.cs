@@ -5,20 +5,20 @@ public static class ItemLoreFactory
 {
     /// <summary>Fills an empty card with the view of an item's stories.</summary>
     /// <param name="size">The size of the card.</param>
-    public static ItemLoreView Build(SceneObject card, Vector2 size)
+    public static ItemLoreView BuildLoreView(SceneObject card, Vector2 size)
     {
-        var tabs = card.Row(null, Theme.SpacingXS, name: "tabs");
+        var tabs = card.AddRow(null, Theme.SpacingXS, name: "tabs");
         tabs.PinAt(new(0.5f, 1), new(size.X - 32, Theme.MinTouchSize), new(0, -16));
         var group = tabs.Add<TabGroup>(tabGroup =>
         {
             tabGroup.instantiateTabs = true;
             tabGroup.container = tabs;
-            tabGroup.tabPrefab = IndicatorFactory.Tab;
+            tabGroup.tabPrefab = IndicatorFactory.TabTemplate;
         });
         Text text = null!;
-        var scroll = card.Scroll(content =>
+        var scroll = card.AddScrollView(content =>
         {
-            text = content.Text("", Theme.Message with { Size = 20, LineHeight = 1.4f });
+            text = content.AddText("", Theme.Message with { FontSize = 20, LineHeightFactor = 1.4f });
             // make the text at least as high as the card, so that a short story is centred
             text.Object.Add<LayoutElement>(element => element.MinHeight = size.Y - Theme.SpacingL - Theme.MinTouchSize - Theme.SpacingXL);
         });
@@ -27,7 +27,7 @@ public static class ItemLoreFactory
         // the tooltip that says why a story is locked
         card.Add<FloatingChangePosition>(tip =>
         {
-            tip.popupChoice = card.ChoiceBox();
+            tip.popupChoice = card.AddChoicePopup();
             tip.canListenToEvents = true;
             tip.autoDisappearAfterSeconds = true;
         });

@@ -11,7 +11,7 @@ public class ItemLoreView : Component
     public SceneObject? noLoreAvailable;
 
     SettingsItemScriptable? settingsItemData;
-    float? belowTabs;
+    float? offsetBelowTabs;
 
     protected override void OnStarted()
     {
@@ -24,7 +24,7 @@ public class ItemLoreView : Component
     IEnumerator ResetScroll()
     {
         yield return WaitEndOfFrame.Instance;
-        scrollRect.Position = new(0, 1);
+        scrollRect.ScrollPosition = new(0, 1);
     }
 
     /// <summary>Fills the view and opens the latest unlocked story.</summary>
@@ -41,8 +41,8 @@ public class ItemLoreView : Component
         // if there is only one story, hide the tabs and centre the text
         var isOnlyStory = settingsItemData.Data.numLore <= 1;
         loreTabGroup.Object.SetActive(!isOnlyStory);
-        belowTabs ??= scrollRect.Rect.AnchoredPosition.Y;
-        scrollRect.Rect.AnchoredPosition = new(0, isOnlyStory ? 0 : belowTabs.Value);
+        offsetBelowTabs ??= scrollRect.Rect.AnchoredPosition.Y;
+        scrollRect.Rect.AnchoredPosition = new(0, isOnlyStory ? 0 : offsetBelowTabs.Value);
         SetLore(avaliableNumLore);
         noLoreAvailable?.SetActive(avaliableNumLore == 0);
     }
@@ -51,7 +51,7 @@ public class ItemLoreView : Component
     public void SetLore(int loreId)
     {
         loreText.Content = loreId < 1 ? "" : settingsItemData!.Data.GetLore(loreId);
-        if (Object.ActiveInHierarchy)
+        if (Object.IsActiveInHierarchy)
             StartRoutine(nameof(ResetScroll), ResetScroll());
     }
 

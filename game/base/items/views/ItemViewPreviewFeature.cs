@@ -5,9 +5,9 @@ public sealed class ItemViewPreviewFeature : IFeature
 {
     public void AddTo(World world)
     {
-        world.Scenes.Register("item", static _ => Show(static (layer, item) =>
+        world.Scenes.Register("item", static _ => ShowPreview(static (layer, item) =>
             ItemFullView.Build(layer).FillView(item, catalogSaveData: new CatalogSaveData { itemConfigId = item.itemConfigId, numLore = 1 })));
-        world.Scenes.Register("reveal", static _ => Show(static (layer, item) =>
+        world.Scenes.Register("reveal", static _ => ShowPreview(static (layer, item) =>
         {
             var view = ItemRevealView.Build(layer);
             view.Fill(item, null);
@@ -15,10 +15,10 @@ public sealed class ItemViewPreviewFeature : IFeature
         }));
     }
 
-    static void Show(Action<SceneObject, RuntimeItemData> open)
+    static void ShowPreview(Action<SceneObject, RuntimeItemData> open)
     {
         var layer = Canvas.Create("item").Object;
-        layer.Child("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
+        layer.AddChild("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("tin_robot");
         item.acquisitionDate = new DateTime(2026, 5, 17);
         item.price = item.Kind.price;

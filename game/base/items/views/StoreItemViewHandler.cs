@@ -5,30 +5,30 @@ public class StoreItemViewHandler : Component
 {
     public ItemFullView? itemInfoView;
 
-    readonly Listeners pages = new(), requests = new();
+    readonly Listeners pageListeners = new(), requestListeners = new();
 
-    protected override void OnEnabled() => pages.Add<TriggerChangePage>(OnChangePage);
+    protected override void OnEnabled() => pageListeners.Add<TriggerChangePage>(OnChangePage);
 
     protected override void OnDisabled()
     {
-        pages.RemoveAll();
-        requests.RemoveAll();
+        pageListeners.RemoveAll();
+        requestListeners.RemoveAll();
     }
 
     /// <summary>Starts showing item details on request when the store opens. Stops when the player returns to the city's main page.</summary>
     void OnChangePage(TriggerChangePage change)
     {
         if (change.pageState is StorePages.Store or StorePages.Offer or CityPages.Main)
-            requests.RemoveAll();
+            requestListeners.RemoveAll();
         if (change.pageState is StorePages.Store or StorePages.Offer)
-            requests.Add<TriggerItemInfoRequest>(OnRequest);
+            requestListeners.Add<TriggerItemInfoRequest>(OnItemInfoRequested);
     }
 
-    void OnRequest(TriggerItemInfoRequest request)
+    void OnItemInfoRequested(TriggerItemInfoRequest request)
     {
         if (request.runtimeItemData is null)
             return;
-        itemInfoView = itemInfoView.OrNull() ?? World.Ui.Canvases.Select(static canvas => canvas.Object.GetInBranch<ItemFullView>(withInactive: true))
+        itemInfoView = itemInfoView.NullIfDestroyed() ?? World.Ui.Canvases.Select(static canvas => canvas.Object.GetInBranch<ItemFullView>(withInactive: true))
             .FirstOrDefault(static view => view is not null);
         itemInfoView?.FillView(request.runtimeItemData, onClose: request.onCloseCallback);
     }

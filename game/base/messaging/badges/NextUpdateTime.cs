@@ -8,7 +8,7 @@ public struct NextUpdateTime
     public readonly bool IsDue => time is { } updateTime && HelperCore.IsFrameToUpdate() && updateTime < GameTimeController.GetServerCurrentTime();
 
     /// <summary>Adds a time at which something changes. The earliest future time counts; past times are ignored.</summary>
-    public void Add(DateTime? candidate)
+    public void AddCandidate(DateTime? candidate)
     {
         if (candidate > GameTimeController.GetServerCurrentTime() && !(time < candidate))
             time = candidate;

@@ -40,20 +40,20 @@ public class NotificationUI : Component
     /// <summary>Removes the marks of all available features when a player who already has a city starts the game on a new device.</summary>
     sealed class KnownFeaturesMarker : ISeenHintsMarker
     {
-        public bool AreKnown;
+        public bool AreFeaturesKnown;
 
-        public void MarkSeen() => World.Current.GetSingleton<KnownFeaturesMarker>().AreKnown = true;
+        public void MarkHintsSeen() => World.Current.GetSingleton<KnownFeaturesMarker>().AreFeaturesKnown = true;
     }
 
     protected override void OnStarted()
     {
-        if (World.GetSingleton<KnownFeaturesMarker>().AreKnown && MeetsRequirements())
+        if (World.GetSingleton<KnownFeaturesMarker>().AreFeaturesKnown && MeetsRequirements())
             TriggerOpenNotification();
     }
 
-    protected override void OnEnabled() => StartRoutine(Watch());
+    protected override void OnEnabled() => StartRoutine(WaitForRequirements());
 
-    IEnumerator Watch()
+    IEnumerator WaitForRequirements()
     {
         Refresh();
         yield return new WaitUntil(() => hasOpenNotification || MeetsRequirements());
@@ -78,9 +78,9 @@ public class NotificationUI : Component
     }
 
     /// <summary>Adds a "New" mark to a button of the city's main page.</summary>
-    public static NotificationUI AddTo(Button button, string key, string page = "")
+    public static NotificationUI AddToButton(Button button, string key, string page = "")
     {
-        var pin = button.Object.NewLabel(Vector2.One, new(9, 7));
+        var pin = button.Object.AddIsNewLabel(Vector2.One, new(9, 7));
         var mark = button.Object.Add<NotificationUI>(notification => (notification.key, notification.page, notification.notificationPin) = (key, page, pin));
         button.Clicked.Add(mark.TriggerOpenNotification);
         return mark;

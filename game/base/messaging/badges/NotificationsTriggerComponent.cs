@@ -70,7 +70,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
     /// <summary>
     /// The next time at which the number can change by itself, for example when a waiting time ends. Set by <see cref="GetNotificationAmount" />.
     /// </summary>
-    protected NextUpdateTime nextLook;
+    protected NextUpdateTime nextUpdateTime;
 
     protected override void OnCreated()
     {
@@ -81,7 +81,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
     protected override void OnStep()
     {
         base.OnStep();
-        if (nextLook.IsDue)
+        if (nextUpdateTime.IsDue)
             UpdateNotificationState();
     }
 
@@ -89,7 +89,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
 
     protected override bool CheckActiveNotification()
     {
-        nextLook.Clear();
+        nextUpdateTime.Clear();
         var amount = GetNotificationAmount();
         numberText?.Content = HelperConvertAndFormat.FormatNumberMax9(amount);
         return amount > 0;
@@ -99,9 +99,9 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
     protected override void SetActive(bool isOn) => notificationGameObject?.SetActive(isOn && Object.Get<NotificationUI>() is not { IsNew: true });
 
     /// <summary>Adds a badge with a number to a button of the city's main page.</summary>
-    public static T AddTo<T>(Component button, Action<T>? configure = null) where T : NotificationWithNumberTriggerComponent, new()
+    public static T AddToButton<T>(Component button, Action<T>? configure = null) where T : NotificationWithNumberTriggerComponent, new()
     {
-        var text = button.Object.Badge("");
+        var text = button.Object.AddNumberBadge("");
         return button.Object.Add<T>(badge =>
         {
             (badge.numberText, badge.notificationGameObject) = (text, text.Object.Parent);

@@ -8,18 +8,18 @@ public static class LocalNotificationFactory
     const int MorningHour = 8, EveningHour = 19;
 
     /// <summary>The current time in the device's time zone.</summary>
-    public static DateTime Now => World.Current.Clock.GetLocalNow().DateTime;
+    public static DateTime LocalNow => World.Current.Clock.GetLocalNow().DateTime;
 
-    static DateTime Today => Now.Date;
+    static DateTime LocalToday => LocalNow.Date;
 
     /// <summary>Converts a server time to the device's time zone.</summary>
-    public static DateTime ToLocal(DateTime serverTime) =>
+    public static DateTime ToLocalTime(DateTime serverTime) =>
         TimeZoneInfo.ConvertTimeFromUtc(DateTime.SpecifyKind(serverTime, DateTimeKind.Utc), World.Current.Clock.LocalTimeZone);
 
-    public static string GetLocalNotificationLocalization(string key) => HelperCore.GetLocalizedString(Texts.LocalNotification, key);
+    public static string GetLocalNotificationLocalization(string key) => HelperCore.GetLocalizedString(TextTables.LocalNotification, key);
 
     /// <param name="key">The common beginning of the text keys for the title and the message.</param>
-    public static LocalNotificationSettings Make(LocalNotificationType notificationType, string id, DateTime fireTime, string key, bool isMovable = false)
+    public static LocalNotificationSettings CreateNotification(LocalNotificationType notificationType, string id, DateTime fireTime, string key, bool isMovable = false)
     {
         var settings = new LocalNotificationSettings
         {
@@ -29,53 +29,53 @@ public static class LocalNotificationFactory
             adjustedNextAvailableDate = isMovable,
             key = key,
         };
-        Write(settings);
+        UpdateTexts(settings);
         return settings;
     }
 
     /// <summary>Sets the title and the text in the player's current language.</summary>
-    public static void Write(LocalNotificationSettings settings) =>
+    public static void UpdateTexts(LocalNotificationSettings settings) =>
         (settings.title, settings.text) =
             (GetLocalNotificationLocalization($"{settings.key}_title"), GetLocalNotificationLocalization($"{settings.key}_message"));
 
-    public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) => Make(ENERGY_FULL, "", fireDate, "energy_notification");
+    public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) => CreateNotification(ENERGY_FULL, "", fireDate, "energy_notification");
 
 
     /// <summary>Creates a notification for a player who hasn't played for some days.</summary>
     public static LocalNotificationSettings ComebackNotification(string id, double days) =>
-        Make(COMEBACK, id, Now.AddDays(days), "comeback_notification", isMovable: true);
+        CreateNotification(COMEBACK, id, LocalNow.AddDays(days), "comeback_notification", isMovable: true);
 
     public static LocalNotificationSettings DayOfWeekLocalNotification(DayOfWeek weekday)
     {
         var name = weekday.ToString().ToLowerInvariant();
-        return Make(DAY_OF_WEEK, name, GetNextDateForTheDayOfWeek(weekday), $"{name}_day_of_week_notification", isMovable: true);
+        return CreateNotification(DAY_OF_WEEK, name, GetNextDateForTheDayOfWeek(weekday), $"{name}_day_of_week_notification", isMovable: true);
     }
 
     public static LocalNotificationSettings DaysOutLocalNotification(int daysOut, double hours) =>
-        MakeForDay(DAYS_OUT, daysOut, Today.AddDays(daysOut).AddHours(hours), "days_out");
+        CreateNotificationForDay(DAYS_OUT, daysOut, LocalToday.AddDays(daysOut).AddHours(hours), "days_out");
 
     public static LocalNotificationSettings EarlyGameLevelLocalNotification(int level, int hour) =>
-        Make(EARLY_GAME_LEVEL, "", GetNextTime(hour, 0), $"level_{level}", isMovable: true);
+        CreateNotification(EARLY_GAME_LEVEL, "", GetNextTime(hour, 0), $"level_{level}", isMovable: true);
 
     public static LocalNotificationSettings MorningEngagementLocalNotification(int day) =>
-        MakeForDay(MORNING_ENGAGEMENT, day, Today.AddDays(day - 1).AddHours(MorningHour), "morning_engagement");
+        CreateNotificationForDay(MORNING_ENGAGEMENT, day, LocalToday.AddDays(day - 1).AddHours(MorningHour), "morning_engagement");
 
     public static LocalNotificationSettings WeeklyEngagementLocalNotification(int day) =>
-        MakeForDay(WEEKLY_ENGAGEMENT, day, Today.AddDays(day - 1).AddHours(EveningHour), "weekly_engagement");
+        CreateNotificationForDay(WEEKLY_ENGAGEMENT, day, LocalToday.AddDays(day - 1).AddHours(EveningHour), "weekly_engagement");
 
     public static LocalNotificationSettings OnboardingLocalNotification() =>
-        Make(ONBOARDING, "D0", Today + new TimeSpan(18, 20, 0), "onboarding", isMovable: true);
+        CreateNotification(ONBOARDING, "D0", LocalToday + new TimeSpan(18, 20, 0), "onboarding", isMovable: true);
 
-    static LocalNotificationSettings MakeForDay(LocalNotificationType notificationType, int day, DateTime fireTime, string key) =>
-        Make(notificationType, $"D{day:00}", fireTime, $"{key}_D{day:00}", isMovable: true);
+    static LocalNotificationSettings CreateNotificationForDay(LocalNotificationType notificationType, int day, DateTime fireTime, string key) =>
+        CreateNotification(notificationType, $"D{day:00}", fireTime, $"{key}_D{day:00}", isMovable: true);
 
     /// <summary>Returns the next time at which the device's clock shows this hour and minute.</summary>
     public static DateTime GetNextTime(int hour, int minute)
     {
-        var time = Today + new TimeSpan(hour, minute, 0);
-        return Now < time ? time : time.AddDays(1);
+        var time = LocalToday + new TimeSpan(hour, minute, 0);
+        return LocalNow < time ? time : time.AddDays(1);
     }
 
     /// <summary>Returns the next date that falls on this weekday. This can be today.</summary>
-    public static DateTime GetNextDateForTheDayOfWeek(DayOfWeek weekday) => Today.AddDays((weekday - Today.DayOfWeek + 7) % 7);
+    public static DateTime GetNextDateForTheDayOfWeek(DayOfWeek weekday) => LocalToday.AddDays((weekday - LocalToday.DayOfWeek + 7) % 7);
 }

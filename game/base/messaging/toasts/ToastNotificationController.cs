@@ -18,7 +18,7 @@ public sealed class ToastNotificationController : Component
     const float SecondsBetweenSearches = 1;
 
     /// <summary>The distance between a toast and the object to its left.</summary>
-    const float Distance = 8;
+    const float ObstacleDistance = 8;
 
     /// <summary>The view for each type of toast.</summary>
     public Dictionary<ToastNotificationType, ToastNotificationView> toastsView = [];
@@ -27,24 +27,24 @@ public sealed class ToastNotificationController : Component
     public HashSet<string> showOn = [];
 
     /// <summary>The object that contains the toasts. It moves to a free part of the screen.</summary>
-    public SceneObject place = null!;
+    public SceneObject toastArea = null!;
 
     /// <summary>Objects at the left end of the rows in which toasts can appear. A toast takes the first free place.</summary>
     public SceneObject[] rows = [];
 
     readonly List<ToastNotificationData> queueNotifications = [];
-    readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
+    readonly IPageQueuePause[] queuePauses = Kinds.CreateAll<IPageQueuePause>();
     readonly Listeners listeners = new();
     readonly List<SceneObject> hits = [];
     int loadingCount;
-    bool isShowingToast, isTelling;
+    bool isShowingToast, isToastVisible;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     /// <summary>True if the current page allows toasts and no popup is open.</summary>
-    bool HasRoom => showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen;
+    bool PageAllowsToasts => showOn.Contains(Pages.currentPage) && !Pages.HasPopupOpen;
 
-    bool CanShow => loadingCount == 0 && HasRoom && !Array.Exists(pauses, static pause => pause.IsActive);
+    bool CanShow => loadingCount == 0 && PageAllowsToasts && !Array.Exists(queuePauses, static pause => pause.IsActive);
 
     protected override void OnCreated() => listeners
         .Add<TriggerToastNotification>(toast => OnTriggerToastNotification(toast.data))
@@ -64,10 +64,10 @@ public sealed class ToastNotificationController : Component
         else if (queueNotifications.Count <= LIMIT_TOASTS)
             queueNotifications.Add(data);
         if (!isShowingToast)
-            StartRoutine(Show());
+            StartRoutine(ShowQueuedToasts());
     }
 
-    IEnumerator Show()
+    IEnumerator ShowQueuedToasts()
     {
         isShowingToast = true;
         while (queueNotifications.Count > 0)
@@ -83,20 +83,20 @@ public sealed class ToastNotificationController : Component
             }
             var data = queueNotifications[0];
             queueNotifications.RemoveAt(0);
-            if (toastsView.GetValueOrDefault(data.toastNotificationType) is not { } view || !view.IsCurrent(data))
+            if (toastsView.GetValueOrDefault(data.toastNotificationType) is not { } view || !view.IsUpToDate(data))
                 continue;
             view.Initialize(data);
-            isTelling = true;
-            StartRoutine(nameof(Tell), Tell(view));
+            isToastVisible = true;
+            StartRoutine(nameof(ShowToast), ShowToast(view));
             var isInTheWay = false;
-            yield return new WaitUntil(() => !isTelling || !HasRoom
-                || (isInTheWay = HelperCore.IsFrameToUpdate() && FindObstacle(place.Rect!.WorldBounds)?.Height > 2 * place.Rect.WorldBounds.Height));
-            StopRoutine(nameof(Tell));
+            yield return new WaitUntil(() => !isToastVisible || !PageAllowsToasts
+                || (isInTheWay = HelperCore.IsFrameToUpdate() && FindObstacle(toastArea.Rect!.WorldBounds)?.Height > 2 * toastArea.Rect.WorldBounds.Height));
+            StopRoutine(nameof(ShowToast));
             // if a large object has appeared under the toast, the toast is shown again later at another place
             if (isInTheWay)
                 queueNotifications.Insert(0, data);
-            if (HasRoom)
-                TapShield.Cover(place.Rect!.WorldBounds, view.exitDuration + LateTapSeconds);
+            if (PageAllowsToasts)
+                TapShield.CoverArea(toastArea.Rect!.WorldBounds, view.exitDuration + LateTapSeconds);
             yield return view.HideToastAsync();
             yield return new WaitSeconds(LateTapSeconds);
         }
@@ -111,10 +111,10 @@ public sealed class ToastNotificationController : Component
             {
                 if (FindObstacle(area) is not { } obstacle)
                 {
-                    place.Position += new Vector3(area.Min - place.Rect!.WorldBounds.Min, 0);
+                    toastArea.Position += new Vector3(area.Min - toastArea.Rect!.WorldBounds.Min, 0);
                     return true;
                 }
-                area = Box2.FromSize(area.Min with { X = obstacle.Max.X + Distance }, area.Size);
+                area = Box2.FromSize(area.Min with { X = obstacle.Max.X + ObstacleDistance }, area.Size);
             }
         return false;
     }
@@ -130,7 +130,7 @@ public sealed class ToastNotificationController : Component
         for (var column = columns; column >= 0; column--)
             for (var row = 0; row <= rows; row++)
             {
-                World.Ui.Input.RaycastAll(area.Min + area.Size * new Vector2((float)column / columns, (float)row / rows), hits);
+                World.Ui.Input.FindElementsAt(area.Min + area.Size * new Vector2((float)column / columns, (float)row / rows), hits);
                 if (hits.Find(static hit => hit.GetInParents<ToastNotificationView>() is null) is { Rect: { } obstacle }
                     && (obstacle.WorldBounds.Height < World.Ui.ScreenSize.Y / 2 || obstacle.WorldBounds.Width < World.Ui.ScreenSize.X / 2))
                     return obstacle.WorldBounds;
@@ -138,9 +138,9 @@ public sealed class ToastNotificationController : Component
         return null;
     }
 
-    IEnumerator Tell(ToastNotificationView view)
+    IEnumerator ShowToast(ToastNotificationView view)
     {
         yield return view.ShowToastAsync();
-        isTelling = false;
+        isToastVisible = false;
     }
 }

@@ -11,7 +11,7 @@ public abstract class ToastNotificationView : Component
     public virtual void Initialize(ToastNotificationData data) => this.data = data;
 
     /// <summary>Returns whether the message is still up to date. Called just before the toast appears.</summary>
-    public virtual bool IsCurrent(ToastNotificationData data) => true;
+    public virtual bool IsUpToDate(ToastNotificationData data) => true;
 
     public virtual IEnumerator ShowToastAsync()
     {

@@ -4,7 +4,7 @@ namespace Vantor;
 public class FirebaseController : InitializationSystem
 {
     const string FORCE_USER_ID_PLAYER_PREF = "force_user_id";
-    const float secondsToFreshToken = 300;
+    const float secondsUntilTokenRefresh = 300;
     const int triesAtStart = 4;
 
     sealed class Session
@@ -17,12 +17,12 @@ public class FirebaseController : InitializationSystem
 
     double unfocusTime;
 
-    static Session Now => World.Current.GetSingleton<Session>();
+    static Session CurrentSession => World.Current.GetSingleton<Session>();
 
     public static IIdentityService? Auth
     {
-        get => Now.Auth;
-        set => Now.Auth = value;
+        get => CurrentSession.Auth;
+        set => CurrentSession.Auth = value;
     }
 
     public static IdentityUser? User => Auth?.CurrentUser;
@@ -30,19 +30,19 @@ public class FirebaseController : InitializationSystem
     /// <summary>The id of the signed-in player, or an empty text.</summary>
     public static string UserId
     {
-        get => Now.UserId;
-        set => Now.UserId = value;
+        get => CurrentSession.UserId;
+        set => CurrentSession.UserId = value;
     }
 
     /// <summary>The last token that was loaded. It is sent with every request.</summary>
     public static string UserToken
     {
-        get => Now.UserToken;
-        set => Now.UserToken = value;
+        get => CurrentSession.UserToken;
+        set => CurrentSession.UserToken = value;
     }
 
     /// <summary>The last token request that this class has started by itself.</summary>
-    public static Task? UserTokenTask => Now.UserTokenTask;
+    public static Task? UserTokenTask => CurrentSession.UserTokenTask;
 
     /// <summary>A user id that replaces that of the signed-in player, or null.</summary>
     public static string? forceUserId
@@ -55,7 +55,7 @@ public class FirebaseController : InitializationSystem
     public static async Task GetToken() => UserToken = User is null ? "" : await Auth!.FetchToken();
 
     /// <summary>Loads a new token if a player is signed in.</summary>
-    static Task CheckCurrentUser() => Now.UserTokenTask = User is null ? Task.CompletedTask : GetToken();
+    static Task CheckCurrentUser() => CurrentSession.UserTokenTask = User is null ? Task.CompletedTask : GetToken();
 
     protected override async Task<bool> Initialize()
     {
@@ -116,7 +116,7 @@ public class FirebaseController : InitializationSystem
             return;
         if (!hasFocus)
             unfocusTime = World.Time.RealSeconds;
-        else if (World.Time.RealSeconds - unfocusTime > secondsToFreshToken)
+        else if (World.Time.RealSeconds - unfocusTime > secondsUntilTokenRefresh)
             CheckCurrentUser().Forget();
     }
 

@@ -30,15 +30,15 @@ public interface IIdentityService
     Task<IdentityUser> SignIn(string accountCredential, bool isReturning = false);
 
     /// <summary>Links an account to the signed-in player.</summary>
-    Task Link(string accountCredential);
+    Task LinkAccount(string accountCredential);
 
     /// <summary>Loads a new token that identifies the player to the servers.</summary>
     /// <exception cref="UnknownPlayerException">The service doesn't know the player any more, or returns another one.</exception>
     Task<string> FetchToken();
 }
 
-/// <param name="Created">The UTC time when the player was created.</param>
-public record IdentityUser(string UserId, DateTime Created);
+/// <param name="CreationTime">The UTC time when the player was created.</param>
+public record IdentityUser(string UserId, DateTime CreationTime);
 
 /// <summary>Thrown when a player has used this device before, but can't be identified any more.</summary>
 public sealed class UnknownPlayerException() : Exception("The player of this device is unknown");

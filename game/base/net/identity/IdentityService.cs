@@ -15,23 +15,23 @@ public sealed class IdentityService : IIdentityService
 
     readonly ServerConnection connection;
     readonly string file;
-    StoredIdentity memory;
+    StoredIdentity storedIdentity;
 
     /// <exception cref="StorageException">The file with the credentials can't be opened.</exception>
     public IdentityService(ServerConnection connection, string file)
     {
         this.connection = connection;
         this.file = file;
-        memory = StoredIdentity.Read(file);
+        storedIdentity = StoredIdentity.ReadIntactFile(file);
     }
 
     public event Action? StateChanged;
 
-    public IdentityUser? CurrentUser => memory.userId.Length > 0 ? new(memory.userId, memory.created) : null;
+    public IdentityUser? CurrentUser => storedIdentity.userId.Length > 0 ? new(storedIdentity.userId, storedIdentity.created) : null;
 
-    public bool IsAccount => memory.credential.Length > 0 && memory.credential != memory.deviceCredential;
+    public bool IsAccount => storedIdentity.credential.Length > 0 && storedIdentity.credential != storedIdentity.deviceCredential;
 
-    public string AccountCredential => memory.accountCredential.Length > 0 ? memory.accountCredential : IsAccount ? memory.credential : "";
+    public string AccountCredential => storedIdentity.accountCredential.Length > 0 ? storedIdentity.accountCredential : IsAccount ? storedIdentity.credential : "";
 
     public bool IsFromBackup { get; private set; }
 
@@ -46,58 +46,58 @@ public sealed class IdentityService : IIdentityService
     public Task<IdentityUser> SignInAnonymously(bool isReturning = false)
     {
         // another running game may have created a credential in the meantime
-        if (memory.deviceCredential.Length == 0)
-            memory = memory with { deviceCredential = StoredIdentity.Read(file).deviceCredential };
-        if (memory.deviceCredential.Length == 0)
+        if (storedIdentity.deviceCredential.Length == 0)
+            storedIdentity = storedIdentity with { deviceCredential = StoredIdentity.ReadIntactFile(file).deviceCredential };
+        if (storedIdentity.deviceCredential.Length == 0)
         {
             if (isReturning)
                 throw new UnknownPlayerException();
-            SaveIdentity(memory with { deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)) });
+            SaveIdentity(storedIdentity with { deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)) });
         }
-        return SignInBy(memory.deviceCredential, isReturning);
+        return SignInWithCredential(storedIdentity.deviceCredential, isReturning);
     }
 
     public async Task<IdentityUser> SignIn(string accountCredential, bool isReturning = false)
     {
-        var user = await SignInBy(accountCredential, isReturning);
-        if (memory.accountCredential != accountCredential)
-            SaveIdentity(memory with { accountCredential = accountCredential });
+        var user = await SignInWithCredential(accountCredential, isReturning);
+        if (storedIdentity.accountCredential != accountCredential)
+            SaveIdentity(storedIdentity with { accountCredential = accountCredential });
         return user;
     }
 
-    async Task<IdentityUser> SignInBy(string credential, bool isReturning)
+    async Task<IdentityUser> SignInWithCredential(string credential, bool isReturning)
     {
         var answer = await SendRequest("identity/sign-in", credential, "", isReturning);
         SetUser(credential, answer);
         return CurrentUser!;
     }
 
-    public async Task Link(string accountCredential)
+    public async Task LinkAccount(string accountCredential)
     {
         await SendRequest("identity/link", accountCredential, await FetchToken());
-        SaveIdentity(memory with { accountCredential = accountCredential, credential = accountCredential });
+        SaveIdentity(storedIdentity with { accountCredential = accountCredential, credential = accountCredential });
     }
 
     public async Task<string> FetchToken()
     {
-        if (memory.credential.Length == 0)
+        if (storedIdentity.credential.Length == 0)
             throw new InvalidOperationException("nobody is signed in");
-        var (credential, user) = (memory.credential, memory.userId);
+        var (credential, user) = (storedIdentity.credential, storedIdentity.userId);
         var answer = await SendRequest("identity/sign-in", credential, "", isReturning: true);
         if (answer.userId != user)
             throw new UnknownPlayerException();
         // also saves the creation date, which files of older versions don't contain
-        if (memory.credential == credential)
+        if (storedIdentity.credential == credential)
             SetUser(credential, answer);
         return answer.token;
     }
 
-    void SetUser(string credential, IdentityResponse answer)
+    void SetUser(string credential, SignInResponse answer)
     {
-        var newMemory = memory with { credential = credential, userId = answer.userId, created = answer.created };
-        if (newMemory == memory && StoredIdentity.HasBothFiles(file))
+        var newMemory = storedIdentity with { credential = credential, userId = answer.userId, created = answer.created };
+        if (newMemory == storedIdentity && StoredIdentity.HasBothFiles(file))
             return;
-        var isOther = memory.userId != answer.userId;
+        var isOther = storedIdentity.userId != answer.userId;
         try
         {
             SaveIdentity(newMemory);
@@ -113,24 +113,24 @@ public sealed class IdentityService : IIdentityService
 
     void SaveIdentity(StoredIdentity newMemory)
     {
-        newMemory.Write(file);
-        memory = newMemory;
+        newMemory.WriteBothFiles(file);
+        storedIdentity = newMemory;
     }
 
-    async Task<IdentityResponse> SendRequest(string operation, string credential, string token, bool isReturning = false)
+    async Task<SignInResponse> SendRequest(string operation, string credential, string token, bool isReturning = false)
     {
         // if the local server is restarting, wait until it is available again
         await IsAvailable();
         var result = await World.Current.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
             [new(RequestHeaders.ContentType, "application/json"), new(RequestHeaders.UserToken, token)],
-            GameJson.Write(new IdentityRequest { credential = credential, isReturning = isReturning }), limit));
-        if (result.IsSuccess && GameJson.Read<IdentityResponse>(result.Text) is { userId.Length: > 0 } answer)
+            GameJson.Serialize(new SignInRequest { credential = credential, isReturning = isReturning }), limit));
+        if (result.IsSuccess && GameJson.Deserialize<SignInResponse>(result.Text) is { userId.Length: > 0 } answer)
         {
             IsFromBackup |= answer.isFromCopy;
             return answer;
         }
-        throw isReturning && result.Status == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
+        throw isReturning && result.StatusCode == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
             : (Exception?)ServerError.FindStorageException(result.Text)
-                ?? new HttpRequestException($"{operation} failed: {result.Status} {result.Error}");
+                ?? new HttpRequestException($"{operation} failed: {result.StatusCode} {result.ErrorMessage}");
     }
 }

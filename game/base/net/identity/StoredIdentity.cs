@@ -23,7 +23,7 @@ sealed record StoredIdentity
 
     /// <summary>Reads the first undamaged of the two files. Returns empty data if there is none.</summary>
     /// <exception cref="StorageException">The file exists, but can't be opened.</exception>
-    public static StoredIdentity Read(string file)
+    public static StoredIdentity ReadIntactFile(string file)
     {
         if (ReadFile(file) is { } intact)
             return intact;
@@ -40,7 +40,7 @@ sealed record StoredIdentity
         try
         {
             // files of older versions have no checksum
-            if (GameJson.Read<StoredIdentity>(text) is { } memory && (memory.checksum.Length == 0 || memory.checksum == memory.ComputeChecksum()))
+            if (GameJson.Deserialize<StoredIdentity>(text) is { } memory && (memory.checksum.Length == 0 || memory.checksum == memory.ComputeChecksum()))
                 return memory;
         }
         catch (JsonException failure)
@@ -48,16 +48,16 @@ sealed record StoredIdentity
             Log.Exception(failure, "identity");
         }
         // keep the damaged file, because it may be possible to repair it
-        AtomicFile.RenameUnreadable(file);
+        AtomicFile.RenameUnreadableFile(file);
         return null;
     }
 
     public static bool HasBothFiles(string file) => File.Exists(file) && File.Exists(GetCopyPath(file));
 
     /// <exception cref="StorageException">The disk is full, or access is denied.</exception>
-    public void Write(string file)
+    public void WriteBothFiles(string file)
     {
-        var text = Encoding.UTF8.GetBytes(GameJson.Write(this with { checksum = ComputeChecksum() }));
+        var text = Encoding.UTF8.GetBytes(GameJson.Serialize(this with { checksum = ComputeChecksum() }));
         foreach (var path in (string[])[file, GetCopyPath(file)])
             try
             {

@@ -17,7 +17,7 @@ public class InputFieldName : Component
     Colour originalTextColor;
 
     /// <summary>Completes when the last typed name has been sent to the server.</summary>
-    public Task Saving { get; private set; } = Task.CompletedTask;
+    public Task LastSave { get; private set; } = Task.CompletedTask;
 
     PlayerInfoData Info => GetPlayerData().playerInfo;
 
@@ -27,18 +27,18 @@ public class InputFieldName : Component
 
     protected override void OnCreated()
     {
-        originalTextColor = inputField.Line.Tint;
+        originalTextColor = inputField.ContentGraphic.Tint;
         ResetInput();
     }
 
     /// <summary>True while the text in the field isn't allowed as a name.</summary>
-    public bool IsInvalid => invalidText.ActiveSelf;
+    public bool IsInvalid => invalidText.IsActiveSelf;
 
     public void SetIsInvalidName(bool isInvalid)
     {
         outlineInputField.SetActive(isInvalid);
         invalidText.SetActive(isInvalid);
-        inputField.Line.Tint = isInvalid ? invalidTextColor : originalTextColor;
+        inputField.ContentGraphic.Tint = isInvalid ? invalidTextColor : originalTextColor;
     }
 
     public void ResetInput()
@@ -68,7 +68,7 @@ public class InputFieldName : Component
         else if (!PlayerInfoData.IsValidName(newName))
             OnValidateCensorIsMacth(newName);
         else
-            Saving = Save(newName, Saving);
+            LastSave = Save(newName, LastSave);
     }
 
     async Task Save(string newName, Task previousSave)

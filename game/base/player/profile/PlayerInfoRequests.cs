@@ -12,7 +12,7 @@ namespace Vantor
 
         /// <summary>Reports the finished tutorials to the server. If a report is lost, the next one contains the same tutorials again.</summary>
         public static Task<WebResult<PlayerTutorialResponse>> PostCheckFtueStep(List<TutorialStageType> stages) =>
-            new PostAPIWebRequest(EndpointType.PostCheckFtueStep) { canFail = true, Body = new CheckFtueStepsRequest { tutorialStagesType = stages } }
+            new PostAPIWebRequest(EndpointType.PostCheckFtueStep) { canFail = true, Body = new CompletedTutorialStagesRequest { tutorialStagesType = stages } }
                 .Request<PlayerTutorialResponse>();
     }
 }

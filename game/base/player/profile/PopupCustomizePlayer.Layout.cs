@@ -4,51 +4,51 @@ partial class PopupCustomizePlayer
 {
     public const string PageName = "IN_CUSTOMIZE_PLAYER";
 
-    const float PictureSize = 190, Ring = 4;
+    const float PictureSize = 190, RingWidth = 4;
 
     public static PopupCustomizePlayer Build(SceneObject layer)
     {
-        var popupObject = layer.Child("customize_player").FillParent();
+        var popupObject = layer.AddChild("customize_player").FillParent();
         return popupObject.Add<PopupCustomizePlayer>(popup =>
         {
-            var page = popup.page = popupObject.Dialog(new(Texts.Base, "profile"), popup.Fill, 500, popup.ClosePopup).AsPage(PageName);
+            var page = popup.page = popupObject.AddDialog(new(TextTables.Base, "profile"), popup.BuildContent, 500, popup.ClosePopup).AsPage(PageName);
             popup.interactableCanvas = popupObject.Find("body")!.Add<CanvasGroup>();
             page.onEnterPage.Add(popup.OnEnterPopup);
             page.onExitPage.Add(popup.OnExitPopup);
         });
     }
 
-    void Fill(SceneObject panel)
+    void BuildContent(SceneObject panel)
     {
-        var row = panel.Row(row =>
+        var row = panel.AddRow(row =>
         {
-            row.IconButton(ButtonStyle.See, "left", () => EditCharacterIndex(next: false), 56, "previous");
-            var disc = row.Child("picture").SetSize(PictureSize, PictureSize);
-            disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc with { Radius = PictureSize, Border = Ring, BorderColour = Theme.Teal });
-            characterImage = disc.Picture(null, PictureSize);
-            characterImage.Object.FillParent(Ring);
-            characterImage.Style = CharacterFactory.GetDiscStyle(PictureSize);
-            row.IconButton(ButtonStyle.See, "right", () => EditCharacterIndex(next: true), 56, "next");
+            row.AddIconButton(ButtonStyle.Navigation, "left", () => EditCharacterIndex(next: false), 56, "previous");
+            var disc = row.AddChild("picture").SetSize(PictureSize, PictureSize);
+            disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc with { CornerRadius = PictureSize, BorderWidth = RingWidth, BorderColour = Theme.Teal });
+            characterImage = disc.AddPicture(null, PictureSize);
+            characterImage.Object.FillParent(RingWidth);
+            characterImage.Style = CharacterFactory.GetPortraitStyle(PictureSize);
+            row.AddIconButton(ButtonStyle.Navigation, "right", () => EditCharacterIndex(next: true), 56, "next");
         }, Theme.SpacingL, name: "avatar").Get<RowLayout>()!;
         row.StretchesChildren = false;
         row.Alignment = new(0.5f);
         SceneObject invalidText = null!;
         TextField field = null!;
-        panel.Column(column =>
+        panel.AddColumn(column =>
         {
-            column.Row(line =>
+            column.AddRow(line =>
             {
-                line.Text(new LocalizedText(Texts.Base, "your_name"), Theme.Label);
-                invalidText = line.Text(new LocalizedText(Texts.Base, "invalid_name"),
+                line.AddText(new LocalizedText(TextTables.Base, "your_name"), Theme.Label);
+                invalidText = line.AddText(new LocalizedText(TextTables.Base, "invalid_name"),
                     Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
             });
-            field = column.TextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
-            field.Hint!.Localized(new(Texts.Base, "name_hint"));
+            field = column.AddTextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
+            field.HintGraphic!.Localize(new(TextTables.Base, "name_hint"));
             // keeps the typed name when the player presses Escape, because the new picture is kept, too
             field.EscapeKeepsText = true;
         }, Theme.SpacingXS, new Insets(0, Theme.SpacingXS), "your name");
-        var outline = field.Object.Child("outline").FillParent(-2);
-        outline.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 3, BorderColour = Theme.Red });
+        var outline = field.Object.AddChild("outline").FillParent(-2);
+        outline.AddBackground(Theme.SelectionFrame with { CornerRadius = 16, BorderWidth = 3, BorderColour = Theme.Red });
         namePlayer = field.Object.Add<InputFieldName>(nameField =>
         {
             nameField.inputField = field;
@@ -67,6 +67,6 @@ partial class PopupCustomizePlayer
             validator.inputField = field;
             validator.validatorBase = censor;
         });
-        panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "done"), Done, name: "done").PressOnEnter();
+        panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "done"), CloseIfNameIsValid, name: "done").PressOnEnter();
     }
 }

@@ -58,7 +58,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
     public void OnEndEditName() => SetInteractableCanvas(true);
 
     /// <summary>Closes the popup unless the name is invalid. With an invalid name, the player can leave through the close button.</summary>
-    public void Done()
+    public void CloseIfNameIsValid()
     {
         if (!namePlayer.IsInvalid)
             ClosePopup();
@@ -74,7 +74,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
     async Task SendProfile()
     {
         var avatar = Info.avatarIndex;
-        await namePlayer.Saving;
+        await namePlayer.LastSave;
         var info = Info.Copy();
         info.avatarIndex = avatar;
         await Info.UpdatePlayerInfo(info);

@@ -4,5 +4,5 @@ namespace Vantor;
 public sealed class ProfileFeature : IFeature
 {
     public void AddTo(World world) =>
-        ScenePages.Add(world, new(PopupCustomizePlayer.PageName, static canvas => PopupCustomizePlayer.Build(canvas).page) { IsPopup = true });
+        ScenePages.AddPage(world, new(PopupCustomizePlayer.PageName, static canvas => PopupCustomizePlayer.Build(canvas).page) { IsPopup = true });
 }

@@ -6,10 +6,10 @@ public static class AmountChangeNotifier
     public static void NotifyLater(List<RewardValueData> changes, bool doFeedback = true)
     {
         if (changes.Count > 0)
-            Send([.. changes], doFeedback).Forget();
+            SendNextFrame([.. changes], doFeedback).Forget();
     }
 
-    static async Task Send(RewardValueData[] changes, bool doFeedback)
+    static async Task SendNextFrame(RewardValueData[] changes, bool doFeedback)
     {
         await HelperCore.WaitAtLeastOneFrame();
         EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(changes, doFeedback));

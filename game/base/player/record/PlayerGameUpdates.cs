@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Updates the player's wallet, inventory, status and managers with the data of a server response.</summary>
 sealed class PlayerGameUpdates : IGameUpdates
 {
-    public Dictionary<GameUpdateType, IGameUpdateData> All => new()
+    public Dictionary<GameUpdateType, IGameUpdateData> UpdatesByType => new()
     {
         [Wallet] = new GameUpdate<PlayerWalletData>(static answer => answer.playerWallet,
             static (player, wallet) => player.playerWallet.UpdateValues(wallet), CheckWallet),
@@ -23,13 +23,13 @@ sealed class PlayerGameUpdates : IGameUpdates
     {
         var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
         var current = player.playerWallet;
-        Refill(ref wallet.energy, ref wallet.nextWinEnergy, ref current.energy, current.nextWinEnergy,
+        AddRefilledAmounts(ref wallet.energy, ref wallet.nextWinEnergy, ref current.energy, current.nextWinEnergy,
             economy.GetEnergyLimits(player.playerStatus.level), economy.secondsToWinEnergy);
-        Refill(ref wallet.busTicket, ref wallet.nextWinTicket, ref current.busTicket, current.nextWinTicket, economy.ticketLimits, economy.secondsToWinTicket);
+        AddRefilledAmounts(ref wallet.busTicket, ref wallet.nextWinTicket, ref current.busTicket, current.nextWinTicket, economy.ticketLimits, economy.secondsToWinTicket);
         current.CheckChanges(wallet);
     }
 
-    static void Refill(ref int newAmount, ref DateTime? newNextRefill, ref int amount, DateTime? nextRefill, int limit, int secondsPerUnit)
+    static void AddRefilledAmounts(ref int newAmount, ref DateTime? newNextRefill, ref int amount, DateTime? nextRefill, int limit, int secondsPerUnit)
     {
         if (newNextRefill is null || nextRefill is null || secondsPerUnit <= 0)
             return;

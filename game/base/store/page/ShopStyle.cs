@@ -7,7 +7,7 @@ namespace Vantor.UI;
 public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string AwningColour, string StripeColour,
     float ShopkeeperOffset = 0, float? SteamOffset = null)
 {
-    static readonly Dictionary<string, ShopStyle> all = new ShopStyle[]
+    static readonly Dictionary<string, ShopStyle> stylesByName = new ShopStyle[]
     {
         new("HCGroup", CharacterType.KAITLYN, "F4BE4A", "FFF6E0"),
         new("SCGroup", CharacterType.EDGAR, "3C6E55", "F4E6C8", -190),
@@ -20,7 +20,7 @@ public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string Awn
     }.ToDictionary(static style => style.Name);
 
     /// <summary>Returns the shop of a group. A group without one of its own gets a plain shop in the group's colour.</summary>
-    public static ShopStyle GetStyle(GroupVisualData group) => all.GetValueOrDefault(group.groupId) ?? new("", CharacterType.BOB, group.visualStyle switch
+    public static ShopStyle GetStyle(GroupVisualData group) => stylesByName.GetValueOrDefault(group.groupId) ?? new("", CharacterType.BOB, group.visualStyle switch
     {
         StoreSettings.GroupStyle.DEFAULT_GOLD => "E59A12",
         StoreSettings.GroupStyle.DEFAULT_BLUE => "2C86C4",
@@ -34,6 +34,6 @@ public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string Awn
             ? GetStyle(group).Shopkeeper
             : CharacterType.NED;
 
-    public string Wall => Name.Length > 0 ? $"store_shop_{Name}" : "store_shop";
-    public string Counter => Name.Length > 0 ? $"store_counter_{Name}" : "store_counter";
+    public string WallModelName => Name.Length > 0 ? $"store_shop_{Name}" : "store_shop";
+    public string CounterModelName => Name.Length > 0 ? $"store_counter_{Name}" : "store_counter";
 }

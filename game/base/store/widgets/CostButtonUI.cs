@@ -9,7 +9,7 @@ public class CostButtonUI : Component
     const string FREE_LOCALIZATION = "free";
 
     /// <summary>A waiting time can't be skipped for gems any more when this many seconds or fewer are left.</summary>
-    internal const float MinSeconds = 3;
+    internal const float MinSkippableSeconds = 3;
 
     public AddressableScriptableReference<SettingsEconomyConfigScriptable> economyConfig = new();
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
@@ -21,7 +21,7 @@ public class CostButtonUI : Component
 
     /// <summary>A price in this currency gives the button its special style and colour.</summary>
     public CurrencyType currencySpecial = CurrencyType.HC;
-    public ButtonStyle style = ButtonStyle.Buy, currencySpecialStyle = ButtonStyle.Gems;
+    public ButtonStyle style = ButtonStyle.Primary, currencySpecialStyle = ButtonStyle.Gems;
     public Colour currencySpecialColor = Colour.White;
     public bool freeUsesSpecialColor;
     public Colour freeCostColor = Colour.FromHex("FFEB04");
@@ -93,7 +93,7 @@ public class CostButtonUI : Component
         ResetButton();
         (requirementsData, costsData, this.actionButton) = (requirements, [], actionButton);
         buttonUI.FillButton(actionButton, textButton);
-        ShowCurrency(null, null);
+        UpdateCurrencyStyle(null, null);
         UpdateButtonState();
     }
 
@@ -102,12 +102,12 @@ public class CostButtonUI : Component
         actionButton = action;
         costsData = [.. (costs ?? []).Select(static cost => cost.Clone())];
         buttonUI.FillButton(action, textButton);
-        ShowCosts();
-        ShowCurrency(textButton, endDateTime);
+        UpdatePriceText();
+        UpdateCurrencyStyle(textButton, endDateTime);
         UpdateButtonState();
     }
 
-    void ShowCurrency(string? label, DateTime? end)
+    void UpdateCurrencyStyle(string? label, DateTime? end)
     {
         var wasSpecial = isSpecial;
         isSpecial = PlayerWalletData.CheckHasCost(costsData!, currencySpecial);
@@ -126,7 +126,7 @@ public class CostButtonUI : Component
     }
 
     /// <summary>Updates the price text. If the button doesn't lead to the store, prices that the player can't pay are red.</summary>
-    void ShowCosts()
+    void UpdatePriceText()
     {
         isPayable = Wallet.CheckCosts(costsData);
         buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, sendToStore ? null : Wallet));
@@ -136,8 +136,8 @@ public class CostButtonUI : Component
     public void SetCheckCost(CostData[] costs)
     {
         costsData = costs;
-        ShowCosts();
-        ShowCurrency(currentOffer.Label, currentOffer.End);
+        UpdatePriceText();
+        UpdateCurrencyStyle(currentOffer.Label, currentOffer.End);
     }
 
     /// <summary>Makes the next use free.</summary>
@@ -173,7 +173,7 @@ public class CostButtonUI : Component
         this.onReturnToSource = onReturnToSource;
         if (costsData is not [_, ..])
             return;
-        ShowCosts();
+        UpdatePriceText();
         UpdateButtonState();
     }
 
@@ -210,7 +210,7 @@ public class CostButtonUI : Component
         if (price == cost.price)
             return;
         cost.price = price;
-        ShowCosts();
+        UpdatePriceText();
     }
 
     protected override void OnDisabled()
@@ -225,10 +225,10 @@ public class CostButtonUI : Component
         if (costsData is null || disabled)
             return;
         if (!isFree && isPayable != Wallet.CheckCosts(costsData))
-            ShowCosts();
+            UpdatePriceText();
         if (isFree)
             ShowFree();
-        else if (!CheckRequirements() || endDateTime is { } end && (end - GameTimeController.GetServerCurrentTime()).TotalSeconds <= MinSeconds)
+        else if (!CheckRequirements() || endDateTime is { } end && (end - GameTimeController.GetServerCurrentTime()).TotalSeconds <= MinSkippableSeconds)
             SetDisabled();
         else if (isPayable)
             ShowPayable(isSpecial ? payOnce ??= PayOnce : actionButton);
@@ -254,7 +254,7 @@ public class CostButtonUI : Component
 
     void ShowFree()
     {
-        buttonUI.SetValueText($"<color=#{freeCostColor.ToHex()}>{StringTables.Get(Texts.Base, FREE_LOCALIZATION).ToUpperInvariant()}</color>");
+        buttonUI.SetValueText($"<color=#{freeCostColor.ToHex()}>{StringTables.Get(TextTables.Base, FREE_LOCALIZATION).ToUpperInvariant()}</color>");
         buttonUI.SetInteractable(true);
         if (freeUsesSpecialColor)
             buttonUI.SetColor(currencySpecialColor);
@@ -262,7 +262,7 @@ public class CostButtonUI : Component
         {
             isFree = false;
             UpdateButtonState();
-            ShowCosts();
+            UpdatePriceText();
             // called last, because the action may make the next use free again
             actionButton?.Invoke();
         });

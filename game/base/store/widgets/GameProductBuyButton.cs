@@ -17,18 +17,18 @@ public sealed class GameProductBuyButton : Component
     public bool IsBuying => purchase.IsBusy || iapButton.IsBuying;
 
     /// <summary>True if one of the three buttons is visible. None is visible for a product that costs an ad while there are no ads.</summary>
-    public bool HasButton => costButton.Object.ActiveSelf || iapButton.Object.ActiveSelf || adButton.Object.ActiveSelf;
+    public bool HasButton => costButton.Object.IsActiveSelf || iapButton.Object.IsActiveSelf || adButton.Object.IsActiveSelf;
 
     public static GameProductBuyButton Build(SceneObject parent, string name = "buy") =>
-        parent.Column(null, 0, name: name).SetSize(grow: 1).Add<GameProductBuyButton>(button =>
+        parent.AddColumn(null, 0, name: name).SetSize(grow: 1).Add<GameProductBuyButton>(button =>
         {
-            button.costButton = button.Object.CostButton("", name: name);
-            button.iapButton = button.Object.IAPButton();
-            button.adButton = button.Object.AdButton("", "");
+            button.costButton = button.Object.AddCostButton("", name: name);
+            button.iapButton = button.Object.AddIAPButton();
+            button.adButton = button.Object.AddAdButton("", "");
         });
 
     /// <param name="extraInfo">The purpose of the purchase, for analytics.</param>
-    public void Fill(string gameProductId, Action? onBuySuccessCallback, string extraInfo, string textButton)
+    public void SetProduct(string gameProductId, Action? onBuySuccessCallback, string extraInfo, string textButton)
     {
         (this.gameProductId, this.onBuySuccessCallback, virtualTransactionExtraInfo) = (gameProductId, onBuySuccessCallback, extraInfo);
         costButton.Object.SetActive(false);
@@ -53,15 +53,15 @@ public sealed class GameProductBuyButton : Component
         }
     }
 
-    void BuyWithCost() => Buy().Forget();
+    void BuyWithCost() => BuyProduct().Forget();
 
-    async Task Buy()
+    async Task BuyProduct()
     {
-        if (await purchase.Run(Pay))
+        if (await purchase.Run(SendPurchase))
             onBuySuccessCallback?.Invoke();
     }
 
-    async Task<bool> Pay()
+    async Task<bool> SendPurchase()
     {
         if (virtualTransactionExtraInfo.Length > 0)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));

@@ -17,15 +17,15 @@ public class IAPButton : ButtonUIBase
     public bool IsBuying => purchase.IsBusy;
 
     /// <summary>The building for which the product is bought, or null if it doesn't belong to a building.</summary>
-    protected virtual BuildingPurchaseParameters? Building => null;
+    protected virtual BuildingPurchaseParameters? TargetBuilding => null;
 
     protected override void OnCreated() => listeners
         .Add<OnIAPInitializationSuccessful>(_ => ShowPrice())
         .Add<OnPurchaseDelivered>(delivered =>
         {
             // a product that is delivered late has the same effect as one that is delivered at once
-            if (delivered.gameProductId == gameProductId && !payment.IsBusy && Object.ActiveInHierarchy)
-                onBuySuccessCallback?.Invoke(new(PurchaseOutcome.Bought, Answer: delivered.answer));
+            if (delivered.gameProductId == gameProductId && !payment.IsBusy && Object.IsActiveInHierarchy)
+                onBuySuccessCallback?.Invoke(new(PurchaseOutcome.Bought, Response: delivered.answer));
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -58,7 +58,7 @@ public class IAPButton : ButtonUIBase
     {
         if (virtualTransactionExtraInfo.Length > 0)
             Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-        var result = (await payment.Run(Purchase))!;
+        var result = (await payment.Run(StartPurchase))!;
         if (!result.IsBought)
         {
             if (virtualTransactionExtraInfo.Length > 0)
@@ -66,13 +66,13 @@ public class IAPButton : ButtonUIBase
             await PurchasePopups.ShowError(result);
             return;
         }
-        await ShowPurchase();
+        await ShowPurchasedProduct();
         onBuySuccessCallback?.Invoke(result);
     }
 
-    protected virtual Task<PurchaseResult> Purchase() => IAPController.Instance.InitiatePurchase(gameProductId, Building);
+    protected virtual Task<PurchaseResult> StartPurchase() => IAPController.Instance.InitiatePurchase(gameProductId, TargetBuilding);
 
     /// <summary>Shows the product that was bought. The task ends when the player has closed the popup.</summary>
-    protected virtual Task ShowPurchase() =>
+    protected virtual Task ShowPurchasedProduct() =>
         PurchasePopups.ShowSuccess(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
 }

@@ -13,10 +13,10 @@ public static class PriceButtonFactory
     ];
 
     /// <summary>Adds a button that shows its price and whether the player can pay it.</summary>
-    public static CostButtonUI CostButton(this SceneObject parent, string label,
-        CostData? cost = null, Action? action = null, float width = -1, ButtonStyle style = ButtonStyle.Buy, string? name = null)
+    public static CostButtonUI AddCostButton(this SceneObject parent, string label,
+        CostData? cost = null, Action? action = null, float width = -1, ButtonStyle style = ButtonStyle.Primary, string? name = null)
     {
-        var button = parent.ActionButton(style, label, value: "", width: width, name: name);
+        var button = parent.AddActionButton(style, label, value: "", width: width, name: name);
         return button.Object.Add<CostButtonUI>(costButton =>
         {
             (costButton.buttonUI, costButton.style) = (button, style);
@@ -27,13 +27,13 @@ public static class PriceButtonFactory
     }
 
     /// <summary>Adds a button that costs a price and also plays an ad.</summary>
-    public static AdCostButtonUI AdCostButton(this SceneObject parent, string name, float width = -1)
+    public static AdCostButtonUI AddAdCostButton(this SceneObject parent, string name, float width = -1)
     {
-        var price = parent.CostButton("", width: width, style: ButtonStyle.Go, name: name);
+        var price = parent.AddCostButton("", width: width, style: ButtonStyle.Accent, name: name);
         // the ad component needs a button of its own, which is invisible; the player taps the price button
         var ad = price.Object.Add<AdButton>(ad =>
         {
-            ad.button = price.Object.Child("ad").Add<Button>();
+            ad.button = price.Object.AddChild("ad").Add<Button>();
             ad.text = price.buttonUI.textButton;
         });
         return price.Object.Add<AdCostButtonUI>(adCostButton =>
@@ -45,42 +45,42 @@ public static class PriceButtonFactory
 
     /// <summary>Adds a row of prices.</summary>
     /// <param name="small">True leaves out the background of each price, for use on a card.</param>
-    public static CostsGridView Costs(this SceneObject parent, bool small = false)
+    public static CostsGridView AddCostsGrid(this SceneObject parent, bool small = false)
     {
-        var row = parent.Row(null, Theme.SpacingXS, name: "costs").SetSize(height: 36);
+        var row = parent.AddRow(null, Theme.SpacingXS, name: "costs").SetSize(height: 36);
         return row.Add<CostsGridView>(grid =>
         {
             grid.content = row;
-            grid.costsView = small ? smallCosts : costs;
+            grid.costsView = small ? smallCostTemplates : costTemplates;
         });
     }
 
-    static readonly Dictionary<CurrencyType, PooledTemplate<CostView>>
-        costs = Prices("cost", static (parent, icon) => parent.AmountLabel(icon, "cost")),
-        smallCosts = Prices("small cost", static (parent, icon) =>
+    static readonly Dictionary<CurrencyType, ComponentPool<CostView>>
+        costTemplates = CreateCostTemplates("cost", static (parent, icon) => parent.AddAmountLabel(icon, "cost")),
+        smallCostTemplates = CreateCostTemplates("small cost", static (parent, icon) =>
         {
-            var cost = parent.Row(null, 2, name: "cost").CentreChildren();
-            cost.Icon(icon, 22);
-            return (cost, cost.Text("", Theme.CardName with { Size = 16, Wraps = false }));
+            var cost = parent.AddRow(null, 2, name: "cost").CentreChildren();
+            cost.AddIcon(icon, 22);
+            return (cost, cost.AddText("", Theme.CardName with { FontSize = 16, Wraps = false }));
         });
 
-    static Dictionary<CurrencyType, PooledTemplate<CostView>> Prices(string name, Func<SceneObject, string, (SceneObject Cost, Text Price)> build) =>
-        Currencies.ToDictionary(static type => type, type => new PooledTemplate<CostView>($"{name} {type}", parent =>
+    static Dictionary<CurrencyType, ComponentPool<CostView>> CreateCostTemplates(string name, Func<SceneObject, string, (SceneObject Cost, Text Price)> build) =>
+        Currencies.ToDictionary(static type => type, type => new ComponentPool<CostView>($"{name} {type}", parent =>
         {
             var (cost, price) = build(parent, type.ToString().ToLowerInvariant());
             return cost.Add<CostView>(view => view.priceText = price);
         }));
 
     /// <summary>Adds a button that takes real money.</summary>
-    public static IAPButton IAPButton(this SceneObject parent, float width = -1, string name = "pay") => parent.IAPButton<IAPButton>(width, name);
+    public static IAPButton AddIAPButton(this SceneObject parent, float width = -1, string name = "pay") => parent.AddIAPButton<IAPButton>(width, name);
 
     /// <summary>Adds a button of a derived class that takes real money.</summary>
-    public static T IAPButton<T>(this SceneObject parent, float width = -1, string name = "pay") where T : IAPButton, new()
+    public static T AddIAPButton<T>(this SceneObject parent, float width = -1, string name = "pay") where T : IAPButton, new()
     {
         Text text = null!;
-        var button = parent.PressableBox(Theme.GetButtonStyle(ButtonStyle.Buy).Box, null, name, face =>
+        var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Primary).Box, null, name, face =>
         {
-            text = face.Text("", Theme.GetButtonStyle(ButtonStyle.Buy).Text with { Wraps = false });
+            text = face.AddText("", Theme.GetButtonStyle(ButtonStyle.Primary).Text with { Wraps = false });
             text.Object.FillParent(Theme.SpacingXS);
         });
         button.Object.SetSize(width, Theme.ButtonHeight);
@@ -88,12 +88,12 @@ public static class PriceButtonFactory
     }
 
     /// <summary>Adds a button that plays an ad.</summary>
-    public static AdButton AdButton(this SceneObject parent, string label, string adLocation, float width = -1)
+    public static AdButton AddAdButton(this SceneObject parent, string label, string adLocation, float width = -1)
     {
         Text? text = null;
-        var button = parent.PressableBox(Theme.GetButtonStyle(ButtonStyle.Go).Box, null, label, face =>
+        var button = parent.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Accent).Box, null, label, face =>
         {
-            text = face.Text("", Theme.GetButtonStyle(ButtonStyle.Go).Text with { Wraps = false });
+            text = face.AddText("", Theme.GetButtonStyle(ButtonStyle.Accent).Text with { Wraps = false });
             text.Object.FillParent(Theme.SpacingXS);
         });
         button.Object.SetSize(width, Theme.ButtonHeight);

@@ -40,7 +40,7 @@ public class LockedSlot : Component
 
     public void InitializeSlot(string buildingName, int level, Action? clickCallback = null)
     {
-        informationTxt.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_locked_slot_description"), buildingName, level);
+        informationTxt.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Buildings, "building_locked_slot_description"), buildingName, level);
         this.clickCallback = clickCallback;
         ShowSlot(true);
     }

@@ -2,26 +2,26 @@ namespace Vantor.DialogSystem;
 
 partial class BalloonDialogView
 {
-    public static readonly Vector2 SmallSize = new(346, 88);
+    public static readonly Vector2 SmallBalloonSize = new(346, 88);
 
-    public static readonly Dictionary<BalloonType, PooledTemplate<BalloonDialogView>> Templates =
+    public static readonly Dictionary<BalloonType, ComponentPool<BalloonDialogView>> TemplatesByType =
         Enum.GetValues<BalloonType>().ToDictionary(static type => type,
-            static type => new PooledTemplate<BalloonDialogView>($"balloon {type}", parent => Build(parent, type)));
+            static type => new ComponentPool<BalloonDialogView>($"balloon {type}", parent => Build(parent, type)));
 
     public static BalloonDialogView Build(SceneObject parent, BalloonType type)
     {
         var isSmall = type == BalloonType.ACTION_LEFT_CHARACTER;
-        var (size, face) = isSmall ? (SmallSize, 66) : (new Vector2(660, 132), 100);
+        var (size, face) = isSmall ? (SmallBalloonSize, 66) : (new Vector2(660, 132), 100);
         var isRight = type == BalloonType.LARGE_RIGHT_CHARACTER;
-        var balloonObject = parent.Child("balloon").PinAt(new(0.5f), size);
+        var balloonObject = parent.AddChild("balloon").PinAt(new(0.5f), size);
         balloonObject.Add<TextureLayer>();
-        balloonObject.AddBackground(Theme.Panel with { Radius = 26, Shadow = 22, ShadowDrop = 7 });
+        balloonObject.AddBackground(Theme.Panel with { CornerRadius = 26, ShadowWidth = 22, ShadowOffset = 7 });
         return balloonObject.Add<BalloonDialogView>(balloon =>
         {
-            balloon.uiCharacter = balloonObject.Portrait(CharacterType.NONE, ExpressionType.NONE, face);
+            balloon.uiCharacter = balloonObject.AddPortrait(CharacterType.NONE, ExpressionType.NONE, face);
             balloon.uiCharacter.onAwake = false;
             balloon.uiCharacter.Object.PinAt(new(isRight ? 1 : 0, 0.5f), new(face), new(isRight ? -Theme.SpacingS : Theme.SpacingS, 2));
-            balloon.balloonText = balloonObject.Text("", Theme.Heading with { Size = isSmall ? 20 : 28, MinSize = 13, LineHeight = 1.12f });
+            balloon.balloonText = balloonObject.AddText("", Theme.Heading with { FontSize = isSmall ? 20 : 28, MinFontSize = 13, LineHeightFactor = 1.12f });
             balloon.balloonText.Object.FillParent(Theme.SpacingS);
             balloon.portraitSpace = isRight ? -face - 2 * Theme.SpacingS : face + 2 * Theme.SpacingS;
             balloon.SetPortraitVisible(true);

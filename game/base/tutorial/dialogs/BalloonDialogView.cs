@@ -15,7 +15,7 @@ public partial class BalloonDialogView : Component
 
     /// <summary>The width reserved for the portrait: at the left edge if positive, at the right edge if negative.</summary>
     float portraitSpace;
-    CharacterType speaker = CharacterType.NONE;
+    CharacterType speakerType = CharacterType.NONE;
 
     public BalloonSettingsData? balloonSettings { get; private set; }
 
@@ -62,7 +62,7 @@ public partial class BalloonDialogView : Component
     /// <summary>Loads the speaker's portrait. The task ends when it is loaded, when loading fails, or after <see cref="MaxLoadSeconds"/>.</summary>
     public async Task FillCharacter(CharacterType character)
     {
-        speaker = character;
+        speakerType = character;
         await uiCharacter.FillCharacter(character, ExpressionType.NONE).WithTimeout(MaxLoadSeconds);
     }
 
@@ -71,16 +71,16 @@ public partial class BalloonDialogView : Component
     {
         balloonText.Content = text;
         // an inactive balloon starts typing later, when it is shown
-        if (Object.ActiveInHierarchy)
+        if (Object.IsActiveInHierarchy)
             typewriterByCharacter.ShowText(text, withAnimation: true);
     }
 
     /// <summary>Makes a small balloon only as wide as its text needs. The lines of the text get a similar length.</summary>
-    public void FitWidth()
+    public void ShrinkToTextWidth()
     {
         var horizontalMargin = balloonText.Rect.OffsetMin.X - balloonText.Rect.OffsetMax.X;
-        var lines = TextLayout.Make(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre },
-            new Vector2(SmallSize.X - horizontalMargin, balloonText.Rect.Height));
+        var lines = TextLayout.Create(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre },
+            new Vector2(SmallBalloonSize.X - horizontalMargin, balloonText.Rect.Height));
         Rect.Size = Rect.Size with { X = horizontalMargin + MathF.Ceiling(lines.Size.X) + 1 };
     }
 
@@ -94,7 +94,7 @@ public partial class BalloonDialogView : Component
     /// <summary>Plays a short sound of the speaker's voice.</summary>
     public async Task PlayVoice()
     {
-        if (HelperCharacter.GetCharacterMoodAudioAsset(speaker, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT) is { } voice
+        if (HelperCharacter.GetCharacterMoodAudioAsset(speakerType, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT) is { } voice
             && await voice.Load() is { } clip)
             Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = clip }));
     }

@@ -3,16 +3,16 @@ namespace Vantor.DialogSystem;
 /// <summary>A large portrait of a character in a conversation. It is darkened while another character speaks.</summary>
 public class CharacterDialogView : Component
 {
-    const float Size = 430, SpeakerScale = 1.1f, SpeakerScaleSeconds = 0.1f, MaxLoadSeconds = 1.5f;
+    const float PortraitSize = 430, SpeakerScale = 1.1f, SpeakerScaleSeconds = 0.1f, MaxLoadSeconds = 1.5f;
 
-    public static readonly PooledTemplate<CharacterDialogView> Template = new("speaker", static parent =>
+    public static readonly ComponentPool<CharacterDialogView> Template = new("speaker", static parent =>
     {
-        var viewObject = parent.Child("speaker").PinAt(Vector2.Zero, new(Size));
+        var viewObject = parent.AddChild("speaker").PinAt(Vector2.Zero, new(PortraitSize));
         return viewObject.Add<CharacterDialogView>(view =>
         {
-            var place = viewObject.Child("place").FillParent();
+            var place = viewObject.AddChild("place").FillParent();
             place.Add<TextureLayer>();
-            view.uiCharacter = place.Person(CharacterType.NONE, ExpressionType.NONE, Size, CharacterSize.HALF);
+            view.uiCharacter = place.AddCharacter(CharacterType.NONE, ExpressionType.NONE, PortraitSize, CharacterSize.HALF);
             view.uiCharacter.onAwake = false;
             view.uiCharacter.Object.FillParent();
             view.characterIcon = view.uiCharacter.characterImage!;
@@ -28,8 +28,8 @@ public class CharacterDialogView : Component
                     leave.objectToTween = place;
                     leave.movementTime = 0.25f;
                     leave.tweenType = Ease.QuadIn;
-                    leave.moveRefs = [viewObject.Child("here").FillParent(), viewObject.Child("below the picture")
-                        .PinAt(new(0.5f), new(Size), new(0, -SpeakerScale * Size))];
+                    leave.moveRefs = [viewObject.AddChild("here").FillParent(), viewObject.AddChild("below the picture")
+                        .PinAt(new(0.5f), new(PortraitSize), new(0, -SpeakerScale * PortraitSize))];
                 }),
             };
         });
@@ -61,11 +61,11 @@ public class CharacterDialogView : Component
         await uiCharacter.FillCharacter(characterType, expressionType).WithTimeout(MaxLoadSeconds);
     }
 
-    public void Show() => Play(characterDialogSettings.showAnimation);
-    public void Hide() => Play(characterDialogSettings.hideAnimation);
+    public void Show() => PlayAnimations(characterDialogSettings.showAnimation);
+    public void Hide() => PlayAnimations(characterDialogSettings.hideAnimation);
     public void HideAppear() => animations[AnimationType.APPEAR].DoTween(false);
 
-    void Play(AnimationSettings[] settings)
+    void PlayAnimations(AnimationSettings[] settings)
     {
         foreach (var animation in settings)
             if (animation.immediate)

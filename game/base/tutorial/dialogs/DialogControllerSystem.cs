@@ -3,12 +3,12 @@ namespace Vantor.DialogSystem;
 /// <summary>Plays scripted conversations, one at a time. Shows their portraits and speech balloons, and points at the objects that a line is about.</summary>
 public partial class DialogControllerSystem : Component
 {
-    const float TIME_HIDE_CHARACTERS = 0.2f, FrameTime = 0.3f, PortraitChangeSeconds = 0.1f, DespawnSeconds = 1;
+    const float TIME_HIDE_CHARACTERS = 0.2f, LetterboxSeconds = 0.3f, PortraitChangeSeconds = 0.1f, DespawnSeconds = 1;
 
     readonly Listeners listeners = new();
-    readonly ObjectPool<CharacterDialogView> speakers = new();
-    readonly ObjectPool<BalloonDialogView> balloons = new();
-    readonly Dictionary<CharacterType, CharacterDialogView> shown = [];
+    readonly ObjectPool<CharacterDialogView> portraitPool = new();
+    readonly ObjectPool<BalloonDialogView> balloonPool = new();
+    readonly Dictionary<CharacterType, CharacterDialogView> shownPortraits = [];
 
     Routine? playRoutine;
 
@@ -38,7 +38,7 @@ public partial class DialogControllerSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void Block(bool isBlocked) => blockRaycastsCanvasGroup.CatchesTouches = isBlocked;
+    void SetInputBlocked(bool isBlocked) => blockRaycastsCanvasGroup.CatchesTouches = isBlocked;
 
     IEnumerator Play(DialogSettings dialog)
     {
@@ -47,32 +47,32 @@ public partial class DialogControllerSystem : Component
         {
             foreach (var scene in dialog.dialogList)
             {
-                Block(true);
+                SetInputBlocked(true);
                 yield return new WaitSeconds(scene.delayStart);
                 letterboxTransition.DoTween(scene.enableLetterbox);
                 fadeTransition.DoTween(scene.enableFade);
                 if (scene.enableLetterbox || scene.enableFade)
-                    yield return new WaitSeconds(FrameTime);
-                Block(false);
+                    yield return new WaitSeconds(LetterboxSeconds);
+                SetInputBlocked(false);
                 yield return Play(dialog, scene);
-                Block(true);
+                SetInputBlocked(true);
                 yield return new WaitSeconds(scene.delayExit);
-                Block(false);
+                SetInputBlocked(false);
             }
-            Block(true);
-            yield return HideAll();
+            SetInputBlocked(true);
+            yield return HideAllPortraits();
             yield return new WaitSeconds(TIME_HIDE_CHARACTERS);
         }
         finally
         {
             // clean up here, so that it also happens if the conversation ends with an exception
-            foreach (var speaker in shown.Values)
-                speakers.Despawn(speaker);
-            shown.Clear();
-            balloons.DespawnAll();
+            foreach (var speaker in shownPortraits.Values)
+                portraitPool.Despawn(speaker);
+            shownPortraits.Clear();
+            balloonPool.DespawnAll();
             letterboxTransition.DoTween(false);
             fadeTransition.DoTween(false);
-            Block(false);
+            SetInputBlocked(false);
             currentDialog = null;
             dialog.OnDialogueClose();
             EventManager.InstanceOrNull?.DispatchEvent(new OnDialogueClose());
@@ -82,8 +82,8 @@ public partial class DialogControllerSystem : Component
     IEnumerator Play(DialogSettings dialog, DialogSettingsData scene)
     {
         if (scene.hideAllCharacters)
-            yield return HideAll();
-        foreach (var change in scene.dialogCharacters.Select(change => StartRoutine(Change(change))).ToArray())
+            yield return HideAllPortraits();
+        foreach (var change in scene.dialogCharacters.Select(change => StartRoutine(ChangePortrait(change))).ToArray())
             yield return change;
         foreach (var balloon in scene.balloonSettings)
             yield return Play(dialog, balloon);
@@ -91,18 +91,18 @@ public partial class DialogControllerSystem : Component
 
     // --- characters
 
-    IEnumerator Change(CharacterDialogSettings change)
+    IEnumerator ChangePortrait(CharacterDialogSettings change)
     {
         switch (change.transitionType)
         {
             case CharacterTransitionType.SHOW:
                 yield return new WaitSeconds(change.delayToShow);
-                yield return Show(change);
+                yield return ShowPortrait(change);
                 break;
             case CharacterTransitionType.HIDE:
-                yield return Hide(change.characterType, isReplaced: false);
+                yield return HidePortrait(change.characterType, isReplaced: false);
                 break;
-            case CharacterTransitionType.TRANSITION when shown.TryGetValue(change.characterType, out var speaker):
+            case CharacterTransitionType.TRANSITION when shownPortraits.TryGetValue(change.characterType, out var speaker):
                 var speakerRect = speaker.Rect;
                 speaker.Object.TweenScale(new(change.scale, 1), change.transitionTime, Ease.Linear);
                 _ = new ValueTween<Vector2>(speakerRect, () => speakerRect.AnchoredPosition, speakerRect.AnchoredPosition + change.offset,
@@ -115,26 +115,26 @@ public partial class DialogControllerSystem : Component
         }
     }
 
-    IEnumerator Show(CharacterDialogSettings change)
+    IEnumerator ShowPortrait(CharacterDialogSettings change)
     {
-        if (shown.TryGetValue(change.characterType, out var previousSpeaker))
+        if (shownPortraits.TryGetValue(change.characterType, out var previousSpeaker))
         {
             if (previousSpeaker.expressionType == change.expressionType)
                 yield break;
-            StartRoutine(Hide(change.characterType, isReplaced: true));
+            StartRoutine(HidePortrait(change.characterType, isReplaced: true));
             yield return new WaitSeconds(PortraitChangeSeconds);
         }
-        var speaker = shown[change.characterType] = speakers.Spawn(CharacterDialogView.Template, contentCharacters);
+        var speaker = shownPortraits[change.characterType] = portraitPool.Spawn(CharacterDialogView.Template, contentCharacters);
         SetRectTransformValues(speaker.Rect, change.characterPositionType, change.offset, change.scale);
         yield return speaker.Fill(change);
         speaker.Show();
     }
 
-    IEnumerator Hide(CharacterType character, bool isReplaced)
+    IEnumerator HidePortrait(CharacterType character, bool isReplaced)
     {
-        if (!shown.Remove(character, out var speaker))
+        if (!shownPortraits.Remove(character, out var speaker))
             yield break;
-        speakers.Despawn(speaker, DespawnSeconds);
+        portraitPool.Despawn(speaker, DespawnSeconds);
         if (isReplaced)
             speaker.HideAppear();
         else
@@ -142,40 +142,40 @@ public partial class DialogControllerSystem : Component
         yield return new WaitSeconds(TIME_HIDE_CHARACTERS);
     }
 
-    IEnumerator HideAll()
+    IEnumerator HideAllPortraits()
     {
-        foreach (var character in shown.Keys.ToArray())
-            yield return Hide(character, isReplaced: false);
+        foreach (var character in shownPortraits.Keys.ToArray())
+            yield return HidePortrait(character, isReplaced: false);
     }
 
     // --- balloons
 
     IEnumerator Play(DialogSettings dialog, BalloonSettingsData settings)
     {
-        var balloon = balloons.Spawn(BalloonDialogView.Templates[settings.ballonType], contentDialogs);
+        var balloon = balloonPool.Spawn(BalloonDialogView.TemplatesByType[settings.ballonType], contentDialogs);
         balloon.Object.SetActive(false);
         SetRectTransformValues(balloon.Rect, settings.balloonPosition, settings.offset, settings.scale);
         if (settings.overrideSizeDelta)
             balloon.Rect.SizeDelta = settings.sizeDelta;
-        Block(true);
+        SetInputBlocked(true);
         yield return balloon.Fill(settings);
-        Block(false);
-        foreach (var speaker in shown.Values.ToArray())
+        SetInputBlocked(false);
+        foreach (var speaker in shownPortraits.Values.ToArray())
             speaker.CheckIsTarget(settings.targetCharacter);
         balloon.ShowPortraitIfHidden(settings.targetCharacter);
         balloon.Show();
         foreach (var line in settings.dialogues)
             yield return Play(dialog, line, balloon);
         balloon.Hide();
-        balloons.Despawn(balloon, DespawnSeconds);
+        balloonPool.Despawn(balloon, DespawnSeconds);
     }
 
     IEnumerator Play(DialogSettings dialog, Dialogue line, BalloonDialogView balloon)
     {
         dialog.OnSetDialogue(line);
-        balloon.SetText(line.dialogueText.Get());
+        balloon.SetText(line.dialogueText.GetText());
         balloon.PlayVoice().Forget();
-        var effect = line.hasTarget ? Point(line, balloon) : null;
+        var effect = line.hasTarget ? PointAtTarget(line, balloon) : null;
         try
         {
             if (effect is not null && line.triggerType == TriggerDialogType.TARGET)
@@ -197,17 +197,17 @@ public partial class DialogControllerSystem : Component
         }
     }
 
-    TriggerObjectEffect Point(Dialogue line, BalloonDialogView balloon)
+    TriggerObjectEffect PointAtTarget(Dialogue line, BalloonDialogView balloon)
     {
         var targets = line.targetsSettings;
         if (line.followTarget && targets.targetSettingsData is [var first, ..])
         {
             balloon.Object.SetActive(false);
-            Block(true);
+            SetInputBlocked(true);
             var follow = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
             follow.OnInitializeEffectEvent += () =>
             {
-                Block(false);
+                SetInputBlocked(false);
                 balloon.Show();
             };
             // remove the follow effect of an earlier time, because the same line may be shown again

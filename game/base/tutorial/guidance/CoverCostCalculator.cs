@@ -4,7 +4,7 @@ namespace Vantor.Effects;
 public sealed class CoverCostCalculator(Canvas canvas)
 {
     /// <summary>Elements that fill a larger part of the screen than this are ignored, because they are containers or backgrounds.</summary>
-    const float MaxElementShare = 0.2f;
+    const float MaxElementFraction = 0.2f;
 
     /// <summary>Elements with a lower opacity than this are ignored, because they are nearly invisible.</summary>
     const float MinVisibleAlpha = 0.05f;
@@ -18,30 +18,30 @@ public sealed class CoverCostCalculator(Canvas canvas)
     /// <summary>Covering a part of a picture costs less if the picture is larger than this.</summary>
     const float MaxFullWeightArea = 80 * 80;
 
-    readonly List<(Box2 Box, float Weight)> boxes = [];
+    readonly List<(Box2 Box, float Weight)> coveredElements = [];
     readonly List<ObjectEffectBase> effects = [];
-    Box2 target;
+    Box2 targetRect;
 
-    Box2 Screen => canvas.Rect.LocalBounds;
+    Box2 ScreenRect => canvas.Rect.LocalBounds;
 
     /// <summary>Collects the elements that are now visible around a target.</summary>
     /// <param name="ignoredEffect">The effect for which a position is needed. It is ignored.</param>
-    public void CollectElements(EffectReferences effectTarget, ObjectEffectBase ignoredEffect)
+    public void CollectElementsAround(EffectReferences effectTarget, ObjectEffectBase ignoredEffect)
     {
-        boxes.Clear();
-        target = effectTarget.targetValues.rect;
+        coveredElements.Clear();
+        targetRect = effectTarget.targetValues.rect;
         // ignore elements below an open popup
         var lowestSortOrder = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
             ? ObjectEffectsController.GetOutermostCanvas(effectTarget.targetObject)?.SortOrder ?? int.MinValue
             : int.MinValue;
         // collect elements from back to front, because each large area removes the elements that it hides
         foreach (var body in canvas.World.Colliders)
-            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != effectTarget.targetObject && canvas.World.Cameras.ToScreen(body.Bounds) is { } box)
-                AddUnlessTarget(ToCanvas(box), WorldObjectWeight);
+            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != effectTarget.targetObject && canvas.World.Cameras.WorldToScreen(body.Bounds) is { } box)
+                AddElementUnlessTarget(ConvertToCanvas(box), WorldObjectWeight);
         var canvases = canvas.World.Ui.Canvases;
         for (var index = 0; index < canvases.Count; index++)
             if (canvases[index] != canvas && canvases[index].SortOrder >= lowestSortOrder)
-                CollectFrom(canvases[index].Object, Screen);
+                CollectElementsFrom(canvases[index].Object, ScreenRect);
         effects.Clear();
         canvas.Object.GetAllInBranch(results: effects);
         foreach (var effect in effects)
@@ -50,45 +50,45 @@ public sealed class CoverCostCalculator(Canvas canvas)
     }
 
     /// <summary>Adds another area that should stay visible.</summary>
-    public void Add(in Box2 box, float weight = 1) => boxes.Add((box, weight));
+    public void AddElement(in Box2 box, float weight = 1) => coveredElements.Add((box, weight));
 
     /// <summary>Returns the cost of placing an effect on this area of the canvas. Parts outside the screen have a cost, too.</summary>
-    public float GetCost(in Box2 area)
+    public float GetCoverCost(in Box2 area)
     {
-        var cost = OffScreenWeight * (GetArea(area) - GetArea(area.Intersect(Screen)));
-        foreach (var (box, weight) in boxes)
+        var cost = OffScreenWeight * (GetArea(area) - GetArea(area.Intersect(ScreenRect)));
+        foreach (var (box, weight) in coveredElements)
             cost += weight * GetArea(area.Intersect(box));
         return cost;
     }
 
     static float GetArea(in Box2 box) => box.IsEmpty ? 0 : box.Width * box.Height;
 
-    void CollectFrom(SceneObject element, Box2 visibleArea)
+    void CollectElementsFrom(SceneObject element, Box2 visibleArea)
     {
-        if (!element.ActiveSelf || element.Rect is not { } rect || element.Get<CanvasGroup>() is { Alpha: < MinVisibleAlpha })
+        if (!element.IsActiveSelf || element.Rect is not { } rect || element.Get<CanvasGroup>() is { Alpha: < MinVisibleAlpha })
             return;
         if (element.Get<Mask>() is not null)
-            visibleArea = visibleArea.Intersect(ToCanvas(rect.WorldBounds));
-        var box = ToCanvas(rect.WorldBounds);
-        if (GetArea(box) > MaxElementShare * GetArea(Screen) && element.Get<BoxGraphic>() is { Enabled: true, Style.Fill.A: > MinCoveringAlpha })
-            boxes.RemoveAll(below => box.Contains(below.Box.Min) && box.Contains(below.Box.Max));
+            visibleArea = visibleArea.Intersect(ConvertToCanvas(rect.WorldBounds));
+        var box = ConvertToCanvas(rect.WorldBounds);
+        if (GetArea(box) > MaxElementFraction * GetArea(ScreenRect) && element.Get<BoxGraphic>() is { Enabled: true, Style.FillColour.A: > MinCoveringAlpha })
+            coveredElements.RemoveAll(below => box.Contains(below.Box.Min) && box.Contains(below.Box.Max));
         if (element.Get<IClickable>() is not null)
-            AddUnlessTarget(box.Intersect(visibleArea), ButtonWeight);
+            AddElementUnlessTarget(box.Intersect(visibleArea), ButtonWeight);
         else if (element.Get<Graphic>() is { IsInvisible: false } graphic)
             if (graphic is Text text)
-                AddUnlessTarget(GetTextArea(text, box).Intersect(visibleArea), TextWeight);
+                AddElementUnlessTarget(GetTextArea(text, box).Intersect(visibleArea), TextWeight);
             else
-                AddUnlessTarget(box.Intersect(visibleArea), MathF.Min(1, MaxFullWeightArea / GetArea(box)));
+                AddElementUnlessTarget(box.Intersect(visibleArea), MathF.Min(1, MaxFullWeightArea / GetArea(box)));
         for (var index = 0; index < element.Children.Count; index++)
             if (element.Children[index].Get<Canvas>() is null)
-                CollectFrom(element.Children[index], visibleArea);
+                CollectElementsFrom(element.Children[index], visibleArea);
     }
 
     /// <summary>Adds an element, unless it is the target itself, contains the target or lies on the target.</summary>
-    void AddUnlessTarget(in Box2 box, float weight)
+    void AddElementUnlessTarget(in Box2 box, float weight)
     {
-        if (!box.IsEmpty && GetArea(box) < MaxElementShare * GetArea(Screen) && !box.Contains(target.Centre) && !target.Contains(box.Centre))
-            Add(box, weight);
+        if (!box.IsEmpty && GetArea(box) < MaxElementFraction * GetArea(ScreenRect) && !box.Contains(targetRect.Centre) && !targetRect.Contains(box.Centre))
+            AddElement(box, weight);
     }
 
     /// <summary>Returns the area that the letters of a text cover. It can be smaller than the text's rectangle.</summary>
@@ -100,9 +100,9 @@ public sealed class CoverCostCalculator(Canvas canvas)
         return Box2.FromSize(textRect.Min + (textRect.Size - size) * new Vector2(x, y), size);
     }
 
-    Box2 ToCanvas(in Box2 pixels)
+    Box2 ConvertToCanvas(in Box2 pixels)
     {
-        var (middle, unit) = (ObjectEffectHelper.LocalToWorldPosition(canvas, Vector2.Zero), canvas.ScaleFactor);
+        var (middle, unit) = (ObjectEffectHelper.LocalToWorldPosition(canvas, Vector2.Zero), canvas.PixelsPerUnit);
         return new((pixels.Min - middle) / unit, (pixels.Max - middle) / unit);
     }
 }

@@ -32,10 +32,10 @@ public class EffectReferences
     public bool hasScreenPosition;
 
     /// <summary>True while the target's effects are shown.</summary>
-    public bool hasEffects;
+    public bool hasVisibleEffects;
 
     /// <summary>The version of the target's placement when its position was last measured.</summary>
-    public int measuredPlacement;
+    public int measuredPlacementVersion;
 
     /// <summary>True if the target was active when its position was last measured.</summary>
     public bool wasActive;

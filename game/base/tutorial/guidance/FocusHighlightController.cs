@@ -31,12 +31,12 @@ public class FocusHighlightController : Component
 
     public static FocusHighlightController Build(SceneObject canvas) => canvas.Add<FocusHighlightController>(controller =>
     {
-        var overlay = canvas.Child("dark").FillParent();
+        var overlay = canvas.AddChild("dark").FillParent();
         // don't draw the parts of the dark areas that lie outside the screen
         overlay.Add<Mask>();
-        controller.fullScreenOverlay = overlay.Child("veil").FillParent();
-        controller.fullScreenOverlay.AddBackground(Theme.SpotVeil);
-        controller.content = overlay.Child("spots").FillParent();
+        controller.fullScreenOverlay = overlay.AddChild("veil").FillParent();
+        controller.fullScreenOverlay.AddBackground(Theme.MediumOverlay);
+        controller.content = overlay.AddChild("spots").FillParent();
         controller.groupTransition = canvas.Add<CanvasGroupTransition>(fade =>
         {
             fade.objectToTween = overlay;

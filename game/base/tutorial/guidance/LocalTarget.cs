@@ -8,10 +8,10 @@ public class LocalTarget : TargetObject, ISetTarget
     public SceneObject? target;
 
     /// <summary>Finds the target object each time it is needed. If it is set, <see cref="target"/> isn't used.</summary>
-    public Func<SceneObject?>? find;
+    public Func<SceneObject?>? findTarget;
 
-    public override bool CanGetTarget() => !waitReference && find is null || GetTarget() is { ActiveInHierarchy: true };
-    public override SceneObject? GetTarget() => find is null ? target.OrNull() : find();
+    public override bool CanGetTarget() => !waitReference && findTarget is null || GetTarget() is { IsActiveInHierarchy: true };
+    public override SceneObject? GetTarget() => findTarget is null ? target.NullIfDestroyed() : findTarget();
     public override void Release() { }
 
     public void SetTarget(TargetReferencesSettings reference)

@@ -13,7 +13,7 @@ partial class ObjectEffectsController
         return canvas.Object.Add<ObjectEffectsController>(controller =>
         {
             (controller.canvas, controller.coverCosts) = (canvas, new(canvas));
-            controller.content = canvas.Object.Child("effects").FillParent();
+            controller.content = canvas.Object.AddChild("effects").FillParent();
             controller.focusHighlightController = focus;
         });
     }

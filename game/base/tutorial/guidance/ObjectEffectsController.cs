@@ -9,12 +9,12 @@ public partial class ObjectEffectsController : Component
     sealed class Request
     {
         public readonly List<EffectReferences> Targets = [];
-        public Routine? Wait;
+        public Routine? WaitRoutine;
         public bool HasLoadingScreen;
     }
 
     /// <summary>The seconds for which a target can be out of view before the camera moves back to it.</summary>
-    const float SecondsOffScreen = 2;
+    const float MaxSecondsOutOfView = 2;
 
     readonly ObjectPool<ObjectEffectBase> effects = new();
     readonly Dictionary<TargetObjectsSettings, Request> requests = [];
@@ -34,7 +34,7 @@ public partial class ObjectEffectsController : Component
     public FocusHighlightController focusHighlightController = null!;
 
     protected override void OnCreated() =>
-        listeners.Add<TriggerObjectEffect>(Show).Add<TriggerRemoveObjectEffect>(request => Remove(request.targetObjectsSettings));
+        listeners.Add<TriggerObjectEffect>(StartRequest).Add<TriggerRemoveObjectEffect>(request => EndRequest(request.targetObjectsSettings));
 
     protected override void OnDestroyed()
     {
@@ -43,19 +43,19 @@ public partial class ObjectEffectsController : Component
         foreach (var request in requests.Keys.ToArray())
         {
             request.callbackEndEffect = null;
-            Remove(request);
+            EndRequest(request);
         }
     }
 
     /// <summary>Returns the target objects that have been found for a request.</summary>
-    public IReadOnlyList<EffectReferences> GetTargets(TargetObjectsSettings request) => requests.GetValueOrDefault(request)?.Targets ?? [];
+    public IReadOnlyList<EffectReferences> GetRequestTargets(TargetObjectsSettings request) => requests.GetValueOrDefault(request)?.Targets ?? [];
 
     /// <summary>Removes a destroyed effect from the pool.</summary>
     public void DetachEffectFromPool(ObjectEffectBase objectEffect) => effects.Detach(objectEffect);
 
     // --- starting
 
-    void Show(TriggerObjectEffect effect)
+    void StartRequest(TriggerObjectEffect effect)
     {
         var settings = effect.targetObjectsSettings;
         if (requests.ContainsKey(settings))
@@ -65,10 +65,10 @@ public partial class ObjectEffectsController : Component
         }
         var request = requests[settings] = new();
         settings.callbackEndEffect = effect.OnEndEffect;
-        request.Wait = StartRoutine(Begin(effect, request));
+        request.WaitRoutine = StartRoutine(WaitForTargets(effect, request));
     }
 
-    IEnumerator Begin(TriggerObjectEffect effect, Request request)
+    IEnumerator WaitForTargets(TriggerObjectEffect effect, Request request)
     {
         var settings = effect.targetObjectsSettings;
         foreach (var entry in settings.targetSettingsData)
@@ -87,10 +87,10 @@ public partial class ObjectEffectsController : Component
                 CallLater(entry.delayEnter, () =>
                 {
                     if (requests.GetValueOrDefault(settings) == request && !entry.IsWaitingTarget)
-                        Create(settings, request, entry);
+                        AddTarget(settings, request, entry);
                 });
             else
-                Create(settings, request, entry);
+                AddTarget(settings, request, entry);
         while (request.Targets.Count > 0 && request.Targets.TrueForAll(static shownTarget => !shownTarget.hasScreenPosition))
             yield return null;
         effect.isShown = true;
@@ -103,7 +103,7 @@ public partial class ObjectEffectsController : Component
         request.HasLoadingScreen = false;
     }
 
-    void Create(TargetObjectsSettings settings, Request request, TargetObjectSettingsData entry)
+    void AddTarget(TargetObjectsSettings settings, Request request, TargetObjectSettingsData entry)
     {
         if (entry.target.GetTarget() is not { } target)
             return;
@@ -116,33 +116,33 @@ public partial class ObjectEffectsController : Component
         };
         if (target.Rect is { } rect)
         {
-            shownTarget.allRectTransforms = entry.includeChildrens ? [.. GetRects(target)] : [rect];
+            shownTarget.allRectTransforms = entry.includeChildrens ? [.. GetRectsInBranch(target)] : [rect];
             shownTarget.targetCanvas = entry.useParentCanvas ? GetOutermostCanvas(target) : canvas;
         }
         if (entry.ignoreThisObjectComponent)
             InteractionManager.Instance.AddAllowedObject(target);
         if (entry.addOnlyClickableCityItems)
             foreach (var filter in tapFilters)
-                filter.Add(target);
-        Measure(shownTarget);
+                filter.AddAllowedTarget(target);
+        MeasureTarget(shownTarget);
         request.Targets.Add(shownTarget);
         shownTargets.Add(shownTarget);
         UpdateVisibility(shownTarget);
         if (entry.hasTrigger)
         {
             shownTarget.triggers = [.. TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target)).OfType<ITrigger>()];
-            TriggerSystem.SetTriggers(shownTarget.triggers, () => Remove(settings));
+            TriggerSystem.SetTriggers(shownTarget.triggers, () => EndRequest(settings));
         }
     }
 
     /// <summary>Shows the effects of a target while the target is visible, and removes them while it is missing or covered by a popup.</summary>
     void UpdateVisibility(EffectReferences shownTarget)
     {
-        var isVisible = shownTarget.hasScreenPosition && shownTarget.targetObject.ActiveInHierarchy
+        var isVisible = shownTarget.hasScreenPosition && shownTarget.targetObject.IsActiveInHierarchy
             && !IsBehindPopup(shownTarget.targetObject) && !IsBehindOverlay(shownTarget);
-        if (isVisible == shownTarget.hasEffects)
+        if (isVisible == shownTarget.hasVisibleEffects)
             return;
-        shownTarget.hasEffects = isVisible;
+        shownTarget.hasVisibleEffects = isVisible;
         if (isVisible)
             SpawnEffects(shownTarget);
         else
@@ -154,7 +154,7 @@ public partial class ObjectEffectsController : Component
     {
         var parent = shownTarget.gameObjectTargetSettings.GetContent(shownTarget.targetObject) ?? content;
         shownTarget.effects = [.. shownTarget.gameObjectTargetSettings.effectSettings
-            .Select(effect => Spawn(shownTarget, effect, parent)).OfType<ObjectEffectBase>()];
+            .Select(effect => SpawnEffect(shownTarget, effect, parent)).OfType<ObjectEffectBase>()];
     }
 
     static bool IsBehindPopup(SceneObject target) =>
@@ -163,7 +163,7 @@ public partial class ObjectEffectsController : Component
     /// <summary>Returns whether an overlay as large as the screen covers the target, for example the view with an item's details.</summary>
     bool IsBehindOverlay(EffectReferences shownTarget)
     {
-        World.Ui.Input.RaycastAll(ObjectEffectHelper.LocalToWorldPosition(canvas, shownTarget.targetValues.rect.Centre), hitObjects);
+        World.Ui.Input.FindElementsAt(ObjectEffectHelper.LocalToWorldPosition(canvas, shownTarget.targetValues.rect.Centre), hitObjects);
         foreach (var hit in hitObjects)
         {
             if (InteractionManager.IsPartOf(hit, shownTarget.targetObject) || InteractionManager.IsPartOf(shownTarget.targetObject, hit))
@@ -176,7 +176,7 @@ public partial class ObjectEffectsController : Component
     }
 
     /// <summary>Creates an effect on a target. Returns null if this fails, so that the other effects are still shown.</summary>
-    ObjectEffectBase? Spawn(EffectReferences target, EffectSettingsBase settings, SceneObject parent)
+    ObjectEffectBase? SpawnEffect(EffectReferences target, EffectSettingsBase settings, SceneObject parent)
     {
         var effect = effects.Spawn(settings.GetObjectEffect(), parent);
         try
@@ -194,8 +194,8 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    static IEnumerable<Rect> GetRects(SceneObject element) =>
-        element is { ActiveInHierarchy: true, Rect: { } rect } ? element.Children.SelectMany(GetRects).Prepend(rect) : [];
+    static IEnumerable<Rect> GetRectsInBranch(SceneObject element) =>
+        element is { IsActiveInHierarchy: true, Rect: { } rect } ? element.Children.SelectMany(GetRectsInBranch).Prepend(rect) : [];
 
     public static Canvas? GetOutermostCanvas(SceneObject target)
     {
@@ -207,11 +207,11 @@ public partial class ObjectEffectsController : Component
 
     // --- following the targets
 
-    void Measure(EffectReferences shownTarget)
+    void MeasureTarget(EffectReferences shownTarget)
     {
         var (values, target) = (shownTarget.targetValues, shownTarget.targetObject);
         (values.target, values.outScreen) = (target, false);
-        (shownTarget.measuredPlacement, shownTarget.wasActive) = (target.PlacementVersion, target.ActiveInHierarchy);
+        (shownTarget.measuredPlacementVersion, shownTarget.wasActive) = (target.PlacementVersion, target.IsActiveInHierarchy);
         Box2 screen;
         if (shownTarget.rectTransform is { } rect)
         {
@@ -220,8 +220,8 @@ public partial class ObjectEffectsController : Component
         }
         else
         {
-            var measured = shownTarget.measuredObject.OrNull() ?? (shownTarget.measuredObject = GetMeasuredObject(target));
-            values.bounds = GetBounds(measured, shownTarget.gameObjectTargetSettings.includeChildrens);
+            var measured = shownTarget.measuredObject.NullIfDestroyed() ?? (shownTarget.measuredObject = GetMeasuredObject(target));
+            values.bounds = GetRelativeBounds(measured, shownTarget.gameObjectTargetSettings.includeChildrens);
             screen = TransformUtills.CalculateScreenRectFromBound(measured, World.Cameras, values.bounds, out values.outScreen);
         }
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
@@ -231,7 +231,7 @@ public partial class ObjectEffectsController : Component
     }
 
     /// <summary>Returns the bounds of an object, relative to its position.</summary>
-    static Box3 GetBounds(SceneObject body, bool withChildren) => body.Get<ModelView>() is { ModelName.Length: > 0 } model
+    static Box3 GetRelativeBounds(SceneObject body, bool withChildren) => body.Get<ModelView>() is { ModelName.Length: > 0 } model
         ? new(model.Model.Bounds.Min * body.LocalScale, model.Model.Bounds.Max * body.LocalScale) : TransformUtills.CalculateUnscaledBounds(body, withChildren);
 
     /// <summary>Returns the object that determines the target's position and size:
@@ -244,7 +244,7 @@ public partial class ObjectEffectsController : Component
         if (shownTargets.Count == 0)
             return;
         // the targets' positions on the screen change when the camera moves or the window is resized
-        var currentView = (World.Cameras.View, World.Ui.ScreenSize);
+        var currentView = (World.Cameras.CurrentView, World.Ui.ScreenSize);
         var hasViewChanged = currentView != lastView;
         lastView = currentView;
         for (var index = shownTargets.Count - 1; index >= 0; index--)
@@ -252,56 +252,56 @@ public partial class ObjectEffectsController : Component
             var shownTarget = shownTargets[index];
             if (shownTarget.targetObject.IsDestroyed)
             {
-                Release(shownTarget);
+                ReleaseTarget(shownTarget);
                 requests.GetValueOrDefault(shownTarget.targetObjectsSettings)?.Targets.Remove(shownTarget);
                 UpdateInputBlock();
                 continue;
             }
             // show the effects one frame after the target has appeared, because its layout isn't complete before
             var hadScreenPosition = shownTarget.hasScreenPosition;
-            if (hasViewChanged && shownTarget.rectTransform is null || shownTarget.measuredPlacement != shownTarget.targetObject.PlacementVersion
-                || shownTarget.wasActive != shownTarget.targetObject.ActiveInHierarchy)
+            if (hasViewChanged && shownTarget.rectTransform is null || shownTarget.measuredPlacementVersion != shownTarget.targetObject.PlacementVersion
+                || shownTarget.wasActive != shownTarget.targetObject.IsActiveInHierarchy)
             {
-                Measure(shownTarget);
+                MeasureTarget(shownTarget);
                 shownTarget.targetValues.TriggerValueChange();
             }
             if (hadScreenPosition)
                 UpdateVisibility(shownTarget);
         }
-        ReturnToTargets();
+        MoveTargetsIntoView();
     }
 
     /// <summary>Moves the camera back to targets that have been out of view for some time. Waits until the player no longer touches the screen.</summary>
-    void ReturnToTargets()
+    void MoveTargetsIntoView()
     {
         var isLost = World.Input.Touches.Count == 0 && shownTargets.Exists(IsOutOfView);
-        if (isLost && World.Time.Now - lastTimeInView <= SecondsOffScreen)
+        if (isLost && World.Time.ScaledSeconds - lastTimeInView <= MaxSecondsOutOfView)
             return;
-        lastTimeInView = World.Time.Now;
+        lastTimeInView = World.Time.ScaledSeconds;
         if (isLost)
             foreach (var shownTarget in shownTargets.FindAll(IsOutOfView))
                 shownTarget.gameObjectTargetSettings.target.MoveIntoView();
     }
 
-    static bool IsOutOfView(EffectReferences shownTarget) => shownTarget is { hasEffects: true, targetValues.outScreen: true };
+    static bool IsOutOfView(EffectReferences shownTarget) => shownTarget is { hasVisibleEffects: true, targetValues.outScreen: true };
 
     // --- ending
 
-    void Remove(TargetObjectsSettings settings)
+    void EndRequest(TargetObjectsSettings settings)
     {
         if (!requests.Remove(settings, out var request))
             return;
-        request.Wait?.Stop();
+        request.WaitRoutine?.Stop();
         HideLoadingScreen(request);
         foreach (var shownTarget in request.Targets)
-            Release(shownTarget);
+            ReleaseTarget(shownTarget);
         foreach (var entry in settings.targetSettingsData)
             entry.target.Release();
         UpdateInputBlock();
         settings.callbackEndEffect?.Invoke();
     }
 
-    void Release(EffectReferences shownTarget)
+    void ReleaseTarget(EffectReferences shownTarget)
     {
         shownTargets.Remove(shownTarget);
         RemoveEffects(shownTarget);
@@ -309,7 +309,7 @@ public partial class ObjectEffectsController : Component
             InteractionManager.InstanceOrNull?.RemoveAllowedObject(shownTarget.targetObject);
         if (shownTarget.gameObjectTargetSettings.addOnlyClickableCityItems)
             foreach (var filter in tapFilters)
-                filter.Remove(shownTarget.targetObject);
+                filter.RemoveAllowedTarget(shownTarget.targetObject);
         TriggerSystem.ReleaseTriggers(shownTarget.triggers);
     }
 
@@ -332,7 +332,7 @@ public partial class ObjectEffectsController : Component
     /// <summary>Blocks input to all other objects while the settings of a visible target require it.</summary>
     void UpdateInputBlock()
     {
-        var isBlocked = shownTargets.Exists(static shownTarget => shownTarget is { hasEffects: true, gameObjectTargetSettings.disableComponents: true });
+        var isBlocked = shownTargets.Exists(static shownTarget => shownTarget is { hasVisibleEffects: true, gameObjectTargetSettings.disableComponents: true });
         if (isBlocked || hasBlockedInput)
             InteractionManager.InstanceOrNull?.SetEnableComponents(!isBlocked);
         hasBlockedInput = isBlocked;

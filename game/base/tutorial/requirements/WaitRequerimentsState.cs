@@ -5,7 +5,7 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that waits until one of several lists of requirements is met. Each list has its own next step.</summary>
 public class WaitRequerimentsState : TutorialStateBase
 {
-    const float CheckInterval = 0.05f;
+    const float CheckIntervalSeconds = 0.05f;
 
     /// <summary>A list of requirements, and the step that follows when it is met.</summary>
     public class WaitRequirementsSettings
@@ -24,10 +24,10 @@ public class WaitRequerimentsState : TutorialStateBase
             settings.transition.Initialize(this);
             settings.waitRequirements.Initialize();
         }
-        StartRoutine(CheckRegularly());
+        StartRoutine(CheckRequirementsRegularly());
     }
 
-    IEnumerator CheckRegularly()
+    IEnumerator CheckRequirementsRegularly()
     {
         // end the step immediately if there are no requirements
         if (waitRequirementsSettingsList.Count == 0)
@@ -39,7 +39,7 @@ public class WaitRequerimentsState : TutorialStateBase
                 waitRequirementsSettingsList[index].transition.SetTransition();
                 yield break;
             }
-            yield return new WaitSeconds(CheckInterval);
+            yield return new WaitSeconds(CheckIntervalSeconds);
         }
     }
 }

@@ -2,7 +2,7 @@ namespace Vantor.Tutorial;
 
 public static class GuideTextExtensions
 {
-    extension(Texts)
+    extension(TextTables)
     {
         public static string Guide => "GuideLocalization";
     }

@@ -3,7 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>The first tutorial stages, which guide a new player through the game step by step.</summary>
 public static class GuidedTutorial
 {
-    public static readonly TutorialStageType[] Stages =
+    public static readonly TutorialStageType[] GuidedStages =
         [TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.Map,
             TutorialStageType.Inspect, TutorialStageType.Haul, TutorialStageType.Mission];
 
@@ -11,24 +11,24 @@ public static class GuidedTutorial
 
     /// <summary>True until the last of these stages is completed, also between two stages.</summary>
     public static bool IsUnfinished => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
-        && !Tutorials.CheckTutorialHasCompleted(Stages[^1]);
+        && !Tutorials.CheckTutorialHasCompleted(GuidedStages[^1]);
 
     public static bool IsUnfinishedOrPlaying => IsUnfinished || IsPlaying;
 
     /// <summary>True while one of these stages is playing.</summary>
-    public static bool IsPlaying => Array.IndexOf(Stages, HelperCore.GetCurrentTutorial()) >= 0;
+    public static bool IsPlaying => Array.IndexOf(GuidedStages, HelperCore.GetCurrentTutorial()) >= 0;
 
     /// <summary>Plays a short melody after each of these stages, and a longer one after the last.</summary>
     public static void PlayStageMelody(TutorialStageType stage)
     {
-        if (Array.IndexOf(Stages, stage) >= 0)
-            HelperCore.TriggerAudio(stage == Stages[^1] ? "on_your_own" : "stage_learnt");
+        if (Array.IndexOf(GuidedStages, stage) >= 0)
+            HelperCore.TriggerAudio(stage == GuidedStages[^1] ? "on_your_own" : "stage_learnt");
     }
 
     /// <summary>Marks all of these stages as completed, so that the player goes on without guidance.</summary>
     public static void Abort()
     {
-        Tutorials.SetTutorialHasCompleted([.. Stages]).Forget();
+        Tutorials.SetTutorialHasCompleted([.. GuidedStages]).Forget();
         Send(new OnGuidedTutorialAborted());
         if (DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial() == true)
             return;

@@ -9,7 +9,7 @@ public static class LargeSpeakerStepFactory
     static readonly Vector2 offsetForRightSpeaker = new(-180, 0);
 
     /// <param name="isOnRight">True to place the speaker on the right, so that it doesn't cover a target on the left.</param>
-    public static DialogueTutorialState Create(string name, CharacterType speaker, string textKey, TargetObjectSettingsData target,
+    public static DialogueTutorialState CreateStep(string name, CharacterType speaker, string textKey, TargetObjectSettingsData target,
         Func<bool>? isDone = null, bool isOnRight = false) => new()
         {
             tutorialName = name,
@@ -38,7 +38,7 @@ public static class LargeSpeakerStepFactory
                                 [
                                     new()
                                     {
-                                        dialogueText = new(Texts.Guide, textKey),
+                                        dialogueText = new(TextTables.Guide, textKey),
                                         hasTarget = true,
                                         triggerType = TriggerDialogType.TARGET,
                                         targetsSettings = new() { targetSettingsData = [target] },

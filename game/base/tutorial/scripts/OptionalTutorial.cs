@@ -4,36 +4,36 @@ using Vantor.Tutorial.Requirements;
 namespace Vantor.Tutorial;
 
 /// <summary>A short tutorial for a page that the player has just opened, with one sentence and one thing to do. The player can ignore it.</summary>
-/// <param name="Sentence">The key of the sentence in the texts of the tutorials.</param>
-public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Speaker, string Sentence)
+/// <param name="TextKey">The key of the sentence in the texts of the tutorials.</param>
+public sealed record OptionalTutorial(TutorialStageType StageType, CharacterType Speaker, string TextKey)
 {
     const float MaxSeconds = 20;
-    const int MaxRepeats = 2;
+    const int MaxIgnoredTimes = 2;
 
-    public const string FirstStep = "DragItem";
+    public const string FirstStepName = "DragItem";
 
     /// <summary>Opens the page of this tutorial, starting in the player's city. Used by <c>./play --page "lesson NAME"</c>.</summary>
-    public required Func<Task> OpenPlace { get; init; }
+    public required Func<Task> OpenPage { get; init; }
 
     /// <summary>Changes the data of a test player on the server, so that the page of this tutorial can be opened.</summary>
-    public Action<PlayerData>? Prepare { get; init; }
+    public Action<PlayerData>? PrepareTestPlayer { get; init; }
 
     /// <summary>Returns whether the player is on the page of this tutorial.</summary>
-    public required Func<bool> IsHere { get; init; }
+    public required Func<bool> IsPlayerOnPage { get; init; }
 
-    public required TargetObject Target { get; init; }
+    public required TargetObject PointingTarget { get; init; }
 
     /// <summary>Returns the character who speaks, if it isn't always the same one. Null to use <see cref="Speaker"/>.</summary>
     public Func<CharacterType>? GetSpeaker { get; init; }
 
-    /// <summary>The object beside which the balloon is shown. Null to use <see cref="Target"/>.</summary>
+    /// <summary>The object beside which the balloon is shown. Null to use <see cref="PointingTarget"/>.</summary>
     public TargetObject? BalloonTarget { get; init; }
 
     /// <summary>The balloon's position on its target. Null to choose the position automatically.</summary>
     public TransformEffect? BalloonPlacement { get; init; }
 
     /// <summary>The position of a balloon at the target's upper right corner.</summary>
-    public static TransformEffect AtUpperRightCorner => new() { anchor = Vector2.One, pivot = Vector2.Zero, offset = new(2 * Theme.SpacingL) };
+    public static TransformEffect UpperRightCornerPlacement => new() { anchor = Vector2.One, pivot = Vector2.Zero, offset = new(2 * Theme.SpacingL) };
 
     /// <summary>The destination to which the glove drags the target. Null if the glove only taps.</summary>
     public TargetObject? DragDestination { get; init; }
@@ -48,7 +48,7 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
     public Func<bool>? IsDone { get; init; }
 
     /// <summary>An operation that is free of charge once. The tutorial isn't completed before the player has used it.</summary>
-    public FreeTutorialUse? FreeTutorialUse { get; init; }
+    public FreeTutorialOperation? FreeOperation { get; init; }
 
     /// <summary>The requirements for the tutorial to start. By default no loading screen may be shown.</summary>
     public List<WaitRequirementsBase> StartRequirements { get; init; } = [new WaitRequirementNoLoadingScreen()];
@@ -61,16 +61,16 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
 
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
-    bool IsCompleted() => Tutorials.CheckTutorialHasCompleted(Type) || IsDone?.Invoke() == true;
+    bool IsCompleted() => Tutorials.CheckTutorialHasCompleted(StageType) || IsDone?.Invoke() == true;
 
-    public TutorialStage Create()
+    public TutorialStage CreateStage()
     {
-        var visitRequirement = new WaitRequirementNewVisit { isHere = IsHere };
-        var firstStep = new PointingTutorialState(FirstStep, Target, IsCompleted, Speaker, Sentence,
+        var visitRequirement = new WaitRequirementNewVisit { isPlayerOnPage = IsPlayerOnPage };
+        var firstStep = new PointingTutorialState(FirstStepName, PointingTarget, IsCompleted, Speaker, TextKey,
             endTriggers: new AnyClickTriggerSettings()) { isOptional = true, isTargetExpected = IsTargetExpected };
         firstStep.PlaceBalloon(BalloonPlacement, BalloonTarget);
         if (DragDestination is not null)
-            firstStep.DragTo(DragDestination);
+            firstStep.DragTargetTo(DragDestination);
         if (ArrowTarget is not null)
             firstStep.targetObjectsSettings.targetSettingsData =
                 [.. firstStep.targetObjectsSettings.targetSettingsData, PointingTutorialState.CreateArrow(ArrowTarget)];
@@ -80,15 +80,15 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
             .SelectMany(static settings => settings.triggersSettings).OfType<AnyClickTriggerSettings>() ?? [])
             click.ignoresDoubleTap = true;
         TutorialStage stage = null!;
-        stage = new(Type)
+        stage = new(StageType)
         {
-            pageRoute = new($"lesson {Type}", OpenPlace)
+            previewRoute = new($"lesson {StageType}", OpenPage)
             {
                 PreparePlayer = player =>
                 {
-                    player.playerTutorials.GetTutorialStageData(Type).hasComplete = false;
-                    player.playerTutorials.tutorialFreeCharge.RemoveAll(charge => charge.ftueFreeId == FreeTutorialUse?.Kind);
-                    Prepare?.Invoke(player);
+                    player.playerTutorials.GetTutorialStageData(StageType).hasComplete = false;
+                    player.playerTutorials.tutorialFreeCharge.RemoveAll(charge => charge.ftueFreeId == FreeOperation?.FreeChargeType);
+                    PrepareTestPlayer?.Invoke(player);
                 },
             },
             waitRequirements = new() { waitRequirements = [visitRequirement, .. StartRequirements] },
@@ -100,31 +100,31 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
                 new CompleteTutorialState(),
             ],
             // end the tutorial if its target hasn't appeared, and don't start it again if the player has ignored its free operation twice
-            isPlayerAtPlace = () => IsHere() && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeTutorialUse is { IsOpen: true } && HasBeenRepeated),
+            isPlayerOnPage = () => IsPlayerOnPage() && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeOperation is { IsAvailable: true } && HasBeenIgnoredOften),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };
         stage.OnStageStart += _ =>
         {
-            visitRequirement.Begin();
-            firstStep.Balloon.characterType = GetSpeaker?.Invoke() ?? Speaker;
+            visitRequirement.MarkAsStarted();
+            firstStep.BalloonSettings.characterType = GetSpeaker?.Invoke() ?? Speaker;
         };
         stage.OnStageAborted += _ =>
         {
             if (!firstStep.HasNeverShownTarget)
-                CountRepeat();
+                CountIgnoredTutorial();
         };
         return stage;
     }
 
-    string RepeatsKey => field ??= $"lesson_heard_{DataContainers.Get<RuntimePlayerDataScriptable>().Data.id}_{Type}";
+    string IgnoredTimesKey => field ??= $"lesson_heard_{DataContainers.Get<RuntimePlayerDataScriptable>().Data.id}_{StageType}";
 
     /// <summary>True if the player has already ignored this tutorial twice. It isn't shown again then.</summary>
-    bool HasBeenRepeated => PlayerPrefs.GetInt(RepeatsKey) >= MaxRepeats;
+    bool HasBeenIgnoredOften => PlayerPrefs.GetInt(IgnoredTimesKey) >= MaxIgnoredTimes;
 
-    void CountRepeat()
+    void CountIgnoredTutorial()
     {
-        PlayerPrefs.SetInt(RepeatsKey, PlayerPrefs.GetInt(RepeatsKey) + 1);
-        if (HasBeenRepeated && FreeTutorialUse is not { IsOpen: true })
-            Tutorials.SetTutorialHasCompleted([Type]).Forget();
+        PlayerPrefs.SetInt(IgnoredTimesKey, PlayerPrefs.GetInt(IgnoredTimesKey) + 1);
+        if (HasBeenIgnoredOften && FreeOperation is not { IsAvailable: true })
+            Tutorials.SetTutorialHasCompleted([StageType]).Forget();
     }
 }

@@ -28,13 +28,13 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
                     .. blocksOtherTaps ? (EffectSettingsBase[])[new FocusEffectSettings { size = new(1.9f) }] : [],
                     new HandEffectSettings(),
                     .. textKey.Length > 0
-                        ? (EffectSettingsBase[])[new ActionBalloonEffectSettings { characterType = speaker, dialogueText = new(Texts.Guide, textKey) }] : [],
+                        ? (EffectSettingsBase[])[new ActionBalloonEffectSettings { characterType = speaker, dialogueText = new(TextTables.Guide, textKey) }] : [],
                 ],
             },
         ];
     }
 
-    public ActionBalloonEffectSettings Balloon =>
+    public ActionBalloonEffectSettings BalloonSettings =>
         targetObjectsSettings.targetSettingsData.SelectMany(static settings => settings.effectSettings).OfType<ActionBalloonEffectSettings>().First();
 
     /// <summary>Sets the position of the balloon.</summary>
@@ -42,7 +42,7 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     /// <param name="balloonTarget">The object beside which the balloon is shown. Null for the glove's target.</param>
     public PointingTutorialState PlaceBalloon(TransformEffect? placement, TargetObject? balloonTarget = null)
     {
-        var (data, balloon) = (targetObjectsSettings.targetSettingsData, Balloon);
+        var (data, balloon) = (targetObjectsSettings.targetSettingsData, BalloonSettings);
         balloon.transformEffect = placement;
         if (balloonTarget is null)
             return this;
@@ -51,14 +51,14 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         return this;
     }
 
-    HandEffectSettings Hand => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
+    HandEffectSettings GloveSettings => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
 
     /// <summary>Makes the glove drag the target to a destination.</summary>
-    public PointingTutorialState DragTo(TargetObject destination)
+    public PointingTutorialState DragTargetTo(TargetObject destination)
     {
         var data = targetObjectsSettings.targetSettingsData;
         targetObjectsSettings.targetSettingsData = [data[0], new() { target = destination, setLoadingReference = false }, .. data[1..]];
-        (Hand.handEffectType, Hand.indexTargetObject) = (HandEffectType.DRAG, 1);
+        (GloveSettings.handEffectType, GloveSettings.indexTargetObject) = (HandEffectType.DRAG, 1);
         return this;
     }
 
@@ -71,15 +71,15 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     };
 
     /// <summary>Creates a target that is a part of the view of type <typeparamref name="T"/>.</summary>
-    public static LocalTarget FindPart<T>(Func<T, Component?> getPart) where T : Component => new()
+    public static LocalTarget CreatePartTarget<T>(Func<T, Component?> getPart) where T : Component => new()
     {
-        find = () => World.Current.Scenes.Find<T>() is { } view ? getPart(view)?.Object : null,
+        findTarget = () => World.Current.Scenes.Find<T>() is { } view ? getPart(view)?.Object : null,
     };
 
     /// <summary>Creates a target that finds the object with this name.</summary>
     /// <param name="containerName">The name of an object that contains it. Null to search everywhere.</param>
-    public static LocalTarget FindByName(string name, string? containerName = null) => new()
+    public static LocalTarget CreateNamedTarget(string name, string? containerName = null) => new()
     {
-        find = () => containerName is null ? World.Current.Scenes.FindObject(name) : World.Current.Scenes.FindObject(containerName)?.Find(name),
+        findTarget = () => containerName is null ? World.Current.Scenes.FindObject(name) : World.Current.Scenes.FindObject(containerName)?.Find(name),
     };
 }

@@ -6,13 +6,13 @@ public class WaitRequirementNewVisit : WaitRequirementsBase
 {
     bool hasStarted;
 
-    public Func<bool> isHere = static () => false;
+    public Func<bool> isPlayerOnPage = static () => false;
 
-    public void Begin() => hasStarted = true;
+    public void MarkAsStarted() => hasStarted = true;
 
     protected override bool CheckRequirementIsComplete()
     {
-        if (isHere())
+        if (isPlayerOnPage())
             return !hasStarted;
         return hasStarted = false;
     }

@@ -20,11 +20,11 @@ public abstract class TriggerEventCheck<T> : TriggerEventCheck where T : GameEve
         EventManager.Instance.AddListener<T>(OnEvent);
     }
 
-    protected abstract bool Matches(T gameEvent);
+    protected abstract bool MatchesEvent(T gameEvent);
 
     void OnEvent(T gameEvent)
     {
-        if (isEnded || !Matches(gameEvent))
+        if (isEnded || !MatchesEvent(gameEvent))
             return;
         isEnded = true;
         step.StartRoutine(HelperCore.WaitAtLeastOneFrame(() => step.End(trigger)));
@@ -42,35 +42,35 @@ public class ChangePageTriggerEventCheck : TriggerEventCheck<TriggerChangePage>
 {
     public string pageState = "";
 
-    protected override bool Matches(TriggerChangePage change) => change.pageState == pageState;
+    protected override bool MatchesEvent(TriggerChangePage change) => change.pageState == pageState;
 }
 
 public class OpenPopupTriggerEventCheck : TriggerEventCheck<TriggerOpenPopup>
 {
     public string targetPopup = "";
 
-    protected override bool Matches(TriggerOpenPopup open) => open.targetPopup == targetPopup;
+    protected override bool MatchesEvent(TriggerOpenPopup open) => open.targetPopup == targetPopup;
 }
 
 public class ChangePageLoadTriggerEventCheck : TriggerEventCheck<OnPageLoad>
 {
     public string pageState = "";
 
-    protected override bool Matches(OnPageLoad load) => load.page.showOn.Contains(pageState);
+    protected override bool MatchesEvent(OnPageLoad load) => load.page.showOn.Contains(pageState);
 }
 
 public class ChangeSubPageTriggerEventCheck : TriggerEventCheck<TriggerChangeSubPage>
 {
     public string subPageState = "";
 
-    protected override bool Matches(TriggerChangeSubPage change) => change.subPageState == subPageState;
+    protected override bool MatchesEvent(TriggerChangeSubPage change) => change.subPageState == subPageState;
 }
 
 public class WebRequestCompletedTriggerEventCheck : TriggerEventCheck<OnWebRequestCompleted>
 {
     public List<EndpointType> endpoints = [];
 
-    protected override bool Matches(OnWebRequestCompleted completed) => endpoints.Contains(completed.endpoint);
+    protected override bool MatchesEvent(OnWebRequestCompleted completed) => endpoints.Contains(completed.endpoint);
 }
 
 public class OnAuctionItemClickedEventCheck : TriggerEventCheck<OnAuctionItemClicked>
@@ -80,16 +80,16 @@ public class OnAuctionItemClickedEventCheck : TriggerEventCheck<OnAuctionItemCli
     public ItemTargetType itemTargetType;
     public List<string> itemsConfigIdList = [];
 
-    List<string>? AllowedItems => new ItemClickTriggerSettings { itemTargetType = itemTargetType, itemsConfigIdList = itemsConfigIdList }.GetClickedItems();
+    List<string>? AllowedItemIds => new ItemClickTriggerSettings { itemTargetType = itemTargetType, itemsConfigIdList = itemsConfigIdList }.GetClickedItems();
 
     public override void Initialize(TutorialStateBase step, TriggerNextStateType trigger)
     {
         base.Initialize(step, trigger);
-        if (onlyClickThisItems && AllowedItems is { } items)
+        if (onlyClickThisItems && AllowedItemIds is { } items)
             Send(new TriggerOnlyAuctionItemClick([.. items]));
     }
 
-    protected override bool Matches(OnAuctionItemClicked clicked) => AllowedItems?.Contains(clicked.itemView.itemData!.itemConfigId) != false;
+    protected override bool MatchesEvent(OnAuctionItemClicked clicked) => AllowedItemIds?.Contains(clicked.itemView.itemData!.itemConfigId) != false;
 
     public override void Dispose()
     {

@@ -10,7 +10,7 @@ public abstract class TutorialStateBase : IState
     readonly List<IDisposable> eventChecks = [];
     string? _tutorialName;
     string forceNextStep = "";
-    bool hasReported, hasSentCompleted;
+    bool hasSentAnalytics, hasSentCompleted;
 
     public bool CanTransitionTheSameState { get; set; }
 
@@ -56,7 +56,7 @@ public abstract class TutorialStateBase : IState
     public bool CheckCondition() => condition?.CheckCondition() ?? true;
 
     /// <summary>False if the step waits for an event class that doesn't exist.</summary>
-    public bool CanEnd => !Ends(TriggerNextStateType.GameEvent) || GameEventTypes.Exists(typeGameEventName);
+    public bool HasValidEndEvent => !CanEndBy(TriggerNextStateType.GameEvent) || GameEventTypes.EventExists(typeGameEventName);
 
     public virtual void InitilizeTutorial(TutorialStage stage) => (tutorialStage, tutorialStateExecution) = (stage, TutorialStateExecution.Idle);
 
@@ -64,25 +64,25 @@ public abstract class TutorialStateBase : IState
     {
         tutorialStateExecution = TutorialStateExecution.Started;
         enterStateEvent.Invoke();
-        if (Ends(TriggerNextStateType.GameEvent))
-            StartRoutine(WaitAndEnd(GameEventTypes.WaitFor(typeGameEventName), TriggerNextStateType.GameEvent));
-        Check(changePageTriggerEvent, TriggerNextStateType.PageEvent);
-        Check(openPopupTriggerEvent, TriggerNextStateType.OpenPopupEvent);
-        if (Ends(TriggerNextStateType.Click))
+        if (CanEndBy(TriggerNextStateType.GameEvent))
+            StartRoutine(WaitAndEnd(GameEventTypes.WaitForNextEvent(typeGameEventName), TriggerNextStateType.GameEvent));
+        StartEventCheck(changePageTriggerEvent, TriggerNextStateType.PageEvent);
+        StartEventCheck(openPopupTriggerEvent, TriggerNextStateType.OpenPopupEvent);
+        if (CanEndBy(TriggerNextStateType.Click))
             StartRoutine(HelperCore.CheckAnyClick(() => End(TriggerNextStateType.Click), triggerAudio: true));
-        Check(auctionItemCellClickTriggerEvent, TriggerNextStateType.AuctionItemClick);
-        Check(changePageLoadTriggerEvent, TriggerNextStateType.PageLoadEvent);
-        Check(webRequestCompletedTriggerEvent, TriggerNextStateType.WebRequestCompletedEvent);
-        Check(changeSubPageTriggerEvent, TriggerNextStateType.SubPageEvent);
+        StartEventCheck(auctionItemCellClickTriggerEvent, TriggerNextStateType.AuctionItemClick);
+        StartEventCheck(changePageLoadTriggerEvent, TriggerNextStateType.PageLoadEvent);
+        StartEventCheck(webRequestCompletedTriggerEvent, TriggerNextStateType.WebRequestCompletedEvent);
+        StartEventCheck(changeSubPageTriggerEvent, TriggerNextStateType.SubPageEvent);
         if (disableComponents)
             InteractionManager.Instance.SetEnableComponents(false);
     }
 
-    bool Ends(TriggerNextStateType trigger) => (triggerNextStateType & trigger) != 0;
+    bool CanEndBy(TriggerNextStateType trigger) => (triggerNextStateType & trigger) != 0;
 
-    void Check(TriggerEventCheck check, TriggerNextStateType trigger)
+    void StartEventCheck(TriggerEventCheck check, TriggerNextStateType trigger)
     {
-        if (!Ends(trigger))
+        if (!CanEndBy(trigger))
             return;
         eventChecks.Add(check);
         check.Initialize(this, trigger);
@@ -104,7 +104,7 @@ public abstract class TutorialStateBase : IState
     /// <summary>Ends this step and starts the next one. Does nothing if this step isn't running, or if the trigger can't end it.</summary>
     public virtual void End(TriggerNextStateType trigger, string nextStepName = "")
     {
-        if (tutorialStateExecution != TutorialStateExecution.Started || !tutorialStage.IsCurrent(this) || !Ends(trigger))
+        if (tutorialStateExecution != TutorialStateExecution.Started || !tutorialStage.IsCurrentStep(this) || !CanEndBy(trigger))
             return;
         if (forceNextStep.Length > 0 || nextStepName.Length > 0)
             tutorialStage.SetState(forceNextStep.Length > 0 ? forceNextStep : nextStepName);
@@ -155,9 +155,9 @@ public abstract class TutorialStateBase : IState
 
     void SendAnalytics()
     {
-        if (hasReported || !sendAnalytics)
+        if (hasSentAnalytics || !sendAnalytics)
             return;
-        hasReported = true;
+        hasSentAnalytics = true;
         var position = tutorialStage.GetStatePosition(this);
         EventManager.InstanceOrNull?.DispatchEvent(new OnCompletedTutorialStep(tutorialStage.tutorialId,
             tutorialName, position, tutorialStage.GetGlobalStatePosition(position),
@@ -168,15 +168,15 @@ public abstract class TutorialStateBase : IState
     /// Waits until a condition is met. If this takes longer than <see cref="MaxWaitSeconds"/>, it completes the stage. Time with a loading screen isn't
     /// counted.
     /// </summary>
-    protected IEnumerator WaitFor(Func<bool> isMet)
+    protected IEnumerator WaitForCondition(Func<bool> isMet)
     {
         var time = tutorialController.World.Time;
-        for (var startTime = time.Now; !isMet();)
+        for (var startTime = time.ScaledSeconds; !isMet();)
         {
             if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
-                startTime = time.Now;
-            if (time.Now - startTime > MaxWaitSeconds)
-                tutorialStage.Complete();
+                startTime = time.ScaledSeconds;
+            if (time.ScaledSeconds - startTime > MaxWaitSeconds)
+                tutorialStage.CompleteStage();
             yield return null;
         }
     }

@@ -10,7 +10,7 @@ public class BuildingTargetId
         : DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetBuildingId(buildingTargetType);
 
     /// <summary>Returns the settings of the building at this level, or null if there are none.</summary>
-    public BuildingData? GetSettings(int level)
+    public BuildingData? GetBuildingSettings(int level)
     {
         var (buildings, id) = (DataContainers.Get<DatabaseBuildingsScriptable>(), GetBuildingTargetId());
         return (buildings.GetBuildingPathById(id) ?? buildings.GetBuildingPathByBuildingConfigId(id))?.Data.GetSettingsBuildingByLevel(level)?.Data;

@@ -7,7 +7,7 @@ public class InventoryTarget : TargetObject
     public bool forceOpenInventory, closeWhenDragItem, closeWhenFindSlot = true;
 
     /// <summary>Decides which items can be the target. Null for any item.</summary>
-    public Predicate<RuntimeItemData>? filter;
+    public Predicate<RuntimeItemData>? itemFilter;
 
     /// <summary>True to skip items that a collection needs.</summary>
     public bool skipCollectionItems;
@@ -32,7 +32,7 @@ public class InventoryTarget : TargetObject
 
     void FindInventory()
     {
-        if (inventory.OrNull() is { Object.ActiveInHierarchy: true })
+        if (inventory.NullIfDestroyed() is { Object.IsActiveInHierarchy: true })
             return;
         Release();
         inventory = World.Current.Scenes.Find<NewInventory>();
@@ -53,24 +53,24 @@ public class InventoryTarget : TargetObject
 
     public override SceneObject? GetTarget()
     {
-        if (inventory.OrNull() is not { Object.ActiveInHierarchy: true } drawer)
+        if (inventory.NullIfDestroyed() is not { Object.IsActiveInHierarchy: true } drawer)
             return null;
         var list = drawer.uiItemList.optionalItemScrollView;
         var cells = drawer.uiItemList.Cells.Where(CanBeDragged).ToList();
-        if (Choose(cells.FindAll(cell => cell.draggableItem is not { IsOutsideList: false } || list.IsInView(cell))) is { } visibleCell)
+        if (ChooseCell(cells.FindAll(cell => cell.draggableItem is not { IsOutsideList: false } || list.IsCellInView(cell))) is { } visibleCell)
             return visibleCell.Object;
-        if (!canScrollList || Choose(cells) is not { } hiddenCell)
+        if (!canScrollList || ChooseCell(cells) is not { } hiddenCell)
             return null;
         canScrollList = false;
-        list.ScrollTo(hiddenCell);
+        list.ScrollToCell(hiddenCell);
         return hiddenCell.Object;
     }
 
-    ItemCell? Choose(List<ItemCell> cells) =>
+    ItemCell? ChooseCell(List<ItemCell> cells) =>
         chooseCheapest ? cells.MinBy(static cell => cell.runtimeItemData!.price) : cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
 
     bool MatchesFilter(RuntimeItemData item) =>
-        filter?.Invoke(item) != false && !(skipCollectionItems && DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item));
+        itemFilter?.Invoke(item) != false && !(skipCollectionItems && DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item));
 
     /// <summary>Returns whether the player owns the cell's item and can drag it into a slot.</summary>
     bool CanBeDragged(ItemCell cell) =>
@@ -79,7 +79,7 @@ public class InventoryTarget : TargetObject
 
     public override void Release()
     {
-        if (inventory.OrNull() is { } drawer)
+        if (inventory.NullIfDestroyed() is { } drawer)
             (drawer.closeWhenDragitem, drawer.closeWhenFindSlot) = (originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot);
         inventory = null;
     }

@@ -4,22 +4,22 @@ namespace Vantor.Effects;
 public static class GloveFactory
 {
     /// <summary>Creates a glove that taps on a target.</summary>
-    public static TargetObjectSettingsData PointAt(TargetObject target) =>
+    public static TargetObjectSettingsData CreatePointingGlove(TargetObject target) =>
         new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
 
     /// <summary>Creates a glove that taps on a target. All other taps are blocked until the player has tapped on it, too.</summary>
-    public static TargetObjectSettingsData AllowOnlyTapOn(SceneObject target)
+    public static TargetObjectSettingsData CreateBlockingGlove(SceneObject target)
     {
-        var glove = PointAt(new LocalTarget { target = target });
+        var glove = CreatePointingGlove(new LocalTarget { target = target });
         (glove.includeChildrens, glove.disableComponents, glove.ignoreThisObjectComponent) = (true, true, true);
         (glove.hasTrigger, glove.triggersSettings) = (true, [new UITriggerSettings()]);
         return glove;
     }
 
     /// <summary>Creates a glove that drags an object to a destination.</summary>
-    public static TargetObjectSettingsData[] DragTo(TargetObject draggedTarget, SceneObject destination)
+    public static TargetObjectSettingsData[] CreateDraggingGlove(TargetObject draggedTarget, SceneObject destination)
     {
-        var (from, to) = (PointAt(draggedTarget), PointAt(new LocalTarget { target = destination }));
+        var (from, to) = (CreatePointingGlove(draggedTarget), CreatePointingGlove(new LocalTarget { target = destination }));
         (from.effectSettings, to.effectSettings) = ([new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }], []);
         return [from, to];
     }
@@ -28,7 +28,7 @@ public static class GloveFactory
     public static FeedbacksSystem AddGloveFeedback(this SceneObject owner, Func<SceneObject?> findTarget)
     {
         var effect = owner.Add<ObjectEffectMonoBehaviour>(effects => effects.targetObjectsSettings.targetSettingsData =
-            [PointAt(new LocalTarget { find = findTarget })]);
+            [CreatePointingGlove(new LocalTarget { findTarget = findTarget })]);
         return owner.Add<FeedbacksSystem>(system => system.feedbacks.Add(new ObjectEffectFeedback { objectsEffect = [effect] }));
     }
 }

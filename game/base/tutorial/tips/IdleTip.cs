@@ -6,20 +6,20 @@ namespace Vantor;
 public interface INextStepTip
 {
     /// <summary>Returns the targets at which the white glove points, or null if this feature has no next action.</summary>
-    TargetObjectSettingsData[]? Find();
+    TargetObjectSettingsData[]? FindNextStep();
 }
 
 /// <summary>A tip that points at the next useful action. If no feature suggests one, it points at the button that the Enter key presses.</summary>
 public sealed class IdleTip : PointingTip
 {
     /// <summary>The parent of the white glove. It lies above all pages and popups.</summary>
-    public Rect effectParent = null!;
+    public Rect gloveParent = null!;
 
     readonly INextStepTip[] nextStepTips = Kinds.CreateAll<INextStepTip>();
     TargetObjectSettingsData[]? foundTargets;
     SceneObject? shownTarget;
 
-    static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
+    static PlayerWalletData PlayerWallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
     public override bool CheckActiveTip()
     {
@@ -31,9 +31,9 @@ public sealed class IdleTip : PointingTip
     TargetObjectSettingsData[]? FindNextStep()
     {
         foreach (var tip in nextStepTips)
-            if (tip.Find() is { } targets)
+            if (tip.FindNextStep() is { } targets)
                 return targets;
-        return FindEnterButton() is { } button ? [GloveFactory.PointAt(new LocalTarget { target = button })] : null;
+        return FindEnterButton() is { } button ? [GloveFactory.CreatePointingGlove(new LocalTarget { target = button })] : null;
     }
 
     public static SceneObject? FindEnterButton() => World.Current.Scenes.FindAll<EnterButtonUI>()
@@ -45,29 +45,29 @@ public sealed class IdleTip : PointingTip
         World.Current.Scenes.FindObject("leave") is { } door && door.GetInBranch<Button>() is { CanBeTapped: true } ? door : null;
 
     /// <summary>Returns whether the player can pay the costs without gems. Tips never suggest spending gems.</summary>
-    static bool CanPayWithoutGems(CostData[]? costs) => costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && Wallet.CheckCosts(costs);
+    static bool CanPayWithoutGems(CostData[]? costs) => costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && PlayerWallet.CheckCosts(costs);
 
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
-        RemoveEffects();
+        RemoveTargetEffects();
         if (!enable)
             return;
         foreach (var target in foundTargets!)
-            (target.overrideContent, target.contentType, target.content) = (true, ContentType.LOCAL, effectParent);
-        ShowEffects(foundTargets);
+            (target.overrideContent, target.contentType, target.content) = (true, ContentType.LOCAL, gloveParent);
+        ShowTargetEffects(foundTargets);
         shownTarget = CurrentTarget;
     }
 
     /// <summary>The object that the target's search function finds now. Null if the target has no search function.</summary>
-    SceneObject? CurrentTarget => foundTargets is [{ target: LocalTarget { find: not null } target }] ? target.GetTarget() : null;
+    SceneObject? CurrentTarget => foundTargets is [{ target: LocalTarget { findTarget: not null } target }] ? target.GetTarget() : null;
 
     protected override void OnStep()
     {
         if (!enable || !HelperCore.IsFrameToUpdate() || CurrentTarget is var next && next == shownTarget)
             return;
         shownTarget = next;
-        ShowEffects(foundTargets!);
+        ShowTargetEffects(foundTargets!);
     }
 }
 
@@ -107,7 +107,7 @@ public sealed class IdleTipsNotificationTriggerComponent : TipsNotificationTrigg
 
     public static void Build(SceneObject owner)
     {
-        var tip = owner.Add<IdleTip>(static idleTip => idleTip.effectParent = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
+        var tip = owner.Add<IdleTip>(static idleTip => idleTip.gloveParent = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
         owner.Add<IdleTipsNotificationTriggerComponent>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
     }
 }

@@ -29,21 +29,21 @@ public abstract class PointingTip : TipComponent
 {
     TriggerObjectEffect? triggerObjectEffect;
 
-    protected void ShowEffects(params TargetObjectSettingsData[] targets)
+    protected void ShowTargetEffects(params TargetObjectSettingsData[] targets)
     {
-        RemoveEffects();
+        RemoveTargetEffects();
         triggerObjectEffect = new TriggerObjectEffect(new TargetObjectsSettings { targetSettingsData = targets });
         triggerObjectEffect.DispatchEvent();
     }
 
-    protected bool HasEffects => triggerObjectEffect is { effectIsEnded: false };
+    protected bool HasVisibleEffects => triggerObjectEffect is { effectIsEnded: false };
 
-    protected void RemoveEffects()
+    protected void RemoveTargetEffects()
     {
-        if (HasEffects && EventManager.InstanceOrNull is not null)
+        if (HasVisibleEffects && EventManager.InstanceOrNull is not null)
             triggerObjectEffect!.ReleaseEffect();
         triggerObjectEffect = null;
     }
 
-    protected override void OnDestroyed() => RemoveEffects();
+    protected override void OnDestroyed() => RemoveTargetEffects();
 }

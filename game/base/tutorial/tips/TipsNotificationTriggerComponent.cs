@@ -44,7 +44,7 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
         base.OnStep();
         if (!checkIdleTime || !CanCheckIdleTime())
             return;
-        currentTime += World.Time.Delta;
+        currentTime += World.Time.DeltaSeconds;
         if (!HasIdleTimeBeenCompleted())
             return;
         UpdateNotificationState();

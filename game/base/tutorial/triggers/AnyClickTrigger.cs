@@ -2,7 +2,7 @@ namespace Vantor.Trigger;
 
 public class AnyClickTrigger : RoutineTrigger<AnyClickTriggerSettings>
 {
-    protected override IEnumerator Wait()
+    protected override IEnumerator WaitUntilFired()
     {
         if (triggerSettings.ignoresDoubleTap)
             yield return new WaitSeconds(ButtonFactory.DoubleTapSeconds);

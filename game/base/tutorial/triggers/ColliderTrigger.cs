@@ -14,7 +14,7 @@ public class ColliderTrigger : TriggerEffect<ColliderTriggerSettings>
     public override void SetTrigger(Action callback)
     {
         base.SetTrigger(callback);
-        tapBehaviour?.OnTapEvent.Add(_ => Trigger());
+        tapBehaviour?.OnTapEvent.Add(_ => FireTrigger());
     }
 
     public override void ReleaseTrigger() => tapBehaviour?.Destroy();

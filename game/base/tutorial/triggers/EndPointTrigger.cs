@@ -2,5 +2,5 @@ namespace Vantor.Trigger;
 
 public class EndPointTrigger : EventTrigger<EndPointTriggerSettings, OnWebRequestCompleted>
 {
-    protected override bool Matches(OnWebRequestCompleted completed) => triggerSettings.endpointType.Contains(completed.endpoint);
+    protected override bool MatchesEvent(OnWebRequestCompleted completed) => triggerSettings.endpointType.Contains(completed.endpoint);
 }

@@ -3,7 +3,7 @@ namespace Vantor.Trigger;
 /// <summary>Base class for triggers that fire when a certain game event is sent.</summary>
 public abstract class EventTrigger<T, TEvent> : TriggerEffect<T> where T : TriggerSettings where TEvent : GameEvent
 {
-    protected abstract bool Matches(TEvent gameEvent);
+    protected abstract bool MatchesEvent(TEvent gameEvent);
 
     public override void SetTrigger(Action callback)
     {
@@ -15,7 +15,7 @@ public abstract class EventTrigger<T, TEvent> : TriggerEffect<T> where T : Trigg
 
     void OnEvent(TEvent gameEvent)
     {
-        if (Matches(gameEvent))
-            Trigger();
+        if (MatchesEvent(gameEvent))
+            FireTrigger();
     }
 }

@@ -2,9 +2,9 @@ namespace Vantor.Trigger;
 
 public class GameEventTrigger : RoutineTrigger<GameEventTriggerSettings>
 {
-    protected override IEnumerator Wait()
+    protected override IEnumerator WaitUntilFired()
     {
-        var wait = GameEventTypes.WaitFor(triggerSettings.typeGameEventName);
+        var wait = GameEventTypes.WaitForNextEvent(triggerSettings.typeGameEventName);
         try
         {
             yield return wait;

@@ -6,13 +6,13 @@ namespace Oskel.Events;
 public static class GameEventTypes
 {
     /// <summary>The event classes by full name, such as "Vantor.Events.OnWalletUpdated".</summary>
-    static readonly Lazy<FrozenDictionary<string, Type>> byName =
+    static readonly Lazy<FrozenDictionary<string, Type>> typesByName =
         new(static () => Kinds.FindTypes<GameEvent>().ToFrozenDictionary(static type => type.FullName!));
 
-    public static bool Exists(string name) => byName.Value.ContainsKey(name.Replace('/', '.'));
+    public static bool EventExists(string name) => typesByName.Value.ContainsKey(name.Replace('/', '.'));
 
     /// <summary>Waits for the next event of a class. Its full name is given, with "." or "/" between the parts.</summary>
-    public static IEventWait WaitFor(string name) => byName.Value.TryGetValue(name.Replace('/', '.'), out var type)
+    public static IEventWait WaitForNextEvent(string name) => typesByName.Value.TryGetValue(name.Replace('/', '.'), out var type)
         ? (IEventWait)Activator.CreateInstance(typeof(WaitForEvent<>).MakeGenericType(type))!
         : throw new ArgumentException($"There is no event \"{name}\"");
 }

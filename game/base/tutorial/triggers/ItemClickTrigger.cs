@@ -12,6 +12,6 @@ public class ItemClickTrigger : EventTrigger<ItemClickTriggerSettings, OnAuction
         return base.Initialize(settings);
     }
 
-    protected override bool Matches(OnAuctionItemClicked clicked) =>
+    protected override bool MatchesEvent(OnAuctionItemClicked clicked) =>
         clickedItems is null || clickedItems.Contains(clicked.itemView.itemData!.itemConfigId);
 }

@@ -2,5 +2,5 @@ namespace Vantor.Trigger;
 
 public class PageTrigger : EventTrigger<PageTriggerSettings, TriggerChangePage>
 {
-    protected override bool Matches(TriggerChangePage change) => change.pageState == triggerSettings.pageName;
+    protected override bool MatchesEvent(TriggerChangePage change) => change.pageState == triggerSettings.pageName;
 }

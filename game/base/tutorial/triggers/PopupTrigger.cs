@@ -2,5 +2,5 @@ namespace Vantor.Trigger;
 
 public class PopupTrigger : EventTrigger<PageTriggerSettings, TriggerOpenPopup>
 {
-    protected override bool Matches(TriggerOpenPopup open) => open.targetPopup == triggerSettings.pageName;
+    protected override bool MatchesEvent(TriggerOpenPopup open) => open.targetPopup == triggerSettings.pageName;
 }

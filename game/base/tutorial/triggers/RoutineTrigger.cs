@@ -5,17 +5,17 @@ public abstract class RoutineTrigger<T> : TriggerEffect<T> where T : TriggerSett
 {
     Routine? routine;
 
-    protected abstract IEnumerator Wait();
+    protected abstract IEnumerator WaitUntilFired();
 
     public override void SetTrigger(Action callback)
     {
         base.SetTrigger(callback);
-        routine = Controller.StartRoutine(WaitAndFire());
+        routine = RoutineOwner.StartRoutine(WaitAndFire());
 
         IEnumerator WaitAndFire()
         {
-            yield return Wait();
-            Trigger();
+            yield return WaitUntilFired();
+            FireTrigger();
         }
     }
 

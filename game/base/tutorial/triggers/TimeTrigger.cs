@@ -2,7 +2,7 @@ namespace Vantor.Trigger;
 
 public class TimeTrigger : RoutineTrigger<TimeTriggerSettings>
 {
-    protected override IEnumerator Wait()
+    protected override IEnumerator WaitUntilFired()
     {
         yield return new WaitSeconds(triggerSettings.time);
     }

@@ -8,7 +8,7 @@ public abstract class TriggerEffect<T> : ITrigger where T : TriggerSettings
     protected T triggerSettings { get; private set; } = null!;
 
     /// <summary>The component that runs the trigger's routines.</summary>
-    protected Component Controller => triggerSettings.references!.controller;
+    protected Component RoutineOwner => triggerSettings.references!.controller;
 
     protected SceneObject Target => triggerSettings.references!.target;
 
@@ -22,5 +22,5 @@ public abstract class TriggerEffect<T> : ITrigger where T : TriggerSettings
 
     public abstract void ReleaseTrigger();
 
-    protected void Trigger() => callback?.Invoke();
+    protected void FireTrigger() => callback?.Invoke();
 }

@@ -16,11 +16,11 @@ public class TriggerUI : TriggerEffect<UITriggerSettings>
     public override void ReleaseTrigger() => buttonTarget?.Clicked.Remove(OnClick);
 
     // fire at the end of the frame, after the button's own click handlers have run
-    void OnClick() => Controller.StartRoutine(FireAtEndOfFrame());
+    void OnClick() => RoutineOwner.StartRoutine(FireAtEndOfFrame());
 
     IEnumerator FireAtEndOfFrame()
     {
         yield return WaitEndOfFrame.Instance;
-        Trigger();
+        FireTrigger();
     }
 }

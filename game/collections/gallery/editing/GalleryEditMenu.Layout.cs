@@ -2,9 +2,9 @@ namespace Vantor;
 
 partial class GalleryEditMenu
 {
-    const float ToolSize = 62;
+    const float ToolButtonSize = 62;
 
-    static readonly PooledTemplate<ItemCell> cell = ItemListFactory.CreateDraggableCell<GalleryDraggableItem>(ItemListFactory.NetworthContent);
+    static readonly ComponentPool<ItemCell> storageCellTemplate = ItemListFactory.CreateDraggableCellTemplate<GalleryDraggableItem>(ItemListFactory.NetworthCardTemplate);
 
     /// <summary>The filter and order of the shown storage: undamaged items that aren't vehicles, the most valuable first.</summary>
     static SorterItemsSettings StorageFilter => new()
@@ -16,14 +16,14 @@ partial class GalleryEditMenu
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("furnishing").FillParent();
-        var content = root.Child("content").FillParent();
+        var root = canvas.AddChild("furnishing").FillParent();
+        var content = root.AddChild("content").FillParent();
         var menu = root.Add<GalleryEditMenu>(menu =>
         {
             menu.galleryView = GalleryScene.View;
             menu.skinsMenu = GalleryScene.Skins;
             menu.BuildSelection(content);
-            menu.inventory = NewInventory.Build(content, root, StorageFilter, new(Texts.Gallery, "nothing_to_show"), cell);
+            menu.inventory = NewInventory.Build(content, root, StorageFilter, new(TextTables.Gallery, "nothing_to_show"), storageCellTemplate);
             if (menu.inventory.uiBasePage is UIPage drawer)
             {
                 // the back key closes the storage before anything else
@@ -45,12 +45,12 @@ partial class GalleryEditMenu
                 one.publishButton = publish;
             });
         });
-        var fade = content.Fade();
+        var fade = content.AddFade();
         var page = root.Add<UIPage>(page =>
         {
             page.transitions = [fade];
             // the page stays open whether an item is selected or not
-            page.showOn = [GalleryPages.Edit, GalleryPages.ItemEdit];
+            page.showOn = [GalleryPages.RoomEditing, GalleryPages.ItemEditing];
         });
         page.onEnterPage.Add(menu.OnEnterPage);
         page.onExitPage.Add(menu.OnExitPage);
@@ -59,13 +59,13 @@ partial class GalleryEditMenu
 
     ButtonUI BuildHead(SceneObject content)
     {
-        var cancel = content.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Gallery, "cancel"), Cancel, 180, name: "cancel");
+        var cancel = content.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Gallery, "cancel"), Cancel, 180, name: "cancel");
         cancel.Object.PinAt(new(0, 1), new(180, 60), new(Theme.SpacingL, -Theme.SpacingL)).Add<BackButtonUI>(back => back.button = cancel.button);
-        var publish = content.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Gallery, "publish"), Publish, 220, name: "publish");
+        var publish = content.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Gallery, "publish"), Publish, 220, name: "publish");
         publish.Object.PinAt(new(1, 1), new(220, 60), new(-Theme.SpacingL, -Theme.SpacingL));
-        content.IconButton(ButtonStyle.See, "viewpoint", ChangeEditCamera, 60, "view").Object.PinAt(new(1, 1), new(60), new(-Theme.SpacingL, -104));
+        content.AddIconButton(ButtonStyle.Navigation, "viewpoint", ChangeEditCamera, 60, "view").Object.PinAt(new(1, 1), new(60), new(-Theme.SpacingL, -104));
         BuildBenefits(content);
-        var room = GalleryPageParts.RoomBar(content, galleryView);
+        var room = GalleryPageFactory.AddRoomBar(content, galleryView);
         room.roomControls.ForEach(static arrow => arrow.Destroy());
         room.roomControls = [];
         room.Object.PinAt(new(0.5f, 1), new(360, 78), new(0, -Theme.SpacingM));
@@ -75,18 +75,18 @@ partial class GalleryEditMenu
     /// <summary>Builds the panel that shows how much more the items of each rarity count.</summary>
     static void BuildBenefits(SceneObject content)
     {
-        var panel = content.Child("benefits").PinAt(new(1, 1), new(250, 100), new(-100, -104));
+        var panel = content.AddChild("benefits").PinAt(new(1, 1), new(250, 100), new(-100, -104));
         panel.Add<TextureLayer>();
-        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 20 });
+        panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { CornerRadius = 20 });
         panel.Add<ColumnLayout>(static group =>
         {
             group.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
             group.Spacing = Theme.SpacingXS;
         });
-        panel.Add<AutoSize>(static fit => fit.Height = true);
-        var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryPageParts.RarityRows(panel));
+        panel.Add<AutoSize>(static fit => fit.FitsHeight = true);
+        var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryPageFactory.AddRarityRows(panel));
         var transition = panel.AddScaleTransition();
-        var button = content.IconButton(ButtonStyle.See, "info", () =>
+        var button = content.AddIconButton(ButtonStyle.Navigation, "info", () =>
         {
             benefits.FillMenu();
             transition.DoTween(!transition.hasEntered);
@@ -97,23 +97,23 @@ partial class GalleryEditMenu
     /// <summary>Builds the buttons beside the selected item.</summary>
     void BuildSelection(SceneObject content)
     {
-        var tools = content.Child("selection").FillParent();
-        var (rotateButton, storeButton) = (Group("turn", "rotate", ButtonStyle.See, 1, () => galleryEditingView.RotateItem()),
+        var tools = content.AddChild("selection").FillParent();
+        var (rotateButton, storeButton) = (Group("turn", "rotate", ButtonStyle.Navigation, 1, () => galleryEditingView.RotateItem()),
             Group("away", "inventory", ButtonStyle.Close, 0, () => galleryEditingView.DeleteItem()));
         itemEditMenu = tools.Add<GalleryItemEditMenu>(one =>
         {
             one.leftGroup = rotateButton;
             one.rightGroup = storeButton;
         });
-        selectionButtons = tools.Fade(0.12f);
+        selectionButtons = tools.AddFade(0.12f);
 
         // the buttons are below the item and beside it, so that a finger can still drag the item
         SceneObject Group(string name, string icon, ButtonStyle style, float pivot, Action action)
         {
-            var group = tools.Child(name).PinAt(Vector2.Zero, new(ToolSize));
+            var group = tools.AddChild(name).PinAt(Vector2.Zero, new(ToolButtonSize));
             group.Rect!.Pivot = new(pivot, 0.7f);
             group.Add<TextureLayer>();
-            group.IconButton(style, icon, action, ToolSize).Object.FillParent();
+            group.AddIconButton(style, icon, action, ToolButtonSize).Object.FillParent();
             return group;
         }
     }

@@ -17,7 +17,7 @@ public partial class GalleryEditMenu : Component
     Dictionary<string, GalleryItemData> savedItems = [];
     Dictionary<string, SpaceGridObject?> savedSpaces = [];
     float cameraBlendTime;
-    readonly SingleTaskRunner leaving = new();
+    readonly SingleTaskRunner finishRunner = new();
 
     GridDrawer? gridDrawer => galleryView.GridDrawer;
 
@@ -31,7 +31,7 @@ public partial class GalleryEditMenu : Component
         listeners.Add<TriggerItemInfoRequest>(OnItemInfoRequested)
             .Add<TriggerUpdateAllUpdatableValueEvent>(_ => ReapplyUnsavedChanges())
             .Add<OnRequestRefused>(_ => LeaveAfterRefusal())
-            .Add<TriggerChangePage>(change => selectionButtons.DoTween(change.pageState == GalleryPages.ItemEdit));
+            .Add<TriggerChangePage>(change => selectionButtons.DoTween(change.pageState == GalleryPages.ItemEditing));
     }
 
     protected override void OnDestroyed()
@@ -42,7 +42,7 @@ public partial class GalleryEditMenu : Component
 
     static void HandleSkinMenuClosed() => GoToVisualization();
 
-    public static void GoToVisualization() => Send(new TriggerChangePage(GalleryPages.Visualization));
+    public static void GoToVisualization() => Send(new TriggerChangePage(GalleryPages.OwnGallery));
 
     public void OnItemInfoRequested(TriggerItemInfoRequest request)
     {
@@ -55,7 +55,7 @@ public partial class GalleryEditMenu : Component
         inventory.FillList();
         galleryView.GoToEditCamera();
         StoreGalleryState();
-        cameraBlendTime = World.Cameras.DefaultBlendTime;
+        cameraBlendTime = World.Cameras.DefaultBlendSeconds;
         galleryEditingView.Enabled = true;
     }
 
@@ -125,7 +125,7 @@ public partial class GalleryEditMenu : Component
     /// <summary>Applies the unsaved changes again after the server has sent the storage anew.</summary>
     void ReapplyUnsavedChanges()
     {
-        if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || leaving.IsBusy)
+        if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || finishRunner.IsBusy)
             return;
         var isChanged = Storage.itemsData.RemoveAll(item => room.FindGalleryItem(item) is not null) > 0;
         foreach (var saved in savedItems.Values)
@@ -147,13 +147,13 @@ public partial class GalleryEditMenu : Component
     void LeaveAfterRefusal()
     {
         if (galleryEditingView.IsActiveAndEnabled)
-            HelperCity.RunInCityView(static () => Send(new TriggerOpenPopup(GenericErrorPopup.PageName)));
+            HelperCity.RunWithCityVisible(static () => Send(new TriggerOpenPopup(GenericErrorPopup.PageName)));
     }
 
     public void Cancel()
     {
         if (galleryEditingView.hasChanges)
-            Send(new TriggerOpenPopup(GalleryPages.PopupCancel));
+            Send(new TriggerOpenPopup(GalleryPages.CancelPopup));
         else
             ConfirmCancel();
     }
@@ -172,7 +172,7 @@ public partial class GalleryEditMenu : Component
     }).Forget();
 
     /// <summary>Ends the editing. Further taps are ignored meanwhile. If it fails, the page stays open.</summary>
-    Task FinishEditing(Func<Task> finish) => leaving.Run(async () =>
+    Task FinishEditing(Func<Task> finish) => finishRunner.Run(async () =>
     {
         await finish();
         if (!IsDestroyed)

@@ -8,8 +8,8 @@ public class GalleryEditingView : Component
     const int OpenStorageMilliseconds = 500;
     const float QuarterTurn = 90, DragHeight = 0.22f, FirstDragHeight = 0.01f, LiftSeconds = 0.12f, LowerSeconds = 0.16f;
 
-    static readonly int touched = HelperRaycast.GetLayerMask([LayerType.ITEM, LayerType.AUCTION_SPACE]),
-        ground = HelperRaycast.GetLayerMask([LayerType.AUCTION_SPACE]);
+    static readonly int touchableLayers = HelperRaycast.GetLayerMask([LayerType.ITEM, LayerType.AUCTION_SPACE]),
+        spaceLayer = HelperRaycast.GetLayerMask([LayerType.AUCTION_SPACE]);
 
     public GalleryItemEditMenu editItemMenu = null!;
     public NewInventory inventory = null!;
@@ -20,7 +20,7 @@ public class GalleryEditingView : Component
     public bool hasChanges;
 
     readonly Listeners listeners = new();
-    readonly SingleTaskRunner adding = new();
+    readonly SingleTaskRunner addRunner = new();
     bool draggingItem, editingNewItem;
     Vector3 previousPosition;
     Quaternion previousRotation = Quaternion.Identity;
@@ -38,7 +38,7 @@ public class GalleryEditingView : Component
 
     public GridDrawer? gridDrawer => galleryView.GridDrawer;
 
-    ItemGridObject? Current => currentItem is { } item ? galleryView.itemGridObjects?.GetValueOrDefault(item) : null;
+    ItemGridObject? CurrentGridItem => currentItem is { } item ? galleryView.itemGridObjects?.GetValueOrDefault(item) : null;
 
     SpaceGridObject? CurrentSpace => currentSpaceCollider is { } box ? galleryView.spaceGridObjects?.GetValueOrDefault(box) : null;
 
@@ -84,8 +84,8 @@ public class GalleryEditingView : Component
     {
         if (touch.State == TouchState.Began)
         {
-            if (!adding.IsBusy && !World.Ui.Input.IsOverInterface(touch.Position))
-                Select(FindTarget(touch.Position));
+            if (!addRunner.IsBusy && !World.Ui.Input.IsOverInterface(touch.Position))
+                SelectItem(FindTarget(touch.Position));
         }
         else if (touch.State == TouchState.Moved && draggingItem && currentItem is not null)
             HandleDrag();
@@ -99,17 +99,17 @@ public class GalleryEditingView : Component
     /// <summary>Returns the item under the finger, or an item that covers the grid cell there.</summary>
     ItemView? FindTarget(Vector2 screenPosition)
     {
-        if (World.Colliders.Cast(World.Cameras.GetRay(screenPosition), touched) is not { } hit)
+        if (World.Colliders.CastRay(World.Cameras.GetRay(screenPosition), touchableLayers) is not { } hit)
             return null;
-        if (hit.Object.Layer == (int)LayerType.ITEM)
-            return hit.Find<ItemView>();
+        if (hit.HitObject.Layer == (int)LayerType.ITEM)
+            return hit.FindComponent<ItemView>();
         if (galleryView.spaceGridObjects?.GetValueOrDefault(hit.Collider) is not { } space
             || gridDrawer?.GetItemsAtPosition(space, hit.Point) is not [var first, ..] items)
             return null;
         return items.Exists(item => item.itemView == currentItem) ? currentItem : first.itemView;
     }
 
-    void Select(ItemView? target)
+    void SelectItem(ItemView? target)
     {
         if (target is null || galleryView.itemGridObjects?.GetValueOrDefault(target) is not { } item)
         {
@@ -128,29 +128,29 @@ public class GalleryEditingView : Component
     /// <summary>Starts to drag the selected item, which keeps its distance from the finger.</summary>
     public void StartDraggingCurrentItem()
     {
-        if (Current is not { } item)
+        if (CurrentGridItem is not { } item)
             return;
         draggingItem = true;
-        var screenPosition = World.Cameras.ToScreen(item.transform.Position);
+        var screenPosition = World.Cameras.WorldToScreen(item.transform.Position);
         initialTouchDiff = World.Input.PointerPosition - new Vector2(screenPosition.X, screenPosition.Y);
     }
 
     public void HandleDrag()
     {
-        if (Current is not { } item || galleryView.spaceGridObjects is not { } spaces)
+        if (CurrentGridItem is not { } item || galleryView.spaceGridObjects is not { } spaces)
             return;
         LiftItem(item);
         var ray = World.Cameras.GetRay(World.Input.PointerPosition - initialTouchDiff);
         SpaceGridObject? space = null;
         var point = Vector3.Zero;
-        if (World.Colliders.Cast(ray, ground) is { } hit)
+        if (World.Colliders.CastRay(ray, spaceLayer) is { } hit)
         {
             if (!spaces.TryGetValue(hit.Collider, out var hitSpace))
                 return;
             point = hit.Point;
             space = hitSpace.DoesItemFit(item) ? hitSpace : null;
         }
-        space ??= FindNearest(item, spaces.Values, ray, ref point);
+        space ??= FindNearestSpace(item, spaces.Values, ray, ref point);
         if (space is null)
             return;
         currentSpaceCollider = space.collider;
@@ -163,16 +163,16 @@ public class GalleryEditingView : Component
     /// <summary>
     /// Returns the space that is nearest to the pointer and large enough for the item. Sets <paramref name="point"/> to the nearest position in it.
     /// </summary>
-    static SpaceGridObject? FindNearest(ItemGridObject item, IEnumerable<SpaceGridObject> spaces, in Ray ray, ref Vector3 point)
+    static SpaceGridObject? FindNearestSpace(ItemGridObject item, IEnumerable<SpaceGridObject> spaces, in Ray ray, ref Vector3 point)
     {
         SpaceGridObject? found = null;
         var nearest = float.MaxValue;
         foreach (var space in spaces)
         {
-            if (!space.DoesItemFit(item) || ray.Intersect(space.gridRange.y) is not { } distance)
+            if (!space.DoesItemFit(item) || ray.FindDistanceTo(space.gridRange.y) is not { } distance)
                 continue;
-            var crossing = ray.At(distance);
-            var closest = space.collider.Bounds.ClosestPoint(crossing);
+            var crossing = ray.GetPoint(distance);
+            var closest = space.collider.Bounds.GetClosestPoint(crossing);
             if (Vector3.Distance(crossing, closest) is var separation && separation < nearest)
                 (nearest, found, point) = (separation, space, closest);
         }
@@ -187,16 +187,16 @@ public class GalleryEditingView : Component
         inventory.Close();
         currentItem = item;
         InputState.lockCameraInputs = true;
-        var holder = Current!.transform;
+        var holder = CurrentGridItem!.transform;
         (previousPosition, previousRotation, editingNewItem) = (holder.LocalPosition, holder.LocalRotation, isNew);
-        Send(new TriggerChangePage(GalleryPages.ItemEdit));
+        Send(new TriggerChangePage(GalleryPages.ItemEditing));
     }
 
     /// <summary>Ends the selection, and leaves the item where it is.</summary>
     /// <param name="keepPage">True if another item is selected next, so that the page stays the same.</param>
     public void ConfirmItem(bool keepPage)
     {
-        if (currentItem is null || Current is not { } item)
+        if (currentItem is null || CurrentGridItem is not { } item)
             return;
         LowerItem();
         Room?.UpdateItem(currentItem.itemData!, item.transform.LocalPosition, item.GetRotation());
@@ -209,13 +209,13 @@ public class GalleryEditingView : Component
         (currentItem, draggingItem) = (null, false);
         InputState.lockCameraInputs = false;
         if (!keepPage)
-            Send(new TriggerChangePage(GalleryPages.Edit));
+            Send(new TriggerChangePage(GalleryPages.RoomEditing));
     }
 
     /// <summary>Moves the selected item back to where it was: to its old position, or to the storage if it was just added.</summary>
     public void CancelItem()
     {
-        if (Current is not { } item)
+        if (CurrentGridItem is not { } item)
             return;
         if (editingNewItem)
         {
@@ -229,7 +229,7 @@ public class GalleryEditingView : Component
     /// <summary>Turns the selected item by 90 degrees, or further until it fits its space.</summary>
     public void RotateItem()
     {
-        if (Current is not { } item || CurrentSpace is not { } space)
+        if (CurrentGridItem is not { } item || CurrentSpace is not { } space)
             return;
         hasChanges = true;
         for (var turn = 1; turn <= 360 / QuarterTurn; turn++)
@@ -246,7 +246,7 @@ public class GalleryEditingView : Component
 
     public void UpdateGridAndUI()
     {
-        if (Current is { } item)
+        if (CurrentGridItem is { } item)
         {
             item.UpdateGridRange();
             var range = item.gridRange;
@@ -259,26 +259,26 @@ public class GalleryEditingView : Component
     /// <summary>Lifts the item a little above its shadow while it is dragged.</summary>
     void LiftItem(ItemGridObject item)
     {
-        if (item.lift > 0)
+        if (item.liftHeight > 0)
             return;
         item.SetLift(FirstDragHeight);
-        this.TweenValue(() => item.lift, DragHeight, item.SetLift, LiftSeconds);
+        this.TweenValue(() => item.liftHeight, DragHeight, item.SetLift, LiftSeconds);
     }
 
     /// <summary>Lowers the item to the ground after dragging.</summary>
     void LowerItem()
     {
         World.Tweens.Kill(this);
-        if (Current is not { lift: > 0 } item)
+        if (CurrentGridItem is not { liftHeight: > 0 } item)
             return;
-        this.TweenValue(() => item.lift, 0, item.SetLift, LowerSeconds, Ease.QuadIn);
+        this.TweenValue(() => item.liftHeight, 0, item.SetLift, LowerSeconds, Ease.QuadIn);
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
     }
 
     // --- between storage and room
 
     /// <summary>Adds an item from the storage to the room. Handles one at a time, because two at once could exceed the room's limit.</summary>
-    Task AddFromInventory(RuntimeItemData item) => adding.Run(async () =>
+    Task AddFromInventory(RuntimeItemData item) => addRunner.Run(async () =>
     {
         // the same touch may already have dragged this item into the room
         if (!IsActiveAndEnabled || !Storage.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
@@ -352,9 +352,9 @@ public class GalleryEditingView : Component
         UpdateGridAndUI();
     }
 
-    public static void OpenPopupGalleryIsFull() => Send(new TriggerOpenPopup(GalleryPages.PopupFull));
+    public static void OpenPopupGalleryIsFull() => Send(new TriggerOpenPopup(GalleryPages.RoomFullPopup));
 
     public static void OpenPopupInventoryIsFull() => InventoryFullPopup.Open();
 
-    public static void OpenPopupItemTooBig() => Send(new TriggerOpenPopup(GalleryPages.PopupTooBig));
+    public static void OpenPopupItemTooBig() => Send(new TriggerOpenPopup(GalleryPages.ItemTooBigPopup));
 }

@@ -3,13 +3,13 @@ namespace Vantor.UI;
 /// <summary>The buttons beside the selected item. They follow it on the screen.</summary>
 public class GalleryItemEditMenu : Component
 {
-    const float Margin = 44, SecondsAfterResize = 0.1f;
+    const float ScreenMargin = 44, SecondsAfterResize = 0.1f;
 
     public SceneObject leftGroup = null!, rightGroup = null!;
     public PlayAudioData moveItemSound = new() { audioClip = AudioList.GALLERY_MOVE_ITEM, audioType = AudioType.SFX };
 
     Vector3 bottomLeft, bottomRight;
-    Vector2 window;
+    Vector2 lastScreenSize;
     double autoUpdateUntil;
 
     /// <summary>Moves the buttons to the lower corners of the selected item.</summary>
@@ -31,22 +31,22 @@ public class GalleryItemEditMenu : Component
     /// <summary>Moves a group of buttons to a point of the room, but keeps it on the screen.</summary>
     void PlaceOnScreen(SceneObject group, Vector3 worldPosition)
     {
-        var screenPosition = World.Cameras.ToScreen(worldPosition);
-        var margin = new Vector2(Margin) * (Object.GetInParents<Engine.Canvas>()?.ScaleFactor ?? 1);
+        var screenPosition = World.Cameras.WorldToScreen(worldPosition);
+        var margin = new Vector2(ScreenMargin) * (Object.GetInParents<Engine.Canvas>()?.PixelsPerUnit ?? 1);
         group.Position = new(Vector2.Clamp(new(screenPosition.X, screenPosition.Y), margin, World.Ui.ScreenSize - margin), 0);
     }
 
-    public void AutoUpdateForSeconds(float seconds) => autoUpdateUntil = World.Time.Now + seconds;
+    public void AutoUpdateForSeconds(float seconds) => autoUpdateUntil = World.Time.ScaledSeconds + seconds;
 
     protected override void OnStep()
     {
         // when the window's size changes, the item moves on the screen, and the buttons have to follow it
-        if (window != World.Ui.ScreenSize)
+        if (lastScreenSize != World.Ui.ScreenSize)
         {
-            window = World.Ui.ScreenSize;
+            lastScreenSize = World.Ui.ScreenSize;
             AutoUpdateForSeconds(SecondsAfterResize);
         }
-        if (World.Time.Now <= autoUpdateUntil)
+        if (World.Time.ScaledSeconds <= autoUpdateUntil)
             UpdateVisuals();
     }
 }

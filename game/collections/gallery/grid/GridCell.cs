@@ -10,7 +10,7 @@ public class GridCell(SceneObject gridHolder, Vector3 localPosition)
 
     /// <summary>Shows the cell as a coloured tile, or hides it.</summary>
     /// <param name="tile">The model of the coloured tile. Null hides the cell.</param>
-    public void Paint(string? tile)
+    public void ShowTile(string? tile)
     {
         if (spriteRenderer is null && tile is null)
             return;

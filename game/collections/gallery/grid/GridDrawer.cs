@@ -77,12 +77,12 @@ public class GridDrawer : Component
                 AddRelatedCells(invalid, cell);
             else
             {
-                cell.Paint(deselectedItem || !covered.Contains(cell) ? null : ValidTile);
+                cell.ShowTile(deselectedItem || !covered.Contains(cell) ? null : ValidTile);
                 allInvalidCells.Remove(cell);
             }
         foreach (var cell in invalid)
         {
-            cell.Paint(InvalidTile);
+            cell.ShowTile(InvalidTile);
             allInvalidCells.Add(cell);
         }
     }

@@ -16,7 +16,7 @@ public class ItemGridObject : GridObject
     public bool hasChanges;
 
     /// <summary>The height at which the item is drawn above its position, in metres.</summary>
-    public float lift { get; private set; }
+    public float liftHeight { get; private set; }
 
     public ItemGridObject(SceneObject item, BoxCollider collider, ItemView itemView, SceneObject parent) : base(item, collider, parent)
     {
@@ -34,8 +34,8 @@ public class ItemGridObject : GridObject
     /// <summary>Sets the height at which the item is drawn above its position. The position itself doesn't change.</summary>
     public void SetLift(float height)
     {
-        itemView.Object.LocalPosition += new Vector3(0, height - lift, 0);
-        lift = height;
+        itemView.Object.LocalPosition += new Vector3(0, height - liftHeight, 0);
+        liftHeight = height;
     }
 
     /// <summary>Moves the item to the nearest cell of a space, and keeps it inside the space if <paramref name="clampToLimits"/> is true.</summary>

@@ -2,28 +2,28 @@ namespace Vantor;
 
 partial class GalleryLockedRoomView
 {
-    const float Width = 440, ButtonWidth = 280;
+    const float CardWidth = 440, ButtonWidth = 280;
 
     public static UIPage Build(SceneObject canvas)
     {
         var view = GalleryScene.View;
-        var root = canvas.Child("locked room").FillParent();
-        var content = root.Child("content").FillParent();
+        var root = canvas.AddChild("locked room").FillParent();
+        var content = root.AddChild("content").FillParent();
         var locked = root.Add<GalleryLockedRoomView>(one =>
         {
             one.galleryView = view;
             one.triggerUpgrade = static () =>
             {
-                DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Building, GalleryScene.LeaveForCity, "");
+                DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(GalleryBuilding, GalleryScene.ReturnToCity, "");
                 CityPages.OpenPopup(CityPages.Upgrade);
             };
             one.purchasableSlot = one.BuildOffer(content);
             one.lockedSlot = one.BuildLock(content);
         });
-        GalleryPageParts.RoomBar(content, view).Object.Name = "room";
-        var back = content.IconButton(ButtonStyle.Go, "back", GalleryScene.LeaveForCity, RoomHeader.Height);
-        back.Object.PinAt(new(0, 1), new(RoomHeader.Height), new(Theme.SpacingL, -RoomHeader.Top)).Add<BackButtonUI>(one => one.button = back);
-        var fade = content.Fade();
+        GalleryPageFactory.AddRoomBar(content, view).Object.Name = "room";
+        var back = content.AddIconButton(ButtonStyle.Accent, "back", GalleryScene.ReturnToCity, RoomHeaderExtensions.HeaderHeight);
+        back.Object.PinAt(new(0, 1), new(RoomHeaderExtensions.HeaderHeight), new(Theme.SpacingL, -RoomHeaderExtensions.HeaderTop)).Add<BackButtonUI>(one => one.button = back);
+        var fade = content.AddFade();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onExitPage.Add(locked.OnExitPage);
         return page;
@@ -31,8 +31,8 @@ partial class GalleryLockedRoomView
 
     PurchasableSlot BuildOffer(SceneObject parent)
     {
-        var card = Card(parent, "offer", "lock_white", "room_for_sale");
-        var buyButton = card.CostButton("", width: ButtonWidth, name: "buy room");
+        var card = AddCard(parent, "offer", "lock_white", "room_for_sale");
+        var buyButton = card.AddCostButton("", width: ButtonWidth, name: "buy room");
         buyButton.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 64), new(0, Theme.SpacingL));
         var transition = card.AddScaleTransition();
         return card.Add<PurchasableSlot>(one =>
@@ -44,33 +44,33 @@ partial class GalleryLockedRoomView
 
     LockedSlot BuildLock(SceneObject parent)
     {
-        var card = Card(parent, "locked", "lock", null);
-        var text = card.Text("", Theme.Message);
-        text.Object.PinAt(new(0.5f, 0), new(Width - 2 * Theme.SpacingL, 60), new(0, 88));
+        var card = AddCard(parent, "locked", "lock", null);
+        var text = card.AddText("", Theme.Message);
+        text.Object.PinAt(new(0.5f, 0), new(CardWidth - 2 * Theme.SpacingL, 60), new(0, 88));
         var transition = card.AddScaleTransition();
         var slot = card.Add<LockedSlot>(one =>
         {
             one.informationTxt = text;
             one.slotTransition = transition;
         });
-        levelUpButton = card.ActionButton(ButtonStyle.Go,
-            new LocalizedText(Texts.Base, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
+        levelUpButton = card.AddActionButton(ButtonStyle.Accent,
+            new LocalizedText(TextTables.Base, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
             .PinAt(new(0.5f, 0), new(ButtonWidth, 56), new(0, Theme.SpacingM));
         return slot;
     }
 
-    SceneObject Card(SceneObject parent, string name, string icon, string? message)
+    SceneObject AddCard(SceneObject parent, string name, string icon, string? message)
     {
-        var card = parent.Child(name).PinAt(new(0.5f), new(Width, 246), new(0, 20));
+        var card = parent.AddChild(name).PinAt(new(0.5f), new(CardWidth, 246), new(0, 20));
         card.Add<TextureLayer>();
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
-        var title = card.Text("", Theme.Heading with { Size = 28, Align = TextAlign.Centre });
-        title.Object.PinAt(new(0.5f, 1), new(Width - 2 * Theme.SpacingL, 44), new(0, -Theme.SpacingM));
+        var title = card.AddText("", Theme.Heading with { FontSize = 28, Align = TextAlign.Centre });
+        title.Object.PinAt(new(0.5f, 1), new(CardWidth - 2 * Theme.SpacingL, 44), new(0, -Theme.SpacingM));
         roomNameTexts.Add(title);
         if (message is not null)
-            card.Text(new LocalizedText(Texts.Gallery, message), Theme.Message).Object.PinAt(new(0.5f, 1), new(Width - 2 * Theme.SpacingL, 64), new(0, -70));
+            card.AddText(new LocalizedText(TextTables.Gallery, message), Theme.Message).Object.PinAt(new(0.5f, 1), new(CardWidth - 2 * Theme.SpacingL, 64), new(0, -70));
         else
-            card.Icon(icon, 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -58));
+            card.AddIcon(icon, 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -58));
         return card;
     }
 }

@@ -18,25 +18,25 @@ public partial class GalleryLockedRoomView : Component
 
     static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
 
-    static BuildingSaveData? Building => LoadGalleryPlayer.GetBuilding(BuildingType.GALLERY);
+    static BuildingSaveData? GalleryBuilding => LoadGalleryPlayer.GetBuilding(BuildingType.GALLERY);
 
     protected override void OnCreated()
     {
         listeners.Add<TriggerChangePage>(change =>
         {
-            if (change.pageState == GalleryPages.Locked)
+            if (change.pageState == GalleryPages.LockedRoom)
                 OnEnterPage();
-        }).Add<OnUpgradeBuilding>(_ => ShowLevel());
-        ShowLevel();
+        }).Add<OnUpgradeBuilding>(_ => UpdateLevel());
+        UpdateLevel();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void ShowLevel()
+    void UpdateLevel()
     {
-        if (Building?.GetBuildingData() is not { } building)
+        if (GalleryBuilding?.GetBuildingData() is not { } building)
             return;
-        levelText?.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LOCALIZE_LEVEL_KEY), building.level);
+        levelText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, LOCALIZE_LEVEL_KEY), building.level);
         if (building.GetNextLevelBuilding() is null)
             levelUpButton?.SetActive(false);
     }
@@ -44,7 +44,7 @@ public partial class GalleryLockedRoomView : Component
     public void OnEnterPage()
     {
         ResetPage();
-        if (Building is not { } building || building.GetBuildingData() is not { } level)
+        if (GalleryBuilding is not { } building || building.GetBuildingData() is not { } level)
             return;
         var room = Galleries.selectedGallery!.currentRoomNumber;
         if (level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) < room)
@@ -67,14 +67,14 @@ public partial class GalleryLockedRoomView : Component
     /// <summary>Buys the room that is shown. If that fails, the offer appears again.</summary>
     public Task BuyRoom() => purchase.Run(async () =>
     {
-        if (Building is not { } building)
+        if (GalleryBuilding is not { } building)
             return;
         var isBought = false;
         try
         {
             await Galleries.BuyRoom(building);
             isBought = true;
-            Send(new TriggerChangePage(GalleryPages.Unlocked));
+            Send(new TriggerChangePage(GalleryPages.UnlockedRoom));
         }
         finally
         {

@@ -14,15 +14,15 @@ public class GalleryPhotoMenu : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("photo").FillParent();
+        var root = canvas.AddChild("photo").FillParent();
         var page = root.Add<UIPage>();
         var menu = root.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
         // an invisible button for the back key, which presses only buttons that a finger could reach
-        var backArea = root.Child("back").PinAt(Vector2.Zero, new(2));
+        var backArea = root.AddChild("back").PinAt(Vector2.Zero, new(2));
         backArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var back = backArea.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
         back.Object.Add<BackButtonUI>(one => one.button = back);
-        back.Object.ActiveSelf = false;
+        back.Object.IsActiveSelf = false;
         page.onEnterPage.Add(() => back.Object.SetActive(true));
         page.onExitPage.Add(() => back.Object.SetActive(false));
         return page;

@@ -5,11 +5,11 @@ static class GallerySkinsPage
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var root = canvas.Child("skins of a room").FillParent();
+        var root = canvas.AddChild("skins of a room").FillParent();
         var menu = GalleryScene.Skins;
-        var transition = root.SidePanel(menu.BuildIn, static () => Send(new TriggerChangePage(GalleryPages.Visualization)),
+        var transition = root.AddSidePanel(menu.BuildColumn, static () => Send(new TriggerChangePage(GalleryPages.OwnGallery)),
             growsDownwards: true, closesOnOutsideTap: false);
-        root.Find("title")!.Get<Text>()!.Localized(DecorationTexts.Of("restyle_room"));
+        root.Find("title")!.Get<Text>()!.Localize(DecorationTexts.GetLocalizedText("restyle_room"));
         return root.Add<UIPage>(page =>
         {
             page.transitions = [transition];

@@ -22,11 +22,11 @@ public partial class GallerySpecialistInfo : Component
     readonly Listeners listeners = new();
     bool hideInfo, shouldShow;
 
-    static SettingsGalleryData Rules => DataContainers.Get<SettingsGalleryScriptable>().Data;
+    static SettingsGalleryData GallerySettings => DataContainers.Get<SettingsGalleryScriptable>().Data;
 
     static PlayerInventoryData Storage => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    static GalleryData? Own => DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData;
+    static GalleryData? PlayerGallery => DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData;
 
     protected override void OnEnabled()
     {
@@ -45,7 +45,7 @@ public partial class GallerySpecialistInfo : Component
 
     public void UpdateNotification()
     {
-        if (Own is not { } gallery)
+        if (PlayerGallery is not { } gallery)
             return;
         shouldShow = gallery.CheckItemWithMoreNetworth(Storage, out _);
         notificationGroups.ForEach(group => group.SetActive(shouldShow));
@@ -65,20 +65,20 @@ public partial class GallerySpecialistInfo : Component
         hideInfo = true;
         foreach (var (rarity, label) in rarityMultiplierTexts)
         {
-            var multiplier = Rules.GetMultiplierForRarity(rarity);
-            label.Content = HelperConvertAndFormat.FormatPercent((multiplier > 1 ? "+" : "") + HelperGallery.FormatBonus(multiplier));
+            var multiplier = GallerySettings.GetMultiplierForRarity(rarity);
+            label.Content = HelperConvertAndFormat.FormatPercent((multiplier > 1 ? "+" : "") + HelperGallery.FormatBonusPercentage(multiplier));
             label.Style = label.Style with { Colour = multiplier > 1 ? positiveBonusColor : neutralBonusColor };
             hideInfo &= multiplier == 1;
         }
     }
 
-    public void FillCollectionMultiplier() => Fill(collectionMultiplierText, BONUS_DESCRIPTION, Rules.networthMultipliers.collection);
+    public void FillCollectionMultiplier() => Fill(collectionMultiplierText, BONUS_DESCRIPTION, GallerySettings.networthMultipliers.collection);
 
-    public void FillBig5Multiplier() => Fill(big5MultiplierText, BIG5_DESCRIPTION, Rules.networthMultipliers.big5);
+    public void FillBig5Multiplier() => Fill(big5MultiplierText, BIG5_DESCRIPTION, GallerySettings.networthMultipliers.big5);
 
     void Fill(Text text, string key, float multiplier)
     {
-        text.Content = TextFormat.Fill(StringTables.Get(Texts.Gallery, key), multiplier);
+        text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Gallery, key), multiplier);
         hideInfo &= multiplier == 1;
     }
 
@@ -92,7 +92,7 @@ public partial class GallerySpecialistInfo : Component
 
     public void DismissNotification()
     {
-        Own?.DismissItemWithMoreNetworth(Storage);
+        PlayerGallery?.DismissItemWithMoreNetworth(Storage);
         Refresh();
     }
 

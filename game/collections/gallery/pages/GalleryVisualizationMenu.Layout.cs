@@ -2,47 +2,47 @@ namespace Vantor;
 
 partial class GalleryVisualizationMenu
 {
-    public static UIPage BuildOwn(SceneObject canvas) => Build(canvas, isVisit: false);
+    public static UIPage BuildOwnGallery(SceneObject canvas) => BuildPage(canvas, isVisit: false);
 
-    public static UIPage BuildVisit(SceneObject canvas) => Build(canvas, isVisit: true);
+    public static UIPage BuildVisitedGallery(SceneObject canvas) => BuildPage(canvas, isVisit: true);
 
-    static UIPage Build(SceneObject canvas, bool isVisit)
+    static UIPage BuildPage(SceneObject canvas, bool isVisit)
     {
         var view = GalleryScene.View;
-        var root = canvas.Child(isVisit ? "visited gallery" : "gallery").FillParent();
-        var content = root.Child("content").FillParent();
+        var root = canvas.AddChild(isVisit ? "visited gallery" : "gallery").FillParent();
+        var content = root.AddChild("content").FillParent();
         var menu = root.Add<GalleryVisualizationMenu>(menu =>
         {
             menu.buildingType = BuildingType.GALLERY;
             menu.fromOutCity = true;
-            menu.SetUnload(GalleryPages.Scene);
+            menu.SetUnload(GalleryPages.SceneName);
             menu.BuildCard(root);
             if (isVisit)
-                menu.visitingCityView = VisitingCityView.BuildOwnerCard(content);
+                menu.visitingCityView = VisitingCityView.AddOwnerCard(content);
             else
-                menu.BuildHeader(content, new(Texts.Buildings, "gallery_building_name"));
-            menu.header = GalleryPageParts.RoomBar(content, view);
+                menu.AddHeader(content, new(TextTables.Buildings, "gallery_building_name"));
+            menu.header = GalleryPageFactory.AddRoomBar(content, view);
         });
-        var topOffset = isVisit ? Theme.SpacingM : RoomHeader.Top;
-        var tools = content.Column(null, Theme.SpacingS, name: "tools").PinAt(new(1, 1), new(60, 280), new(-Theme.SpacingL, -topOffset));
-        tools.IconButton(ButtonStyle.See, "photo", GoToPhotoGallery, 60, "photo");
-        GalleryPageParts.NetworthButton(tools, view);
+        var topOffset = isVisit ? Theme.SpacingM : RoomHeaderExtensions.HeaderTop;
+        var tools = content.AddColumn(null, Theme.SpacingS, name: "tools").PinAt(new(1, 1), new(60, 280), new(-Theme.SpacingL, -topOffset));
+        tools.AddIconButton(ButtonStyle.Navigation, "photo", GoToPhotoGallery, 60, "photo");
+        GalleryPageFactory.AddNetworthButton(tools, view);
         if (isVisit)
         {
-            menu.header.toggleLike = GalleryPageParts.LikeButton(content, menu.header);
+            menu.header.toggleLike = GalleryPageFactory.AddLikeButton(content, menu.header);
             root.Add<GalleryVisitView>();
-            var back = content.IconButton(ButtonStyle.Go, "back", menu.OnBackButtonClicked, 64);
+            var back = content.AddIconButton(ButtonStyle.Accent, "back", menu.OnBackButtonClicked, 64);
             back.Object.PinAt(Vector2.Zero, new(64), new(Theme.SpacingL)).Add<BackButtonUI>(one => one.button = back);
         }
         else
         {
-            content.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object
+            content.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object
                 .PinAt(new(1, 0), new(190, 64), new(-Theme.SpacingL, Theme.SpacingL));
-            menu.newSkinsBadge = tools.IconButton(ButtonStyle.See, "paint", static () => Send(new TriggerChangePage(GalleryPages.Skins)), 60, "restyle").Object
-                .Badge("!").Object.Parent!;
-            GallerySpecialistInfo.Build(content, RoomHeader.Top + 228);
+            menu.newSkinsBadge = tools.AddIconButton(ButtonStyle.Navigation, "paint", static () => Send(new TriggerChangePage(GalleryPages.RoomSkins)), 60, "restyle").Object
+                .AddNumberBadge("!").Object.Parent!;
+            GallerySpecialistInfo.Build(content, RoomHeaderExtensions.HeaderTop + 228);
         }
-        var fade = content.Fade();
+        var fade = content.AddFade();
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(menu.FillMenu);
         page.onExitPage.Add(menu.OnExitPage);
@@ -51,20 +51,20 @@ partial class GalleryVisualizationMenu
 
     void BuildCard(SceneObject parent)
     {
-        var window = parent.Child("find").FillParent();
-        var background = window.Child("veil").FillParent();
-        background.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-        var card = window.LargeItemCard();
-        card.Object.PinAt(new(0.5f), ItemCardFactory.LargeSize);
+        var window = parent.AddChild("find").FillParent();
+        var background = window.AddChild("veil").FillParent();
+        background.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        var card = window.AddLargeItemCard();
+        card.Object.PinAt(new(0.5f), ItemCardFactory.LargeCardSize);
         // the item's net worth in this room takes the place of its price
         card.txtPrice = null;
-        var networth = card.Object.Child("worth").PinAt(new(0.5f, 0), new(ItemCardFactory.LargeSize.X - 28, 42), new(0, Theme.SpacingM));
-        networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 16, Fill = Theme.Glass.WithAlpha(1) });
-        var number = networth.Text("", Theme.TextOnGlass with { Size = 19 });
+        var networth = card.Object.AddChild("worth").PinAt(new(0.5f, 0), new(ItemCardFactory.LargeCardSize.X - 28, 42), new(0, Theme.SpacingM));
+        networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 16, FillColour = Theme.DarkGlass.WithAlpha(1) });
+        var number = networth.AddText("", Theme.TextOnGlass with { FontSize = 19 });
         number.Object.FillParent(2);
-        var bonus = networth.Child("bonus").PinAt(new(1, 1), new(74, 30), new(10, 14));
-        bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow });
-        var percent = bonus.Text("", Theme.TextOnGlass with { Size = 15 });
+        var bonus = networth.AddChild("bonus").PinAt(new(1, 1), new(74, 30), new(10, 14));
+        bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { FillColour = Theme.GreenBelow });
+        var percent = bonus.AddText("", Theme.TextOnGlass with { FontSize = 15 });
         percent.Object.FillParent(4);
         galleryItem = card.Object.Add<UIGalleryItem>(one =>
         {
@@ -72,14 +72,14 @@ partial class GalleryVisualizationMenu
             one.bonusObject = bonus;
             one.bonusText = percent;
         });
-        var transition = parent.AddWindowTransition(window, card.Object).AddSounds();
+        var transition = parent.AddWindowTransition(window, card.Object).AddWindowSounds();
         var page = window.Add<UIPage>(page => page.transitions = [transition]);
         popupItemCardView = parent.Add<PopupItemCardView>(popup =>
         {
             popup.uiItemCard = card;
             popup.page = page;
         });
-        var close = card.Object.CloseButton(popupItemCardView.ClosePopup);
+        var close = card.Object.AddCloseButton(popupItemCardView.ClosePopup);
         close.Object.PinAt(Vector2.One, new(50, 52), new(12, 12));
         OutsideTapCloser.AddTo(background, close.Click);
     }

@@ -89,11 +89,11 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
 
     public static void GoToEditMode()
     {
-        Send(new TriggerChangePage(GalleryPages.Edit));
+        Send(new TriggerChangePage(GalleryPages.RoomEditing));
         runtimeGalleryData.OnClickEditPin();
     }
 
-    public static void GoToPhotoGallery() => Send(new TriggerChangePage(GalleryPages.Photo));
+    public static void GoToPhotoGallery() => Send(new TriggerChangePage(GalleryPages.PhotoMode));
 
     public void OnBackButtonClicked() => Close();
 

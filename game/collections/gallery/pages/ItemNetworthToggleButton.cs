@@ -14,7 +14,7 @@ public class ItemNetworthToggleButton : Component
     protected override void OnStep()
     {
         if (HelperCore.IsFrameToUpdate())
-            buttonUI.Interactable = Galleries.selectedGallery?.GetCurrentRoom() is { IsEmpty: false };
+            buttonUI.IsInteractable = Galleries.selectedGallery?.GetCurrentRoom() is { IsEmpty: false };
     }
 
     public void ToggleNetworthTooltips()

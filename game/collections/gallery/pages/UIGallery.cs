@@ -77,7 +77,7 @@ public class UIGallery : Component
     }
 
     public static string GetItemsText() =>
-        Gallery?.GetCurrentRoom() is { } room ? TextFormat.Fill(ITEM_AMOUNT_FORMAT, room.itemsData.Count, room.SlotSize) : "";
+        Gallery?.GetCurrentRoom() is { } room ? TextFormat.FillPlaceholders(ITEM_AMOUNT_FORMAT, room.itemsData.Count, room.SlotSize) : "";
 
     public void UpdateLikeText()
     {

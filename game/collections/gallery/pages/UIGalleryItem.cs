@@ -13,10 +13,10 @@ public class UIGalleryItem : Component
         if (DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
             return;
         var multiplier = room.CalculateMultiplier(item);
-        networthText.Content = TextFormat.Fill(multiplier > 1 ? FORMAT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
+        networthText.Content = TextFormat.FillPlaceholders(multiplier > 1 ? FORMAT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
             HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH),
             room.CalculateItemNetworth(item, gallery.nwBenefit), HelperConvertAndFormat.GetTextIcon(EnumIcons.UP));
         bonusObject.SetActive(multiplier > 1);
-        bonusText.Content = HelperConvertAndFormat.FormatPercent($"+{HelperGallery.FormatBonus(multiplier)}");
+        bonusText.Content = HelperConvertAndFormat.FormatPercent($"+{HelperGallery.FormatBonusPercentage(multiplier)}");
     }
 }

@@ -6,14 +6,14 @@ namespace Vantor;
 /// </summary>
 sealed class GalleryCamera : VirtualCamera
 {
-    const float FullWidth = 16 / 9f;
+    const float FullViewAspect = 16 / 9f;
 
     public SceneObject room = null!;
 
     public override View GetView(float widthToHeight)
     {
         var view = base.GetView(widthToHeight);
-        var half = MathF.Tan(view.FieldOfView * MathF.PI / 360) * MathF.Max(1, FullWidth / widthToHeight);
+        var half = MathF.Tan(view.FieldOfView * MathF.PI / 360) * MathF.Max(1, FullViewAspect / widthToHeight);
         return view with { Position = view.Position - room.Position, FieldOfView = MathF.Atan(half) * 360 / MathF.PI };
     }
 }

@@ -6,9 +6,9 @@ namespace Vantor;
 static class GalleryRoomFactory
 {
     /// <summary>The distance from one room to the next, in metres.</summary>
-    public const float Spacing = 14;
+    public const float RoomSpacing = 14;
 
-    const int PinOrder = 60;
+    const int PinSortOrder = 60;
 
     // the length in metres to which the smallest items are enlarged
     const float MinItemSize = 0.78f;
@@ -20,10 +20,10 @@ static class GalleryRoomFactory
     const float LargeItemBonus = 0.7f;
 
     // the size from which an item counts as large
-    const int LargeItemsFrom = 11;
+    const int MinLargeItemSize = 11;
 
     /// <summary>The spaces on which items can stand: the centre of the surface, and the size of the free space above it.</summary>
-    static readonly (string Name, Vector3 Ground, Vector3 Size)[] spaces =
+    static readonly (string Name, Vector3 Ground, Vector3 Size)[] itemSpaces =
     [
         ("platform", new(0, 0.35f, -0.25f), new(3.3f, 4, 3.3f)),
         ("left totem", new(-4, 0.95f, 0), new(1.3f, 3, 1.3f)),
@@ -43,122 +43,122 @@ static class GalleryRoomFactory
         (new(2.6f, 3.5f, 4.6f), new(3.7f, 1, -2.6f)),
     ];
 
-    static readonly (SkinSubType Part, Vector3 Position)[] pinPlaces =
+    static readonly (SkinSubType Part, Vector3 Position)[] skinPinPositions =
     [
         (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.1f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)),
         (SkinSubType.SHELVES, new(4, 3.9f, -2.4f)),
         (SkinSubType.TOTEMS, new(-4, 1.2f, 0.2f)), (SkinSubType.CENTRAL_PLATFORM, new(0, 0.6f, 0.2f)),
     ];
 
-    static readonly ParticleStyle dust = new()
+    static readonly ParticleStyle dustStyle = new()
     {
-        Model = "mote",
-        Rate = 4,
+        ModelName = "mote",
+        ParticlesPerSecond = 4,
         MaxCount = 36,
-        Lifetime = 8,
-        Area = new(11, 3.6f, 4),
+        LifetimeSeconds = 8,
+        StartArea = new(11, 3.6f, 4),
         Speed = new(0.03f, -0.02f, 0.02f),
-        Spread = new(0.05f, 0.04f, 0.05f),
-        Size = new(0, 1, 0),
+        SpeedSpread = new(0.05f, 0.04f, 0.05f),
+        SizeOverTime = new(0, 1, 0),
         TumbleSpeed = 40,
     };
 
     /// <summary>Returns the asset address of a room.</summary>
-    public static string GetAddress(string prefabId) => $"Assets/Galleries/{prefabId}.prefab";
+    public static string GetAssetAddress(string prefabId) => $"Assets/Galleries/{prefabId}.prefab";
 
     /// <summary>Registers the templates of all rooms and of their skins.</summary>
-    public static void Register(Assets assets)
+    public static void RegisterRooms(Assets assets)
     {
         foreach (var room in DataContainers.Get<SettingsGalleryScriptable>().Data.rooms)
-            if (!assets.Exists(GetAddress(room.prefabId)))
-                assets.RegisterTemplate(GetAddress(room.prefabId), parent => Build(parent, room));
-        foreach (var place in GallerySkinSpawner.SkinPlaces)
-            foreach (var model in ModelLibrary.Content.Names
+            if (!assets.Exists(GetAssetAddress(room.prefabId)))
+                assets.RegisterTemplate(GetAssetAddress(room.prefabId), parent => BuildRoom(parent, room));
+        foreach (var place in GallerySkinSpawner.SkinnableParts)
+            foreach (var model in ModelLibrary.Shared.Names
                 .Where(name => name.StartsWith(GallerySkinSpawner.ConvertToPath(place, ""), StringComparison.Ordinal)))
                 if (!assets.Exists(model))
-                    assets.RegisterTemplate(model, parent => BuildPart(parent, model));
+                    assets.RegisterTemplate(model, parent => BuildSkinPart(parent, model));
     }
 
     /// <summary>Returns the models of a room and of its items, so that they can be prepared before they are shown.</summary>
-    public static IEnumerable<(string Model, string State)> GetModels(GalleryRoomData room) =>
+    public static IEnumerable<(string Model, string State)> GetModelNames(GalleryRoomData room) =>
     [
-        .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, "")),
-        .. GallerySkinSpawner.SkinPlaces.Select(static place => (GallerySkinSpawner.ConvertToPath(place, GallerySkinSpawner.Basic), "")),
+        .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Shared.Exists).Select(static model => (model, "")),
+        .. GallerySkinSpawner.SkinnableParts.Select(static place => (GallerySkinSpawner.ConvertToPath(place, GallerySkinSpawner.Basic), "")),
         (room.roomConfig?.prefabId ?? "gallery_room_1", ""),
     ];
 
     /// <summary>Builds the component that applies skins to a room, with a pin at each part for which there are skins.</summary>
-    static GallerySkinSpawner BuildSkins(SceneObject parent)
+    static GallerySkinSpawner AddSkinSpawner(SceneObject parent)
     {
         var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;
         return parent.Add<GallerySkinSpawner>(spawner => spawner.pins =
         [
-            .. pinPlaces.Where(place => skins.Exists(skin => skin.type == SkinType.INTERN_GALLERY && skin.subType == place.Part))
-                .Select(place => SkinPin.Build(parent, place.Part, place.Position)),
+            .. skinPinPositions.Where(place => skins.Exists(skin => skin.type == SkinType.INTERN_GALLERY && skin.subType == place.Part))
+                .Select(place => SkinPin.AddPin(parent, place.Part, place.Position)),
         ]);
     }
 
-    static SceneObject Build(SceneObject? parent, SettingsGalleryRoomData settings)
+    static SceneObject BuildRoom(SceneObject? parent, SettingsGalleryRoomData settings)
     {
         var root = new SceneObject(settings.prefabId, parent);
         return root.Add<GalleryRoomView>(room =>
         {
-            room.style = GalleryRoomStyle.GetStyle(settings.roomNumber);
-            room.skinSpawner = BuildSkins(new SceneObject("skins", root));
+            room.roomStyle = GalleryRoomStyle.GetStyle(settings.roomNumber);
+            room.skinSpawner = AddSkinSpawner(new SceneObject("skins", root));
             var roomModel = new SceneObject("showpiece", root).Add<ModelView>(model => model.ModelName = settings.prefabId);
-            var animator = roomModel.Object.Add<RoomPartAnimator>(animator => animator.AddParts(roomModel));
+            var animator = roomModel.Object.Add<RoomPartAnimator>(animator => animator.AddMovingParts(roomModel));
             animator.StartAnimation();
             room.auctionSpaces = new SceneObject("spaces", root);
-            foreach (var (name, ground, size) in spaces)
+            foreach (var (name, ground, size) in itemSpaces)
                 new SceneObject(name, room.auctionSpaces) { LocalPosition = ground, Layer = (int)LayerType.AUCTION_SPACE }.Add<BoxCollider>(box =>
                 {
                     box.Size = size;
                     box.Centre = new(0, size.Y / 2, 0);
                 });
-            room.offScreenTransform = new SceneObject("arriving", root) { ActiveSelf = false };
-            var grid = new SceneObject("grid", root) { ActiveSelf = false };
+            room.offScreenTransform = new SceneObject("arriving", root) { IsActiveSelf = false };
+            var grid = new SceneObject("grid", root) { IsActiveSelf = false };
             room.gridDrawer = root.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
-            room.viewCamera = Camera(root, room.style.CameraPosition, room.style.CameraTarget, 35);
-            room.editCameras = [.. editViews.Select(view => Camera(root, view.Position, view.Target, 36))];
-            room.sheets = new SceneObject("sheets", root).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
-            room.pinButton = BuildPin(root, room);
+            room.viewCamera = AddCamera(root, room.roomStyle.CameraPosition, room.roomStyle.CameraTarget, 35);
+            room.editCameras = [.. editViews.Select(view => AddCamera(root, view.Position, view.Target, 36))];
+            room.dustSheets = new SceneObject("sheets", root).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
+            room.pinButton = AddEditPin(root, room);
             var dustObject = new SceneObject("dust", root) { LocalPosition = new(0, 2.2f, -1) };
-            dustObject.Add<ParticleEffect>(static effect => effect.Style = dust);
+            dustObject.Add<ParticleEffect>(static effect => effect.Style = dustStyle);
             room.disableDuringEditing = [dustObject];
         }).Object;
     }
 
-    static VirtualCamera Camera(SceneObject room, Vector3 position, Vector3 target, float fieldOfView)
+    static VirtualCamera AddCamera(SceneObject room, Vector3 position, Vector3 target, float fieldOfView)
     {
-        var cameraObject = new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.LookAlong(target - position), ActiveSelf = false };
+        var cameraObject = new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position), IsActiveSelf = false };
         return cameraObject.Add<GalleryCamera>(camera =>
         {
             camera.room = room;
             camera.FieldOfView = fieldOfView;
-            camera.Near = 0.3f;
-            camera.BlendTime = 0.7f;
+            camera.NearDistance = 0.3f;
+            camera.BlendSeconds = 0.7f;
         });
     }
 
     /// <summary>Builds the button over an empty room, which starts the editing.</summary>
-    static SceneObject BuildPin(SceneObject parent, GalleryRoomView room)
+    static SceneObject AddEditPin(SceneObject parent, GalleryRoomView room)
     {
         const float width = 250;
-        var pins = Engine.Canvas.Create("pin", PinOrder, parent).Object;
+        var pins = Engine.Canvas.Create("pin", PinSortOrder, parent).Object;
         var pinTarget = new SceneObject("pin place", parent) { LocalPosition = new(0, 1.5f, -0.25f) };
-        var pin = pins.Child("furnish").PinAt(Vector2.Zero, new(width, 64));
+        var pin = pins.AddChild("furnish").PinAt(Vector2.Zero, new(width, 64));
         pin.Rect!.Pivot = new(0.5f);
         pin.Add<TextureLayer>();
         pin.Add<WorldPositionFollower>(one => one.target = pinTarget);
-        pin.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gallery, "show_first_find"), room.GoToEditMode, width).Object.FillParent();
+        pin.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Gallery, "show_first_find"), room.GoToEditMode, width).Object.FillParent();
         return pins;
     }
 
-    static SceneObject BuildPart(SceneObject? parent, string model)
+    static SceneObject BuildSkinPart(SceneObject? parent, string model)
     {
         var part = new SceneObject(model, parent);
         var view = part.Add<ModelView>(view => view.ModelName = model);
-        view.GetPart(GallerySkinSpawner.LightsName);
+        view.FindPart(GallerySkinSpawner.LampsPartName);
         return part;
     }
 
@@ -166,7 +166,7 @@ static class GalleryRoomFactory
     public static void ScaleItem(ItemView item)
     {
         var (modelSize, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);
-        var itemLength = MinItemSize + SizeStep * size + (size >= LargeItemsFrom ? LargeItemBonus : 0);
+        var itemLength = MinItemSize + SizeStep * size + (size >= MinLargeItemSize ? LargeItemBonus : 0);
         item.Object.LocalScale = new(itemLength / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
         item.Object.LocalAngles = Vector3.Zero;
     }

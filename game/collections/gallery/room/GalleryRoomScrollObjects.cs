@@ -6,16 +6,16 @@ public class ContextGalleryRoomScroll : ContextBase;
 public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>
 {
     // a room is out of view when its distance from the centre exceeds this share of the spacing
-    const float VisibleShare = 0.995f;
+    const float VisibleFraction = 0.995f;
 
     const float SnapDistanceSquared = 0.0004f;
 
     // the current room and one at each side
-    const int Cells = 3;
+    const int CellCount = 3;
 
     protected override void CreatePoolCells()
     {
-        poolCellsCount = items.Count > 1 ? Cells : 1;
+        poolCellsCount = items.Count > 1 ? CellCount : 1;
         interactable = items.Count > 1;
         base.CreatePoolCells();
     }
@@ -29,18 +29,18 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
         if (World.Input.Touches.Count == 0 && Vector3.DistanceSquared(container.LocalPosition, end) < SnapDistanceSquared)
             container.LocalPosition = end;
         foreach (var cell in poolCellList)
-            cell.roomParent.SetActive(MathF.Abs(cell.Object.Position.X) < spacing * VisibleShare);
+            cell.roomParent.SetActive(MathF.Abs(cell.Object.Position.X) < spacing * VisibleFraction);
     }
 
     public static GalleryRoomScrollObjects Build(SceneObject parent) => parent.Add<GalleryRoomScrollObjects>(scroll =>
     {
         scroll.container = new SceneObject("rooms", parent);
-        scroll.cellPrefab = new PooledTemplate<GalleryRoomScrollCell>("room", static container =>
+        scroll.cellPrefab = new ComponentPool<GalleryRoomScrollCell>("room", static container =>
         {
             var cell = new SceneObject("room", container);
             return cell.Add<GalleryRoomScrollCell>(one => one.roomParent = new SceneObject("place", cell));
         });
-        scroll.spacing = GalleryRoomFactory.Spacing;
+        scroll.spacing = GalleryRoomFactory.RoomSpacing;
         scroll.movementType = ObjectsScroll<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>.MovementType.Lerp;
         scroll.speed = 9;
         scroll.scrollSensitivity = 0.9f;

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>One room of a gallery and the items in it.</summary>
 public class GalleryRoomView : Component
 {
-    const int SkinsCamera = 2, ItemsPerFrame = 4;
+    const int SkinsCameraIndex = 2, ItemsPerFrame = 4;
     const float UnveilSeconds = 0.9f, UnveilDelay = 0.09f, UnveilHeight = 7;
 
     /// <summary>The parent of the spaces for items. Each direct child is one space.</summary>
@@ -23,8 +23,8 @@ public class GalleryRoomView : Component
     public List<SceneObject> disableDuringEditing = [];
 
     /// <summary>The dust sheets that cover a room which isn't bought yet.</summary>
-    public ModelView sheets = null!;
-    internal GalleryRoomStyle style = null!;
+    public ModelView dustSheets = null!;
+    internal GalleryRoomStyle roomStyle = null!;
 
     public readonly Dictionary<BoxCollider, SpaceGridObject> spaceGridObjects = [];
     public readonly Dictionary<ItemView, ItemGridObject> itemGridObjects = [];
@@ -72,7 +72,7 @@ public class GalleryRoomView : Component
         this.roomNumber = roomNumber;
         itemSpawner = new();
         gridDrawer.SetGridEnabled(false);
-        skinSpawner.LampColour = style.LampColour;
+        skinSpawner.LampColour = roomStyle.LampColour;
         foreach (var spaceObject in auctionSpaces.Children)
             foreach (var box in spaceObject.GetAllInBranch<BoxCollider>(withInactive: true))
                 spaceGridObjects[box] = new(spaceObject, box, Object);
@@ -81,7 +81,7 @@ public class GalleryRoomView : Component
             gridDrawer.SpawnGridForSpace(space);
             FlattenCollider(space);
         }
-        UpdateSheets();
+        UpdateDustSheets();
         UpdatePin(true);
         await Task.WhenAll(SpawnInitialItems(), SpawnSkins());
     }
@@ -100,7 +100,7 @@ public class GalleryRoomView : Component
     {
         if (GetRoomData() is not { } room)
             return;
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(GalleryRoomFactory.GetModels(room)));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(GalleryRoomFactory.GetModelNames(room)));
         var spawned = 0;
         foreach (var entry in room.itemsData.ToArray())
         {
@@ -150,8 +150,8 @@ public class GalleryRoomView : Component
     {
         item ??= DataContainers.Get<DatabaseItemsScriptable>()
             .CreateRuntimeItemById(RandomUtils.GetRandomFromList(DataContainers.Get<DatabaseItemsScriptable>().items).Data.id);
-        if (!spawnInvisible && ModelLibrary.Content.Exists(item.itemConfigId))
-            await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(item.itemConfigId, "")]));
+        if (!spawnInvisible && ModelLibrary.Shared.Exists(item.itemConfigId))
+            await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(item.itemConfigId, "")]));
         if (IsDestroyed)
             return null;
         if (itemIdViews.ContainsKey(item.playerItemId))
@@ -202,7 +202,7 @@ public class GalleryRoomView : Component
         editCameras[currentEditCamera].Object.SetActive(true);
     }
 
-    public void GoToSkinsCamera() => editCameras[SkinsCamera].Object.SetActive(true);
+    public void GoToSkinsCamera() => editCameras[SkinsCameraIndex].Object.SetActive(true);
 
     public void DisableCameras()
     {
@@ -220,8 +220,8 @@ public class GalleryRoomView : Component
 
     void ChangePage(string page)
     {
-        var (isEditing, isSkins) = (GalleryPages.IsEditing(page), page == GalleryPages.Skins);
-        UpdatePin(page == GalleryPages.Visualization);
+        var (isEditing, isSkins) = (GalleryPages.IsEditingPage(page), page == GalleryPages.RoomSkins);
+        UpdatePin(page == GalleryPages.OwnGallery);
         UpdateDisableDuringEditing(isEditing);
         OnEditModeChanged.Invoke(isEditing);
         SetItemsVisibility(!isSkins);
@@ -234,7 +234,7 @@ public class GalleryRoomView : Component
 
     public void GoToEditMode()
     {
-        Send(new TriggerChangePage(GalleryPages.Edit));
+        Send(new TriggerChangePage(GalleryPages.RoomEditing));
         Galleries.OnClickEditPin();
     }
 
@@ -244,16 +244,16 @@ public class GalleryRoomView : Component
 
     // --- dust sheets
 
-    void UpdateSheets() => sheets.Object.SetActive(GetRoomData()?.bought == false);
+    void UpdateDustSheets() => dustSheets.Object.SetActive(GetRoomData()?.bought == false);
 
     /// <summary>Removes the dust sheets one after another. Called after the room was bought.</summary>
-    public void RemoveSheets() => StartRoutine(AnimateSheets());
+    public void RemoveDustSheets() => StartRoutine(AnimateDustSheets());
 
-    IEnumerator AnimateSheets()
+    IEnumerator AnimateDustSheets()
     {
-        sheets.Object.SetActive(true);
-        foreach (var part in sheets.Model.Parts)
-            if (sheets.GetPart(part.Name) is { } sheet && sheet != sheets.Object)
+        dustSheets.Object.SetActive(true);
+        foreach (var part in dustSheets.Model.Parts)
+            if (dustSheets.FindPart(part.Name) is { } sheet && sheet != dustSheets.Object)
             {
                 var movement = new Vector3(sheet.LocalPosition.X * 0.4f, UnveilHeight, 1.5f);
                 sheet.TweenLocalPosition(sheet.LocalPosition + movement, UnveilSeconds, Ease.QuadIn);
@@ -261,7 +261,7 @@ public class GalleryRoomView : Component
                 yield return new WaitSeconds(UnveilDelay);
             }
         yield return new WaitSeconds(UnveilSeconds);
-        sheets.Object.SetActive(false);
+        dustSheets.Object.SetActive(false);
     }
 
     // --- net worth labels
@@ -274,13 +274,13 @@ public class GalleryRoomView : Component
 
     public void SpawnNetworthTooltip(ItemView view)
     {
-        if (Galleries.tooltipParent.OrNull() is { } parent && GetRoomData() is { } room)
-            ItemNetworthTooltip.Template.Take(parent).Initialize(view, room);
+        if (Galleries.tooltipParent.NullIfDestroyed() is { } parent && GetRoomData() is { } room)
+            ItemNetworthTooltip.LabelTemplate.Take(parent).Initialize(view, room);
     }
 
     public static void DespawnNetworthTooltips()
     {
-        foreach (var label in Galleries.tooltipParent.OrNull()?.Children.ToArray() ?? [])
+        foreach (var label in Galleries.tooltipParent.NullIfDestroyed()?.Children.ToArray() ?? [])
             label.ReturnToPool();
     }
 }

@@ -4,11 +4,11 @@ namespace Vantor;
 public class GallerySkinController : Component
 {
     const SkinType SKIN_TYPE = SkinType.INTERN_GALLERY;
-    const float LightSeconds = 0.6f;
+    const float LightingFadeSeconds = 0.6f;
 
     public GalleryView view = null!;
     public SkinsMenu skinsMenu = null!;
-    public SceneLighting air = null!;
+    public SceneLighting sceneLighting = null!;
 
     GalleryRoomView? currentRoom;
     bool isEditing;
@@ -39,7 +39,7 @@ public class GallerySkinController : Component
     void HandleRoomChanged(GalleryRoomView room)
     {
         currentRoom = room;
-        UpdateLight();
+        FadeToRoomLighting();
         ApplySkins(room).Forget();
     }
 
@@ -76,22 +76,22 @@ public class GallerySkinController : Component
         if (isEditing == editing)
             return;
         isEditing = editing;
-        UpdateLight();
+        FadeToRoomLighting();
     }
 
     /// <summary>Fades to the light of the current room, or to its light for editing.</summary>
-    void UpdateLight()
+    void FadeToRoomLighting()
     {
         if (currentRoom is null)
             return;
-        var (from, to) = (air.Lighting, isEditing ? currentRoom.style.WorkLight : currentRoom.style.Light);
+        var (from, to) = (sceneLighting.Lighting, isEditing ? currentRoom.roomStyle.EditingLighting : currentRoom.roomStyle.RoomLighting);
         World.Tweens.Kill(this);
-        this.TweenValue(static () => 0, 1, progress => air.Lighting = to with
+        this.TweenValue(static () => 0, 1, progress => sceneLighting.Lighting = to with
         {
             SunColour = Colour.Lerp(from.SunColour, to.SunColour, progress),
             SunStrength = Maths.Lerp(from.SunStrength, to.SunStrength, progress),
             SkyColour = Colour.Lerp(from.SkyColour, to.SkyColour, progress),
             SkyStrength = Maths.Lerp(from.SkyStrength, to.SkyStrength, progress),
-        }, LightSeconds);
+        }, LightingFadeSeconds);
     }
 }

@@ -3,22 +3,22 @@ namespace Vantor;
 /// <summary>Applies skins to a gallery room, which has five parts that can be exchanged.</summary>
 public class GallerySkinSpawner : Component
 {
-    public const string Basic = "Basic", LightsName = "Lights";
+    public const string Basic = "Basic", LampsPartName = "Lights";
 
     const float LampHeight = 2.7f, LampReach = 4.4f, LampStrength = 1.7f;
 
-    public static readonly SkinSubType[] SkinPlaces =
+    public static readonly SkinSubType[] SkinnableParts =
         [SkinSubType.UPPER_BACKGROUND, SkinSubType.LOWER_BACKGROUND, SkinSubType.SHELVES, SkinSubType.TOTEMS, SkinSubType.CENTRAL_PLATFORM];
 
     /// <summary>The positions of the lamps: over the shelves, over the platform, and over the background behind the arch.</summary>
-    static readonly Vector3[] lampPlaces = [new(-4, LampHeight, -1.3f), new(4, LampHeight, -1.3f), new(0, LampHeight + 1.2f, 0.9f), new(0, LampHeight, -3.4f)];
+    static readonly Vector3[] lampPositions = [new(-4, LampHeight, -1.3f), new(4, LampHeight, -1.3f), new(0, LampHeight + 1.2f, 0.9f), new(0, LampHeight, -3.4f)];
 
     public SkinPin[] pins = [];
 
     /// <summary>The lamps, which are off while the room is edited. Null if the current skin has none.</summary>
     public SceneObject? lights;
 
-    readonly Dictionary<SkinSubType, SceneObject?> skins = SkinPlaces.ToDictionary(static place => place, static _ => (SceneObject?)null);
+    readonly Dictionary<SkinSubType, SceneObject?> skins = SkinnableParts.ToDictionary(static place => place, static _ => (SceneObject?)null);
     bool areLightsOn = true;
 
     public Colour LampColour { get; set; } = Colour.White;
@@ -34,8 +34,8 @@ public class GallerySkinSpawner : Component
         if (skins[subType]?.Name == path)
             return;
         // prepares the model in the background, so that no frame has to wait for it
-        if (ModelLibrary.Content.Exists(path))
-            await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(path, "")]));
+        if (ModelLibrary.Shared.Exists(path))
+            await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(path, "")]));
         if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)
             return;
         TryUnspawn(subType);
@@ -47,14 +47,14 @@ public class GallerySkinSpawner : Component
 
     void AddLamps(SceneObject part)
     {
-        lights = part.Children.FirstOrDefault(static child => child.Name == LightsName);
+        lights = part.Children.FirstOrDefault(static child => child.Name == LampsPartName);
         if (lights is null)
             return;
-        foreach (var position in lampPlaces)
+        foreach (var position in lampPositions)
             new SceneObject("lamp", lights) { LocalPosition = position }.Add<Lamp>(lamp =>
             {
                 lamp.Colour = LampColour;
-                lamp.Reach = LampReach;
+                lamp.LightRadius = LampReach;
                 lamp.Strength = LampStrength;
             });
         TryEnableLights(areLightsOn);
@@ -82,7 +82,7 @@ public class GallerySkinSpawner : Component
 
     public async Task SpawnMissingAsBasics()
     {
-        foreach (var subType in SkinPlaces)
+        foreach (var subType in SkinnableParts)
             if (skins[subType] is null)
                 await Spawn(Basic, subType);
     }
@@ -92,7 +92,7 @@ public class GallerySkinSpawner : Component
     {
         foreach (var skin in applied)
             await Spawn(skin.skinConfigId);
-        foreach (var subType in SkinPlaces)
+        foreach (var subType in SkinnableParts)
             if (!applied.Exists(skin => skin.skinConfigId.Contains($"-{subType}-", StringComparison.OrdinalIgnoreCase)))
                 await Spawn(Basic, subType);
         await SpawnMissingAsBasics();

@@ -4,7 +4,7 @@ namespace Vantor.AddressableSystem;
 public sealed class AddressableInstanceAsset(string assetPath, SceneObject? parent = null) : IAddressableRelease
 {
     readonly List<SceneObject> instantiateObjectsList = [];
-    int releases;
+    int releaseCount;
 
     public AddressableInstanceAsset SetParent(SceneObject? newParent)
     {
@@ -15,11 +15,11 @@ public sealed class AddressableInstanceAsset(string assetPath, SceneObject? pare
     /// <summary>Creates another object. Returns null if that fails, or if <see cref="Release"/> was called meanwhile.</summary>
     public async Task<SceneObject?> Load()
     {
-        var release = releases;
+        var release = releaseCount;
         var instance = await World.Current.Assets.Instantiate(assetPath, parent);
         if (instance is null)
             return null;
-        if (release != releases)
+        if (release != releaseCount)
         {
             instance.Destroy();
             return null;
@@ -30,7 +30,7 @@ public sealed class AddressableInstanceAsset(string assetPath, SceneObject? pare
 
     public void Release()
     {
-        releases++;
+        releaseCount++;
         foreach (var instance in instantiateObjectsList)
             instance.Destroy();
         instantiateObjectsList.Clear();

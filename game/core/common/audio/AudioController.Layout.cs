@@ -6,7 +6,7 @@ public partial class AudioController
     const int SFX_SOURCES = 12;
 
     /// <summary>Returns the world's audio controller, or creates it. It stays across scenes.</summary>
-    public static AudioController Build(World world)
+    public static AudioController GetOrCreate(World world)
     {
         if (world.Scenes.Find<AudioController>() is { } existing)
             return existing;
@@ -16,27 +16,27 @@ public partial class AudioController
         return parent.Add<AudioController>(controller =>
         {
             controller.audioMixer = world.Audio;
-            controller.audioListDictionary = ReadClips();
+            controller.audioListDictionary = ReadClipList();
             controller.bgmSource = Source("music", AudioType.BGM);
             controller.ambienceSources = [.. Enumerable.Range(1, AMBIENCE_SOURCES).Select(number => Source($"ambience {number}", AudioType.AMBIENCE))];
             controller.sfxSources = [.. Enumerable.Range(1, SFX_SOURCES).Select(number => Source($"effect {number}", AudioType.SFX))];
 
             AudioSource Source(string name, AudioType type) => new SceneObject(name, parent).Add<AudioSource>(source =>
             {
-                source.Channel = controller.volumeParameters[(int)type];
+                source.MixerChannel = controller.volumeParameters[(int)type];
                 source.Volume = new AudioSourceFastSettings().defaultVolume;
                 source.IsLooping = type != AudioType.SFX;
                 // ads mute the master volume, but effects ignore it, because the ads' own sounds are effects
-                source.IgnoresMaster = type == AudioType.SFX;
+                source.IgnoresMasterVolume = type == AudioType.SFX;
             });
         });
     }
 
     /// <summary>Reads the list of sounds. Each line contains a sound's name, its file and its length in seconds.</summary>
-    static AudioListDictionary ReadClips()
+    static AudioListDictionary ReadClipList()
     {
         var clips = new AudioListDictionary();
-        var folder = ContentFolder.Find("waves");
+        var folder = ContentFolder.GetPath("waves");
         var listFile = Path.Combine(folder, "index.txt");
         if (!File.Exists(listFile))
         {

@@ -9,7 +9,7 @@ public partial class AudioController : Component
     const float MAX_VOLUME = 1;
 
     /// <summary>Speed at which the music's volume changes. 1 means from silence to full volume in one second.</summary>
-    const float LoudnessSpeed = 1.2f;
+    const float MusicLoudnessSpeed = 1.2f;
 
     /// <summary>The clip of each sound, by name.</summary>
     public sealed class AudioListDictionary : Dictionary<SoundName, AudioClip>;
@@ -22,9 +22,9 @@ public partial class AudioController : Component
     /// <summary>The clip that each looping audio source plays, or will play after the current fade.</summary>
     readonly Dictionary<AudioSource, AudioClip?> targetClips = [];
 
-    readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.MasterVolume];
+    readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.MasterChannel];
     readonly Listeners listeners = new();
-    float loudness = 1, targetLoudness = 1;
+    float musicLoudness = 1, targetMusicLoudness = 1;
 
     public AudioMixer audioMixer = null!;
     public AudioSource bgmSource = null!;
@@ -68,7 +68,7 @@ public partial class AudioController : Component
 
     protected override void OnStep()
     {
-        loudness += Math.Clamp(targetLoudness - loudness, -LoudnessSpeed * World.Time.UnscaledDelta, LoudnessSpeed * World.Time.UnscaledDelta);
+        musicLoudness += Math.Clamp(targetMusicLoudness - musicLoudness, -MusicLoudnessSpeed * World.Time.UnscaledDeltaSeconds, MusicLoudnessSpeed * World.Time.UnscaledDeltaSeconds);
         SetMixerMuted();
     }
 
@@ -77,13 +77,13 @@ public partial class AudioController : Component
     {
         if (playerConfigsScriptable.Get()?.Data is not { } configs)
             return;
-        SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? MAX_VOLUME * loudness : MIN_VOLUME);
+        SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? MAX_VOLUME * musicLoudness : MIN_VOLUME);
         SetMixerGroupVolume(AudioType.SFX, configs.enabledSound ? MAX_VOLUME : MIN_VOLUME);
         SetMixerGroupVolume(AudioType.AMBIENCE, configs.enabledAmbience ? MAX_VOLUME : MIN_VOLUME);
     }
 
     void SetMixerGroupVolume(AudioType type, float value) =>
-        audioMixer.SetVolume(volumeParameters[(int)type], 20 * MathF.Log10(Math.Clamp(value, MIN_VOLUME, MAX_VOLUME)));
+        audioMixer.SetChannelVolume(volumeParameters[(int)type], 20 * MathF.Log10(Math.Clamp(value, MIN_VOLUME, MAX_VOLUME)));
 
     void OnAdStart(OnShowAdStart e) => SetMixerGroupVolume(AudioType.ALL, MIN_VOLUME);
 
@@ -120,14 +120,14 @@ public partial class AudioController : Component
     void PlayBGM(PlayAudioData data)
     {
         if (targetClips.GetValueOrDefault(bgmSource) != GetClip(data))
-            Change(bgmSource, data, BGM_FADE_DURATION, BGM_FADE_DURATION);
+            ChangeClip(bgmSource, data, BGM_FADE_DURATION, BGM_FADE_DURATION);
     }
 
     /// <summary>Adds an ambience sound, unless it is already playing.</summary>
     void PlayAmbience(PlayAudioData data)
     {
         if (GetClip(data) is not { } clip || !Array.Exists(ambienceSources, source => targetClips.GetValueOrDefault(source) == clip))
-            Change(GetUnusedSource(ambienceSources), data, AMBIENCE_FADE_DURATION, AMBIENCE_FADE_DURATION);
+            ChangeClip(GetUnusedSource(ambienceSources), data, AMBIENCE_FADE_DURATION, AMBIENCE_FADE_DURATION);
     }
 
     void StopAmbience(PlayAudioData data)
@@ -140,40 +140,40 @@ public partial class AudioController : Component
 
     void Stop(AudioSource source)
     {
-        EndChange(source);
+        CancelClipChange(source);
         targetClips.Remove(source);
         source.Stop();
         source.Clip = null;
     }
 
-    void Change(AudioSource source, PlayAudioData data, float fadeSeconds, float silenceSeconds)
+    void ChangeClip(AudioSource source, PlayAudioData data, float fadeSeconds, float silenceSeconds)
     {
-        EndChange(source);
+        CancelClipChange(source);
         targetClips[source] = GetClip(data);
-        StartRoutine(source.Object.Name, FadeOver(source, data, fadeSeconds, silenceSeconds));
+        StartRoutine(source.Object.Name, FadeToNewClip(source, data, fadeSeconds, silenceSeconds));
     }
 
-    void EndChange(AudioSource source)
+    void CancelClipChange(AudioSource source)
     {
         StopRoutine(source.Object.Name);
         World.Tweens.Kill(source);
     }
 
-    IEnumerator FadeOver(AudioSource source, PlayAudioData data, float fadeSeconds, float silenceSeconds)
+    IEnumerator FadeToNewClip(AudioSource source, PlayAudioData data, float fadeSeconds, float silenceSeconds)
     {
         if (source.IsPlaying)
         {
-            yield return FadeTo(source, 0, fadeSeconds, Ease.QuadOut);
+            yield return FadeVolume(source, 0, fadeSeconds, Ease.QuadOut);
             yield return new WaitRealSeconds(silenceSeconds);
         }
         SetAudioSourceBasedOnConfig(data, source);
         var volume = source.Volume;
         source.Volume = 0;
         source.Play();
-        yield return FadeTo(source, volume, fadeSeconds, Ease.QuadIn);
+        yield return FadeVolume(source, volume, fadeSeconds, Ease.QuadIn);
     }
 
-    static Tween FadeTo(AudioSource source, float volume, float seconds, Ease ease) =>
+    static Tween FadeVolume(AudioSource source, float volume, float seconds, Ease ease) =>
         source.TweenValue(() => source.Volume, volume, value => source.Volume = value, seconds, ease, unscaled: true);
 
     /// <summary>Returns the first audio source that isn't playing. If all are playing, returns the first one.</summary>
@@ -197,11 +197,11 @@ public partial class AudioController : Component
         var settings = sourcesSettings[source];
         source.Clip = GetClip(data);
         source.Priority = data.useCustomPriority ? data.priority : settings.defaultPriority;
-        source.Pitch = Choose(data.useCustomPitch, data.useRandomPitch, data.randomPitch, data.pitch, settings.defaultPitch);
-        source.Volume = Choose(data.useCustomVolume, data.useRandomVolume, data.randomVolume, data.volume, settings.defaultVolume);
+        source.Pitch = ChooseValue(data.useCustomPitch, data.useRandomPitch, data.randomPitch, data.pitch, settings.defaultPitch);
+        source.Volume = ChooseValue(data.useCustomVolume, data.useRandomVolume, data.randomVolume, data.volume, settings.defaultVolume);
     }
 
-    static float Choose(bool isCustom, bool isRandom, Vector2 range, float customValue, float defaultValue) =>
+    static float ChooseValue(bool isCustom, bool isRandom, Vector2 range, float customValue, float defaultValue) =>
         !isCustom ? defaultValue : isRandom ? MyRandom.Range(range.X, range.Y) : customValue;
 
     void TriggerSetAudioParameters(TriggerSetAudioParameters e)
@@ -216,6 +216,6 @@ public partial class AudioController : Component
         foreach (var source in sources)
             source.Pitch = e.pitch;
         if (e.audioType == AudioType.BGM)
-            targetLoudness = e.loudness;
+            targetMusicLoudness = e.loudness;
     }
 }

@@ -3,53 +3,53 @@ namespace Vantor;
 /// <summary>Keeps track of the pooled objects that one owner uses, to return them together or to change their number.</summary>
 public sealed class ObjectPool<T> where T : Component
 {
-    readonly List<(T Clone, PooledTemplate<T> Template)> taken = [];
+    readonly List<(T Clone, ComponentPool<T> Template)> takenObjects = [];
 
     /// <summary>The objects in use, in the order in which they were taken.</summary>
-    public IEnumerable<T> poolList => taken.Select(static one => one.Clone);
+    public IEnumerable<T> poolList => takenObjects.Select(static one => one.Clone);
 
-    public int Count => taken.Count;
+    public int Count => takenObjects.Count;
 
-    public T this[int index] => taken[index].Clone;
+    public T this[int index] => takenObjects[index].Clone;
 
-    public T Spawn(PooledTemplate<T> template, SceneObject parent, bool worldPositionStays = false)
+    public T Spawn(ComponentPool<T> template, SceneObject parent, bool worldPositionStays = false)
     {
         var clone = template.Take(parent, worldPositionStays);
-        taken.Add((clone, template));
+        takenObjects.Add((clone, template));
         return clone;
     }
 
     /// <summary>Returns an object to its pool. Does nothing if this owner doesn't use it.</summary>
     public void Despawn(T clone, float delay = 0)
     {
-        var index = taken.FindIndex(one => one.Clone == clone);
+        var index = takenObjects.FindIndex(one => one.Clone == clone);
         if (index >= 0)
             DespawnAt(index, delay);
     }
 
     void DespawnAt(int index, float delay)
     {
-        var (clone, template) = taken[index];
-        taken.RemoveAt(index);
+        var (clone, template) = takenObjects[index];
+        takenObjects.RemoveAt(index);
         template.Return(clone, delay);
     }
 
     public void DespawnAll(float delay = 0)
     {
-        foreach (var (clone, template) in taken)
+        foreach (var (clone, template) in takenObjects)
             template.Return(clone, delay);
-        taken.Clear();
+        takenObjects.Clear();
     }
 
     /// <summary>Stops tracking an object without returning it to its pool. For objects that another owner has taken over.</summary>
-    public void Detach(T clone) => taken.RemoveAll(one => one.Clone == clone);
+    public void Detach(T clone) => takenObjects.RemoveAll(one => one.Clone == clone);
 
     /// <summary>Takes or returns objects until exactly this number is in use.</summary>
-    public void AjustTheNumberOfCells(PooledTemplate<T> template, SceneObject parent, int numberCells, bool worldPositionStays = false)
+    public void AjustTheNumberOfCells(ComponentPool<T> template, SceneObject parent, int numberCells, bool worldPositionStays = false)
     {
-        while (taken.Count < numberCells)
+        while (takenObjects.Count < numberCells)
             Spawn(template, parent, worldPositionStays);
-        while (taken.Count > numberCells)
-            DespawnAt(taken.Count - 1, 0);
+        while (takenObjects.Count > numberCells)
+            DespawnAt(takenObjects.Count - 1, 0);
     }
 }

@@ -8,13 +8,13 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
     /// <summary>Registers all settings at the start, so that values from the server can be stored in each of them.</summary>
     public ScriptableObjectsLocatorManager()
     {
-        var settings = new DatabaseGlobalSettingsScriptable(new SettingsFolder(ContentFolder.Find("settings"), Report), Report);
+        var settings = new DatabaseGlobalSettingsScriptable(new SettingsFolder(ContentFolder.GetPath("settings"), ReportSettingsError), ReportSettingsError);
         AddScriptableObjectInRuntime(settings);
         foreach (var part in settings.Parts)
             AddScriptableObjectInRuntime((BaseScriptableObject)part);
     }
 
-    static void Report(string message, Exception? exception)
+    static void ReportSettingsError(string message, Exception? exception)
     {
         if (exception is null)
             Log.Error(message);

@@ -11,81 +11,81 @@ public class DynamicResolution : Component
     const float SECONDS_TO_DROP_DPI = 23, THRESHOLD_SCALE_TO_DROP_DPI = 0.75f, DPI_DROP_STEP = 0.05f, DPI_MININUM_FACTOR = 0.65f;
     const int SCREEN_HEIGHT_THRESHOLD = 640;
 
-    static State Shared => World.Current.GetSingleton<State>();
+    static State SharedState => World.Current.GetSingleton<State>();
 
     double gpuFrameTime, gpuTimeDelta;
     int scaleRaiseCounter;
 
     public static void Enable()
     {
-        if (Shared.PlatformSupported)
-            Shared.SystemEnabled = true;
+        if (SharedState.PlatformSupported)
+            SharedState.SystemEnabled = true;
     }
 
     /// <summary>Stops adapting the resolution, and returns to the full one.</summary>
     public static void Disable()
     {
-        if (!Shared.PlatformSupported)
+        if (!SharedState.PlatformSupported)
             return;
-        Shared.SystemEnabled = false;
+        SharedState.SystemEnabled = false;
         ResetScale();
     }
 
-    public static bool IsSupportedOnPlatform() => Shared.PlatformSupported;
+    public static bool IsSupportedOnPlatform() => SharedState.PlatformSupported;
 
-    public static bool IsEnabled() => Shared.SystemEnabled;
+    public static bool IsEnabled() => SharedState.SystemEnabled;
 
-    public static double GetTargetFramerate() => Shared.DesiredFrameRate;
+    public static double GetTargetFramerate() => SharedState.DesiredFrameRate;
 
     public static void SetTargetFramerate(double target)
     {
-        Shared.DesiredFrameRate = target;
+        SharedState.DesiredFrameRate = target;
         ResetScale();
     }
 
     public static void ResetScale()
     {
-        Shared.CurrentScaleFactor = 1;
-        Shared.Apply();
+        SharedState.CurrentScaleFactor = 1;
+        SharedState.ApplyScale();
     }
 
     protected override void OnStarted()
     {
         if (World.Window is not IStageRenderer { GpuMilliseconds: not null })
-            Shared.SystemEnabled = Shared.PlatformSupported = false;
+            SharedState.SystemEnabled = SharedState.PlatformSupported = false;
     }
 
-    protected override void OnEnabled() => StartRoutine(Watch());
+    protected override void OnEnabled() => StartRoutine(AdaptResolution());
 
     protected override void OnDestroyed()
     {
-        if (Shared.SystemEnabled)
+        if (SharedState.SystemEnabled)
             ResetScale();
     }
 
     /// <summary>After each drawn frame, measures the drawing time and adapts the resolution. The first measurement is ignored.</summary>
-    IEnumerator Watch()
+    IEnumerator AdaptResolution()
     {
-        var lastTime = World.Time.Now;
+        var lastTime = World.Time.ScaledSeconds;
         for (var isFirst = true; ; isFirst = false)
         {
             yield return WaitEndOfFrame.Instance;
-            var secondsPassed = World.Time.Now - lastTime;
-            lastTime = World.Time.Now;
-            if (!Shared.SystemEnabled || World.Window is not IStageRenderer renderer)
+            var secondsPassed = World.Time.ScaledSeconds - lastTime;
+            lastTime = World.Time.ScaledSeconds;
+            if (!SharedState.SystemEnabled || World.Window is not IStageRenderer renderer)
                 continue;
             if (!isFirst)
-                ReadTime(renderer.GpuMilliseconds ?? 0);
-            if (FindScale(Shared) is { } scale)
+                RecordGpuTime(renderer.GpuMilliseconds ?? 0);
+            if (FindNewScale(SharedState) is { } scale)
             {
-                Shared.CurrentScaleFactor = Math.Clamp(scale, 0, 1);
-                Shared.Apply();
+                SharedState.CurrentScaleFactor = Math.Clamp(scale, 0, 1);
+                SharedState.ApplyScale();
             }
-            LowerDensity(Shared, secondsPassed);
+            LowerPixelDensity(SharedState, secondsPassed);
         }
     }
 
-    void ReadTime(double milliseconds)
+    void RecordGpuTime(double milliseconds)
     {
         if (gpuFrameTime != 0)
             gpuTimeDelta = milliseconds - gpuFrameTime;
@@ -94,7 +94,7 @@ public class DynamicResolution : Component
 
     /// <summary>Returns a lower scale if drawing takes too long or soon will,
     /// and a higher one after it was fast for some time. Otherwise returns null.</summary>
-    float? FindScale(State state)
+    float? FindNewScale(State state)
     {
         var (desiredTime, headroom) = (state.DesiredFrameTime, state.DesiredFrameTime - gpuFrameTime);
         if (headroom < 0 || gpuTimeDelta > headroom)
@@ -114,7 +114,7 @@ public class DynamicResolution : Component
     }
 
     /// <summary>Lowers the pixel density permanently, if a large screen has needed a low scale for too long.</summary>
-    void LowerDensity(State state, double secondsPassed)
+    void LowerPixelDensity(State state, double secondsPassed)
     {
         if (World.Ui.ScreenSize.Y <= SCREEN_HEIGHT_THRESHOLD)
             return;
@@ -122,8 +122,8 @@ public class DynamicResolution : Component
         if (state.TimerBelowDPITreshold < SECONDS_TO_DROP_DPI)
             return;
         state.TimerBelowDPITreshold = 0;
-        state.DpiFactor = Math.Clamp(state.DpiFactor - DPI_DROP_STEP, DPI_MININUM_FACTOR, 1);
-        state.Apply();
+        state.PixelDensityFactor = Math.Clamp(state.PixelDensityFactor - DPI_DROP_STEP, DPI_MININUM_FACTOR, 1);
+        state.ApplyScale();
     }
 
     /// <summary>State that all scenes share.</summary>
@@ -135,13 +135,13 @@ public class DynamicResolution : Component
         public float CurrentScaleFactor = 1;
 
         /// <summary>Additional resolution factor for large screens. It is never raised again.</summary>
-        public float DpiFactor = 1;
+        public float PixelDensityFactor = 1;
         public bool SystemEnabled = true, PlatformSupported = true;
         public double TimerBelowDPITreshold;
 
         public double DesiredFrameTime => 1000 / DesiredFrameRate;
 
-        public void Apply() =>
-            (World.Current.Window as IStageRenderer)?.ResolutionScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * DpiFactor;
+        public void ApplyScale() =>
+            (World.Current.Window as IStageRenderer)?.ResolutionScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * PixelDensityFactor;
     }
 }

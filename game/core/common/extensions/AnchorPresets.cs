@@ -26,7 +26,7 @@ public static class AnchorPresetExtensions
         (source.AnchorMin, source.AnchorMax) = preset switch
         {
             AnchorPresets.BottomStretch => (source.AnchorMin, source.AnchorMax),
-            < AnchorPresets.BottomStretch => (Spot((int)preset), Spot((int)preset)),
+            < AnchorPresets.BottomStretch => (GetAnchorPoint((int)preset), GetAnchorPoint((int)preset)),
             AnchorPresets.VertStretchLeft => (new(0, 0), new(0, 1)),
             AnchorPresets.VertStretchRight => (new(1, 0), new(1, 1)),
             AnchorPresets.VertStretchCenter => (new(0.5f, 0), new(0.5f, 1)),
@@ -37,8 +37,8 @@ public static class AnchorPresetExtensions
         };
     }
 
-    public static void SetPivot(this Rect source, PivotPresets preset) => source.Pivot = Spot((int)preset);
+    public static void SetPivot(this Rect source, PivotPresets preset) => source.Pivot = GetAnchorPoint((int)preset);
 
     /// <summary>Returns one of nine points by its index, row by row from the top left.</summary>
-    static Vector2 Spot(int index) => new(index % 3 / 2f, 1 - index / 3 / 2f);
+    static Vector2 GetAnchorPoint(int index) => new(index % 3 / 2f, 1 - index / 3 / 2f);
 }

@@ -11,10 +11,10 @@ public static class CoroutineExtensions
 
     sealed class CoroutineGroup(Component owner, IEnumerator[] routines, bool waitsForAll) : IWait
     {
-        readonly Routine[] started = Array.ConvertAll(routines, owner.StartRoutine);
+        readonly Routine[] startedRoutines = Array.ConvertAll(routines, owner.StartRoutine);
 
-        public bool KeepWaiting => waitsForAll
-            ? Array.Exists(started, static routine => !routine.IsDone)
-            : started.Length > 0 && Array.TrueForAll(started, static routine => !routine.IsDone);
+        public bool ShouldKeepWaiting => waitsForAll
+            ? Array.Exists(startedRoutines, static routine => !routine.IsDone)
+            : startedRoutines.Length > 0 && Array.TrueForAll(startedRoutines, static routine => !routine.IsDone);
     }
 }

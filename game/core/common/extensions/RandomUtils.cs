@@ -16,10 +16,10 @@ public static class RandomUtils
 
     /// <summary>Returns a random item. Its chance is proportional to its weight.</summary>
     public static T GetRandomFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution) =>
-        GetFromDistribution(distribution, Random.NextSingle());
+        GetItemAtFraction(distribution, Random.NextSingle());
 
     /// <summary>Returns the item at a fraction of the total weight: 0 is the beginning of the first item, 1 the end of the last.</summary>
-    public static T GetFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution, float fraction)
+    public static T GetItemAtFraction<T>(IReadOnlyList<(T Item, float Weight)> distribution, float fraction)
     {
         var target = distribution.Sum(static pair => pair.Weight) * fraction;
         var total = 0f;

@@ -15,7 +15,7 @@ public class ScaleAnimationFeedback : BaseFeedback
 
     public override void PlayFeedback()
     {
-        if (!animationIsOn && targetTransform is { ActiveInHierarchy: true })
+        if (!animationIsOn && targetTransform is { IsActiveInHierarchy: true })
             coroutineAnimation = feedbacksSystem.StartRoutine(Pulse(targetTransform));
     }
 

@@ -3,7 +3,7 @@ namespace Vantor.Feedbacks;
 /// <summary>Shows a short text that rises from an element.</summary>
 public class TextualFeedback : BaseFeedback
 {
-    public PooledTemplate<TextualFeedbackFX> textualPrefab = null!;
+    public ComponentPool<TextualFeedbackFX> textualPrefab = null!;
 
     /// <summary>The element from which the text rises. It also becomes the text's parent.</summary>
     public SceneObject content = null!;
@@ -12,7 +12,7 @@ public class TextualFeedback : BaseFeedback
     public LocalizedText localizedString;
     public Colour color = Colour.White;
 
-    public override void PlayFeedback() => textualPrefab.Take(content).InitializeAndPlay(localizedString.Get(), content.Position + offset, color);
+    public override void PlayFeedback() => textualPrefab.Take(content).InitializeAndPlay(localizedString.GetText(), content.Position + offset, color);
 
     public override void StopFeedback() { }
 }

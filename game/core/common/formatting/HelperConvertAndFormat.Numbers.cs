@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>Formats numbers, durations, icons and colours for texts.</summary>
 public static partial class HelperConvertAndFormat
 {
-    const string GAIN = "#B1F238", NEITHER = "#FFFBEF", LOSS = "#FF3B52";
+    const string GAIN_COLOUR = "#B1F238", NEUTRAL_COLOUR = "#FFFBEF", LOSS_COLOUR = "#FF3B52";
 
-    static readonly string[] fixedPoints = [.. Enumerable.Range(0, 10).Select(static decimals => $"F{decimals}")];
+    static readonly string[] fixedPointFormats = [.. Enumerable.Range(0, 10).Select(static decimals => $"F{decimals}")];
 
     static readonly (int Key, string Suffix)[] abbrevations = [(1_000_000_000, "B"), (1_000_000, "M"), (1_000, "K")];
 
@@ -13,10 +13,10 @@ public static partial class HelperConvertAndFormat
 
     /// <summary>Formats a number with thousands separators, as in 12,345. If abbreviated, it has a suffix and no decimals, as in 12K.</summary>
     public static string FormatNumber(long number, bool abbreviate) =>
-        abbreviate && Shorten(number) is (var rest, { } suffix) ? $"{rest}{suffix}" : number.ToString("N0", CultureInfo.CurrentCulture);
+        abbreviate && Abbreviate(number) is (var rest, { } suffix) ? $"{rest}{suffix}" : number.ToString("N0", CultureInfo.CurrentCulture);
 
     /// <summary>Converts a number to whole thousands, millions or billions, with the suffix K, M or B. Below a thousand, the suffix is null.</summary>
-    static (long Number, string? Suffix) Shorten(long number)
+    static (long Number, string? Suffix) Abbreviate(long number)
     {
         foreach (var (key, suffix) in abbrevations)
             if (number >= key || number <= -key)
@@ -38,16 +38,16 @@ public static partial class HelperConvertAndFormat
     public static string FormatNumberWithIcon(int number, EnumIcons icon) => $"<sprite={(int)icon}> {number:N0}";
 
     public static string FormatNumberWithIcon(long number, EnumIcons icon, bool abbreviate) =>
-        abbreviate && Shorten(number) is (var rest, { } suffix) ? $"<sprite={(int)icon}> {rest}{suffix}" : $"<sprite={(int)icon}> {number:N0}";
+        abbreviate && Abbreviate(number) is (var rest, { } suffix) ? $"<sprite={(int)icon}> {rest}{suffix}" : $"<sprite={(int)icon}> {number:N0}";
 
     /// <summary>Formats a number in green if it is positive, red if negative and white if zero.</summary>
     public static string FormatNumberWithColor(int number) =>
-        $"<color={(number > 0 ? GAIN : number < 0 ? LOSS : NEITHER)}>{number:N0}</color>";
+        $"<color={(number > 0 ? GAIN_COLOUR : number < 0 ? LOSS_COLOUR : NEUTRAL_COLOUR)}>{number:N0}</color>";
 
     public static string FloatToString(float number, int decimalAmount, bool hideCommaIfInteger) =>
         hideCommaIfInteger && number % 1 == 0
             ? FormatNumber((int)number)
-            : number.ToString(fixedPoints[decimalAmount], CultureInfo.InvariantCulture);
+            : number.ToString(fixedPointFormats[decimalAmount], CultureInfo.InvariantCulture);
 
     /// <summary>Adds a percent sign to a formatted number, with a space in languages that need one: 5%, in German 5 %.</summary>
     public static string FormatPercent(string number) =>

@@ -4,7 +4,7 @@ namespace Vantor;
 
 public static partial class HelperConvertAndFormat
 {
-    static readonly (string Colour, string First, string Second)[] rarities =
+    static readonly (string Colour, string First, string Second)[] rarityColours =
     [
         ("719EA6", "72A4C1", "D5E1F1"),
         ("8CDE27", "11B73C", "AEFF72"),
@@ -38,16 +38,16 @@ public static partial class HelperConvertAndFormat
     public static int GetIndexIcon(string name) => icons.GetValueOrDefault(name, -1);
 
     public static Colour GetRarityColor(Rarity rarity) =>
-        rarity is >= Rarity.COMMON and <= Rarity.LEGENDARY ? Colour.FromHex(rarities[(int)rarity].Colour) : Colour.Black;
+        rarity is >= Rarity.COMMON and <= Rarity.LEGENDARY ? Colour.FromHex(rarityColours[(int)rarity].Colour) : Colour.Black;
 
     public static (Colour First, Colour Second) GetRarityGradientColors(Rarity rarity) =>
         rarity is >= Rarity.COMMON and <= Rarity.LEGENDARY
-            ? (Colour.FromHex(rarities[(int)rarity].First), Colour.FromHex(rarities[(int)rarity].Second))
+            ? (Colour.FromHex(rarityColours[(int)rarity].First), Colour.FromHex(rarityColours[(int)rarity].Second))
             : (Colour.Black, Colour.Black);
 
     public static Colour GetUnknownColor() => new(1, 0.372f, 0.886f);
 
-    public static string FormatWithRarityColor(string text, Rarity rarity) => $"<color=#{rarities[(int)rarity].Colour}>{text}</color>";
+    public static string FormatWithRarityColor(string text, Rarity rarity) => $"<color=#{rarityColours[(int)rarity].Colour}>{text}</color>";
 
     public static string FormatBold(string text) => $"<b>{text}</b>";
 
@@ -56,26 +56,26 @@ public static partial class HelperConvertAndFormat
 
     /// <summary>Turns DAILY_TASKS into DailyTasks or, with a space as separator, into Daily Tasks.</summary>
     public static string ToCapitalization(string text, string? separator = null) =>
-        string.Join(separator, Words(text).Select(static word => CapitalizeFirstLetter(word.ToLowerInvariant())));
+        string.Join(separator, SplitWords(text).Select(static word => CapitalizeFirstLetter(word.ToLowerInvariant())));
 
     /// <summary>Turns SELL_X_ITEMS into sellXItems.</summary>
     public static string ToCamelCase(string text)
     {
-        var words = Words(text);
+        var words = SplitWords(text);
         if (words.Length == 0)
             return "";
-        var first = FirstWord().Replace(words[0], static match =>
+        var first = FirstWordPattern().Replace(words[0], static match =>
             match.Groups[1].Value.ToLowerInvariant() + match.Groups[2].Value.ToLowerInvariant() + match.Groups[3].Value);
         return first + ToCapitalization(string.Join('_', words[1..]));
     }
 
-    static string[] Words(string text) => text.Split(wordSeparators, StringSplitOptions.RemoveEmptyEntries);
+    static string[] SplitWords(string text) => text.Split(wordSeparators, StringSplitOptions.RemoveEmptyEntries);
 
     [GeneratedRegex(@"([A-Z])([A-Z]+|[a-z0-9]+)($|[A-Z]\w*)")]
-    private static partial Regex FirstWord();
+    private static partial Regex FirstWordPattern();
 
     public static Colour StringColorHexToColor(string text, float alpha = 1) =>
-        Colour.TryParse(text, out var colour) ? colour.WithAlpha(alpha) : Colour.Clear;
+        Colour.TryParse(text, out var colour) ? colour.WithAlpha(alpha) : Colour.Transparent;
 
     /// <summary>Returns "#" and eight hexadecimal digits: red, green, blue, alpha.</summary>
     public static string ColorToStringColorHex(Colour colour) => $"#{colour.WithAlpha(1).ToHex()}{(int)MathF.Round(colour.A * 255):X2}";

@@ -4,10 +4,10 @@ namespace Vantor;
 public static class HelperRaycast
 {
     const float SphereRadius = 0.3f;
-    const int RainRays = 20;
-    const float RainReach = 30;
+    const int RainRayCount = 20;
+    const float RainRadius = 30;
 
-    static Vector2 Pointer => World.Current.Input.PointerPosition;
+    static Vector2 PointerPosition => World.Current.Input.PointerPosition;
 
     static int GetMask(LayerType layer) => 1 << (int)layer;
 
@@ -15,11 +15,11 @@ public static class HelperRaycast
 
     /// <param name="sphereRaycast">Uses a thick ray, which hits small objects more easily.</param>
     public static RaycastInfo? GetWorldHit(Ray ray, int layerMask, float maxDistance = float.MaxValue, bool sphereRaycast = false) =>
-        World.Current.Colliders.Cast(ray, layerMask, maxDistance, sphereRaycast ? SphereRadius : 0) is { } hit ? new RaycastInfo(hit) : null;
+        World.Current.Colliders.CastRay(ray, layerMask, maxDistance, sphereRaycast ? SphereRadius : 0) is { } hit ? new RaycastInfo(hit) : null;
 
     /// <summary>Returns the 3D object under the pointer. Returns null if there is none, or if <see cref="InteractionManager"/> blocks it.</summary>
     public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, int layerMask, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>
-        camera is not null && GetWorldHit(camera.GetRay(Pointer), layerMask, maxDistance, sphereRaycast)?.hitObject is { } hit
+        camera is not null && GetWorldHit(camera.GetRay(PointerPosition), layerMask, maxDistance, sphereRaycast)?.hitObject is { } hit
             && !InteractionManager.Instance.IsBlocked(hit) ? hit : null;
 
     public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, LayerType layer, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>
@@ -27,13 +27,13 @@ public static class HelperRaycast
 
     /// <summary>Returns the object that is visible at a pixel. The ray is tested against the models, not against the boxes around them.</summary>
     public static SceneObject? GetVisibleObject(Cameras camera, Vector2 pixel, int layerMask) =>
-        World.Current.Colliders.CastAtModels(camera.GetRay(pixel), layerMask)?.Object is { } seen && !InteractionManager.Instance.IsBlocked(seen) ? seen : null;
+        World.Current.Colliders.CastRayAtModels(camera.GetRay(pixel), layerMask)?.HitObject is { } seen && !InteractionManager.Instance.IsBlocked(seen) ? seen : null;
 
     public static Vector3? GetPositionMouseWorldHit(Cameras? camera, int layerMask) =>
-        camera is null ? null : GetWorldHit(camera.GetRay(Pointer), layerMask)?.hitPoint;
+        camera is null ? null : GetWorldHit(camera.GetRay(PointerPosition), layerMask)?.hitPoint;
 
     /// <summary>Returns the world position under the pointer, or the origin if nothing is there.</summary>
-    public static Vector3 GetMouseWorldPosition(Cameras? camera, int layerMask) => GetRaycastWorldPosition(camera, layerMask, Pointer);
+    public static Vector3 GetMouseWorldPosition(Cameras? camera, int layerMask) => GetRaycastWorldPosition(camera, layerMask, PointerPosition);
 
     public static Vector3 GetMouseWorldPosition(Cameras? camera, LayerType layer) => GetMouseWorldPosition(camera, GetMask(layer));
 
@@ -50,10 +50,10 @@ public static class HelperRaycast
     public static List<SceneObject> GetObjectsRainRayCast(Cameras? camera, int layerMask)
     {
         var found = new List<SceneObject>();
-        for (var ray = 0; ray < RainRays && camera is not null; ray++)
+        for (var ray = 0; ray < RainRayCount && camera is not null; ray++)
         {
             var (sin, cos) = MathF.SinCos(World.Current.Random.NextSingle() * MathF.Tau);
-            var pixel = Pointer + new Vector2(cos, sin) * World.Current.Random.NextSingle() * RainReach;
+            var pixel = PointerPosition + new Vector2(cos, sin) * World.Current.Random.NextSingle() * RainRadius;
             if (GetWorldHit(camera.GetRay(pixel), layerMask) is { } hit)
                 found.Add(hit.hitObject);
         }
@@ -64,5 +64,5 @@ public static class HelperRaycast
 
     /// <summary>Checks whether an element is the topmost one of the interface at a point of the screen.</summary>
     public static bool CheckRectIsPointerOverByPosition(Vector2 screenPosition, SceneObject element) =>
-        World.Current.Ui.Input.Raycast(screenPosition) == element;
+        World.Current.Ui.Input.FindElementAt(screenPosition) == element;
 }

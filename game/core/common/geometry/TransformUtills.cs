@@ -5,32 +5,32 @@ namespace Vantor.Utils;
 public static class TransformUtills
 {
     // a box with more corners than this outside the screen counts as not visible
-    const int MostCornersOutside = 3;
+    const int MaxCornersOutside = 3;
 
     // --- boxes
 
     /// <summary>Returns the axis-aligned box around a transformed box.</summary>
     public static Box3 TranslateBounds(in Matrix4x4 matrix, in Box3 bounds) => bounds.Transform(matrix);
 
-    static Box3 Nothing(Vector3 position) => new(position, position);
+    static Box3 CreateEmptyBounds(Vector3 position) => new(position, position);
 
-    static Box3 OrNothing(in Box3 bounds, Vector3 position) => bounds.IsEmpty ? Nothing(position) : bounds;
+    static Box3 ReplaceEmptyBounds(in Box3 bounds, Vector3 position) => bounds.IsEmpty ? CreateEmptyBounds(position) : bounds;
 
     /// <summary>Returns the box around an object and all its children.</summary>
-    public static Box3 CalculateBounds(SceneObject transform) => OrNothing(AddBranch(Box3.Empty, transform), transform.Position);
+    public static Box3 CalculateBounds(SceneObject transform) => ReplaceEmptyBounds(IncludeBranch(Box3.Empty, transform), transform.Position);
 
     public static Box3 CalculateBounds(SceneObject[] transforms) =>
-        OrNothing(transforms.Aggregate(Box3.Empty, static (all, one) => AddBranch(all, one)),
+        ReplaceEmptyBounds(transforms.Aggregate(Box3.Empty, static (all, one) => IncludeBranch(all, one)),
             CenterPoint(Array.ConvertAll(transforms, static one => one.Position)));
 
-    static Box3 AddBranch(Box3 bounds, SceneObject branch)
+    static Box3 IncludeBranch(Box3 bounds, SceneObject branch)
     {
         if (branch.Rect is not null)
             bounds = bounds.Union(branch.CalculateRelativeLocalBounds().Transform(branch.LocalToWorld));
         else if (branch.Get<ModelView>() is { ModelName.Length: > 0 } model)
             bounds = bounds.Union(model.Bounds);
         foreach (var child in branch.Children)
-            bounds = AddBranch(bounds, child);
+            bounds = IncludeBranch(bounds, child);
         return bounds;
     }
 
@@ -38,14 +38,14 @@ public static class TransformUtills
     /// or as its collider if it has no model. Can include the direct children.</summary>
     public static Box3 CalculateUnscaledBounds(SceneObject transform, bool includeChildrens)
     {
-        var bounds = UnscaledBounds(transform);
+        var bounds = GetUnscaledBounds(transform);
         if (includeChildrens)
             foreach (var child in transform.Children)
-                bounds = bounds.Union(UnscaledBounds(child));
-        return OrNothing(bounds, transform.Position);
+                bounds = bounds.Union(GetUnscaledBounds(child));
+        return ReplaceEmptyBounds(bounds, transform.Position);
     }
 
-    static Box3 UnscaledBounds(SceneObject target)
+    static Box3 GetUnscaledBounds(SceneObject target)
     {
         Box3? bounds = target.Get<ModelView>() is { ModelName.Length: > 0 } model ? model.Bounds : target.Get<BoxCollider>()?.Bounds;
         return bounds is { } box ? Box3.FromCentre(Vector3.Zero, box.Size) : Box3.Empty;
@@ -54,13 +54,13 @@ public static class TransformUtills
     /// <summary>Returns the box around several rectangles.</summary>
     public static Box3 CalculateUnscaledBounds(Rect rectTransform, List<Rect> others)
     {
-        var all = WorldBounds(rectTransform);
+        var all = GetWorldBounds(rectTransform);
         foreach (var one in others)
-            all = all.Union(WorldBounds(one));
+            all = all.Union(GetWorldBounds(one));
         return all;
     }
 
-    static Box3 WorldBounds(Rect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.LocalToWorld);
+    static Box3 GetWorldBounds(Rect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.LocalToWorld);
 
     /// <summary>Returns the unscaled bounds of an object and of all objects below it. Objects without a size are left out.</summary>
     public static Dictionary<SceneObject, Box3> CalculateAllTransBound(SceneObject transform, bool includeInactive)
@@ -71,7 +71,7 @@ public static class TransformUtills
 
         void AddBranch(SceneObject branch)
         {
-            if (!includeInactive && !branch.ActiveInHierarchy)
+            if (!includeInactive && !branch.IsActiveInHierarchy)
                 return;
             var bounds = CalculateUnscaledBounds(branch, false);
             if (bounds.Size != Vector3.Zero)
@@ -96,26 +96,26 @@ public static class TransformUtills
 
     static Vector2 ToScreenPoint(Cameras? camera, Vector3 position)
     {
-        var point = camera?.ToScreen(position) ?? position;
+        var point = camera?.WorldToScreen(position) ?? position;
         return new Vector2(point.X, point.Y);
     }
 
     /// <summary>Returns a corner of a box. Each bit of the number selects the larger value of one axis: 1 for x, 2 for y, 4 for z.</summary>
-    static Vector3 Corner(in Box3 box, int number) => new(
+    static Vector3 GetCorner(in Box3 box, int number) => new(
         (number & 1) == 0 ? box.Min.X : box.Max.X, (number & 2) == 0 ? box.Min.Y : box.Max.Y, (number & 4) == 0 ? box.Min.Z : box.Max.Z);
 
     /// <summary>Extends a range so that it contains a point.</summary>
     public static void GetMinMax(Vector2 point, ref Vector2 min, ref Vector2 max) => (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
 
-    static Box2 Around(Cameras? camera, in Box3 box, in Matrix4x4 toWorld)
+    static Box2 GetScreenRect(Cameras? camera, in Box3 box, in Matrix4x4 toWorld)
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (var corner = 0; corner < 8; corner++)
-            GetMinMax(ToScreenPoint(camera, Vector3.Transform(Corner(box, corner), toWorld)), ref min, ref max);
+            GetMinMax(ToScreenPoint(camera, Vector3.Transform(GetCorner(box, corner), toWorld)), ref min, ref max);
         return new Box2(min, max);
     }
 
-    public static Box2 BoundsToScreenRect(Cameras? camera, Box3 bounds) => Around(camera, bounds, Matrix4x4.Identity);
+    public static Box2 BoundsToScreenRect(Cameras? camera, Box3 bounds) => GetScreenRect(camera, bounds, Matrix4x4.Identity);
 
     /// <param name="isInFrustumCheck">Ignores boxes that the camera doesn't see.</param>
     public static Box2 BoundsToScreenRect(Cameras? camera, Box3[] bounds, bool isInFrustumCheck = false)
@@ -136,7 +136,7 @@ public static class TransformUtills
 
     /// <summary>Returns the rectangle that an object's model covers on the screen.</summary>
     public static Box2 CalculateScreenRect(SceneObject transform, Cameras? camera) =>
-        transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? Around(camera, model.Model.Bounds, transform.LocalToWorld) : default;
+        transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? GetScreenRect(camera, model.Model.Bounds, transform.LocalToWorld) : default;
 
     /// <summary>Returns the rectangle that an interface rectangle covers on the screen. For null, returns 1920 x 1080 pixels around the origin.</summary>
     public static Box2 CalculateScreenRect(Rect? rectTransform, Cameras? camera, bool cutDecimals)
@@ -163,13 +163,13 @@ public static class TransformUtills
     public static bool ScreenRectToLocalRectInRectangle(Rect rectTransform, Box2 screenRect, Cameras? camera, out Box2 localRect)
     {
         localRect = default;
-        if (ToLocal(rectTransform.Object, screenRect.Min, camera) is not { } min || ToLocal(rectTransform.Object, screenRect.Max, camera) is not { } max)
+        if (ToLocalPoint(rectTransform.Object, screenRect.Min, camera) is not { } min || ToLocalPoint(rectTransform.Object, screenRect.Max, camera) is not { } max)
             return false;
         localRect = new Box2(min, max);
         return true;
     }
 
-    static Vector2? ToLocal(SceneObject plane, Vector2 pixel, Cameras? camera)
+    static Vector2? ToLocalPoint(SceneObject plane, Vector2 pixel, Cameras? camera)
     {
         var ray = camera?.GetRay(pixel) ?? new Ray(new(pixel, -1000), Vector3.UnitZ);
         var (normal, worldToLocal) = (plane.Forward, plane.WorldToLocal);
@@ -177,7 +177,7 @@ public static class TransformUtills
         var distance = Vector3.Dot(plane.Position - ray.Origin, normal) / alignment;
         if (alignment == 0 || distance < 0)
             return null;
-        var local = Vector3.Transform(ray.At(distance), worldToLocal);
+        var local = Vector3.Transform(ray.GetPoint(distance), worldToLocal);
         return new Vector2(local.X, local.Y);
     }
 
@@ -192,7 +192,7 @@ public static class TransformUtills
         var behind = 0;
         for (var corner = 0; corner < 8; corner++)
         {
-            corners[corner] = camera.ToScreen(Vector3.Transform(Corner(bounds, corner) / transform.LocalScale, transform.LocalToWorld));
+            corners[corner] = camera.WorldToScreen(Vector3.Transform(GetCorner(bounds, corner) / transform.LocalScale, transform.LocalToWorld));
             behind += corners[corner].Z < 0 ? 1 : 0;
         }
         outOfScreen = behind == 8;
@@ -209,7 +209,7 @@ public static class TransformUtills
                 GetMinMax(new Vector2(point.X, point.Y), ref min, ref max);
                 continue;
             }
-            if (++outside > MostCornersOutside)
+            if (++outside > MaxCornersOutside)
             {
                 outOfScreen = true;
                 return default;

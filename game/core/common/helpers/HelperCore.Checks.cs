@@ -35,9 +35,9 @@ public static partial class HelperCore
 
     // --- the first-time experience
 
-    static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+    static PlayerTutorialData PlayerTutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
-    public static TutorialStageType GetCurrentTutorial() => Tutorials.currentTutorial;
+    public static TutorialStageType GetCurrentTutorial() => PlayerTutorials.currentTutorial;
 
     public static bool HasTutorial() => GetCurrentTutorial() != TutorialStageType.None;
 
@@ -48,7 +48,7 @@ public static partial class HelperCore
         && (version == TutorialVersionType.NONE || version == DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.GetTutorialVersion(tutorialType));
 
     public static bool CheckTutorialHasCompleted(TutorialStageType tutorialType) =>
-        Tutorials.tutorialStages.Find(stage => stage.tutorialStage == tutorialType) is { hasComplete: true };
+        PlayerTutorials.tutorialStages.Find(stage => stage.tutorialStage == tutorialType) is { hasComplete: true };
 
     // --- settings
 

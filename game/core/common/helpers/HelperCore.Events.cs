@@ -28,5 +28,5 @@ public static partial class HelperCore
     public static void ChangeLayerObject(SceneObject target, LayerType layer) => target.Layer = (int)layer;
 
     /// <summary>Returns a deep copy, made by writing the object to JSON and reading it back.</summary>
-    public static T CopyObject<T>(T objectToCopy) => GameJson.Read<T>(GameJson.Write(objectToCopy))!;
+    public static T CopyObject<T>(T objectToCopy) => GameJson.Deserialize<T>(GameJson.Serialize(objectToCopy))!;
 }

@@ -3,22 +3,22 @@ namespace Vantor;
 /// <summary>Functions for the values, icons, models and sizes of items.</summary>
 public static partial class HelperCore
 {
-    static EconomyConfigData Economy => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
+    static EconomyConfigData EconomySettings => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
 
     public static bool IsUnappraisableItem(SettingsItemScriptable? settingsItem) => ItemValueCalculator.IsUnappraisableItem(settingsItem?.Data);
 
     public static AppraisalStatus GetAppraisalStatusItem(SettingsItemScriptable? settingsItem) =>
         ItemValueCalculator.GetAppraisalStatusItem(settingsItem?.Data);
 
-    public static int CalcPriceItem(RuntimeItemData item) => CalcPriceItem(item.itemConfig, item.state, item.GetAppraisalStatus(Economy));
+    public static int CalcPriceItem(RuntimeItemData item) => CalcPriceItem(item.itemConfig, item.state, item.GetAppraisalStatus(EconomySettings));
 
     public static int CalcPriceItem(SettingsItemScriptable? settingsItemScriptable, ItemState itemState, AppraisalStatus appraisalStatus) =>
-        ItemValueCalculator.CalcPriceItem(settingsItemScriptable?.Data, itemState, appraisalStatus, Economy);
+        ItemValueCalculator.CalcPriceItem(settingsItemScriptable?.Data, itemState, appraisalStatus, EconomySettings);
 
-    public static int CalcNetworthItem(RuntimeItemData item) => CalcNetworthItem(item.itemConfig, item.state, item.GetAppraisalStatus(Economy));
+    public static int CalcNetworthItem(RuntimeItemData item) => CalcNetworthItem(item.itemConfig, item.state, item.GetAppraisalStatus(EconomySettings));
 
     public static int CalcNetworthItem(SettingsItemScriptable? settingsItemScriptable, ItemState itemState, AppraisalStatus appraisalStatus) =>
-        ItemValueCalculator.CalcNetworthItem(settingsItemScriptable?.Data, itemState, appraisalStatus, Economy);
+        ItemValueCalculator.CalcNetworthItem(settingsItemScriptable?.Data, itemState, appraisalStatus, EconomySettings);
 
     /// <summary>Returns a range that contains the value at a random position, so that its middle doesn't reveal the value.</summary>
     public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation) =>
@@ -44,5 +44,5 @@ public static partial class HelperCore
 
     /// <summary>Sets the point of the screen at which a camera shows its target, from (0, 0) at the lower left to (1, 1).</summary>
     public static void EditVirtualCameraScreenOffset(VirtualCamera? virtualCamera, Vector2 offsetScreen) =>
-        virtualCamera?.ScreenPosition = offsetScreen;
+        virtualCamera?.TargetScreenPosition = offsetScreen;
 }

@@ -8,9 +8,9 @@ public static partial class HelperCore
     static readonly ConditionalWeakTable<Image, object> latestRequests = [];
 
     /// <summary>Shows a picture once it has been loaded, and hides the image until then. If several pictures are requested, the latest request wins.</summary>
-    public static Task LoadImageSpriteAsync(Image image, Task<Picture?> task) => Show(image, task, task);
+    public static Task LoadImageSpriteAsync(Image image, Task<Picture?> task) => ShowWhenLoaded(image, task, task);
 
-    static async Task Show(Image image, Task<Picture?> task, object request)
+    static async Task ShowWhenLoaded(Image image, Task<Picture?> task, object request)
     {
         latestRequests.AddOrUpdate(image, request);
         image.Object.SetActive(false);
@@ -27,7 +27,7 @@ public static partial class HelperCore
     public static async Task<AddressableAsset<Picture>> LoadImageSpriteAsync(Image image, string spriteAddressableId)
     {
         var sprite = new AddressableAsset<Picture>(spriteAddressableId);
-        await Show(image, sprite.Load(), sprite);
+        await ShowWhenLoaded(image, sprite.Load(), sprite);
         if (image.IsDestroyed || !IsLatestRequest(image, sprite))
             sprite.Release();
         // if the image was requested twice, both calls return the newer picture, whichever was loaded first

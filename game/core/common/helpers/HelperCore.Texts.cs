@@ -7,7 +7,7 @@ public static partial class HelperCore
 
     /// <summary>Returns a localized text with named placeholders, which are filled from a dictionary.</summary>
     public static string GetLocalizedString(string table, string key, IReadOnlyDictionary<string, object> arguments) =>
-        TextFormat.Fill(StringTables.Get(table, key), arguments);
+        TextFormat.FillPlaceholders(StringTables.Get(table, key), arguments);
 
     public static Task<string> GetLocalizedStringAsync(string table, string key) => Task.FromResult(StringTables.Get(table, key));
 
@@ -20,68 +20,68 @@ public static partial class HelperCore
         offerDataCustomLocalization.FirstOrDefault(entry => string.Equals(entry.language, currentLanguage, StringComparison.OrdinalIgnoreCase))
         ?? offerDataCustomLocalization[0];
 
-    static string LowerName<T>(T value) where T : struct, Enum => value.ToString().ToLowerInvariant();
+    static string GetLowerCaseName<T>(T value) where T : struct, Enum => value.ToString().ToLowerInvariant();
 
-    public static string GetLocalizedAuctionDifficult(Difficult difficult) => StringTables.Get(Texts.Auction, LowerName(difficult));
+    public static string GetLocalizedAuctionDifficult(Difficult difficult) => StringTables.Get(TextTables.Auction, GetLowerCaseName(difficult));
 
     /// <summary>Returns the localized name of an investment, with an icon in front. NONE omits the icon.</summary>
     public static string GetLocalizedAuctionInvestment(InvestmentType investment, EnumIcons icon) =>
-        (icon == EnumIcons.NONE ? "" : HelperConvertAndFormat.GetTextIcon(icon)) + StringTables.Get(Texts.Auction, LowerName(investment) + "_investment");
+        (icon == EnumIcons.NONE ? "" : HelperConvertAndFormat.GetTextIcon(icon)) + StringTables.Get(TextTables.Auction, GetLowerCaseName(investment) + "_investment");
 
     /// <summary>Returns where a map pin lies, as "city – house". If the pin has only one of them, returns that one.</summary>
     public static string GetLocalizedPlace(GameplayPinData pin) => string.Join(" – ",
         ((string[])[pin.cityLocation == CityLocation.NONE ? "" : GetLocalizedCity(pin), pin.cityPlace == CityPlace.NONE ? "" : GetLocalizedHouse(pin)])
             .Where(static part => part.Length > 0));
 
-    public static string GetLocalizedCity(GameplayPinData pin) => StringTables.Get(Texts.Auction, $"pin_location_{pin.cityLocation}");
+    public static string GetLocalizedCity(GameplayPinData pin) => StringTables.Get(TextTables.Auction, $"pin_location_{pin.cityLocation}");
 
-    public static string GetLocalizedHouse(GameplayPinData pin) => StringTables.Get(Texts.Auction, $"pin_place_{pin.cityPlace}");
+    public static string GetLocalizedHouse(GameplayPinData pin) => StringTables.Get(TextTables.Auction, $"pin_place_{pin.cityPlace}");
 
-    public static string GetLocalizedMapPinTypeName(MapPinType type) => StringTables.Get(Texts.Auction, "gameplay_type_" + LowerName(type));
+    public static string GetLocalizedMapPinTypeName(MapPinType type) => StringTables.Get(TextTables.Auction, "gameplay_type_" + GetLowerCaseName(type));
 
-    public static string GetLocalizedCategory(string category) => StringTables.Get(Texts.Items, "category_" + GetLocalizedCategoryKey(category));
+    public static string GetLocalizedCategory(string category) => StringTables.Get(TextTables.Items, "category_" + GetLocalizedCategoryKey(category));
 
     public static string GetLocalizedCategoryKey(string category) => category.Replace(' ', '_').ToLowerInvariant();
 
-    public static string GetLocalizedState(ItemState state) => StringTables.Get(Texts.Base, LowerName(state));
+    public static string GetLocalizedState(ItemState state) => StringTables.Get(TextTables.Base, GetLowerCaseName(state));
 
-    public static string GetLocalizedAppraisalStatus(AppraisalStatus status) => StringTables.Get(Texts.Base, LowerName(status));
+    public static string GetLocalizedAppraisalStatus(AppraisalStatus status) => StringTables.Get(TextTables.Base, GetLowerCaseName(status));
 
     public static string GetLocalizedRarity(Rarity rarity, bool firstLetterUppercase) =>
-        Capitalized(StringTables.Get(Texts.Base, LowerName(rarity)), firstLetterUppercase);
+        Capitalized(StringTables.Get(TextTables.Base, GetLowerCaseName(rarity)), firstLetterUppercase);
 
     public static string GetLocalizedFrameType(FrameType type, bool firstLetterUppercase) =>
-        Capitalized(StringTables.Get(Texts.Base, "frame_type_" + LowerName(type)), firstLetterUppercase);
+        Capitalized(StringTables.Get(TextTables.Base, "frame_type_" + GetLowerCaseName(type)), firstLetterUppercase);
 
     static string Capitalized(string text, bool firstLetterUppercase) => firstLetterUppercase ? HelperConvertAndFormat.CapitalizeFirstLetter(text) : text;
 
-    public static LocalizedText GetLocalizedStatueLevel(StatuesLevel level) => new(Texts.Base, "statue_type_" + LowerName(level));
+    public static LocalizedText GetLocalizedStatueLevel(StatuesLevel level) => new(TextTables.Base, "statue_type_" + GetLowerCaseName(level));
 
     public static string GetLocalizedCollection(CollectionData collection) => GetLocalizedCollection(collection.collectionId);
 
-    public static string GetLocalizedCollection(string collectionId) => StringTables.Get(Texts.CollectionNames, collectionId);
+    public static string GetLocalizedCollection(string collectionId) => StringTables.Get(TextTables.CollectionNames, collectionId);
 
     public static string GetLocalizedCollections(CollectionData[] collections) => string.Join(", ", collections.Select(GetLocalizedCollection));
 
-    public static string GetLocalizedCollectionLore(string collectionId) => StringTables.Get(Texts.CollectionLore, collectionId);
+    public static string GetLocalizedCollectionLore(string collectionId) => StringTables.Get(TextTables.CollectionLore, collectionId);
 
-    public static LocalizedText GetLocalizedLore(string itemConfigId, int loreNumber) => new(Texts.ItemsLore, $"{itemConfigId}_lore-{loreNumber}");
+    public static LocalizedText GetLocalizedLore(string itemConfigId, int loreNumber) => new(TextTables.ItemsLore, $"{itemConfigId}_lore-{loreNumber}");
 
     public static LocalizedText GetLocalizedLoreBigFive(string itemConfigId, int loreNumber) =>
-        new(Texts.ItemsLoreBigFive, $"{itemConfigId}_lore-{loreNumber}");
+        new(TextTables.ItemsLoreBigFive, $"{itemConfigId}_lore-{loreNumber}");
 
-    public static LocalizedText GetLocalizedCharacterName(CharacterType type) => new(Texts.Characters, $"character_{LowerName(type)}_name");
+    public static LocalizedText GetLocalizedCharacterName(CharacterType type) => new(TextTables.Characters, $"character_{GetLowerCaseName(type)}_name");
 
-    public static LocalizedText GetLocalizedCharacterSkill(CharacterType type) => new(Texts.Characters, $"character_{LowerName(type)}_skill");
+    public static LocalizedText GetLocalizedCharacterSkill(CharacterType type) => new(TextTables.Characters, $"character_{GetLowerCaseName(type)}_skill");
 
-    public static LocalizedText GetLocalizedTaskDescription(TaskType type) => new(Texts.Tasks, LowerName(type));
+    public static LocalizedText GetLocalizedTaskDescription(TaskType type) => new(TextTables.Tasks, GetLowerCaseName(type));
 
-    public static LocalizedText GetLocalizedSkinSubType(SkinType type, SkinSubType subType) => new(Texts.SeasonPass,
-        type == SkinType.INTERN_GALLERY || subType == SkinSubType.NONE ? $"skin_{LowerName(type)}" : $"skin_{LowerName(type)}_{LowerName(subType)}");
+    public static LocalizedText GetLocalizedSkinSubType(SkinType type, SkinSubType subType) => new(TextTables.SeasonPass,
+        type == SkinType.INTERN_GALLERY || subType == SkinSubType.NONE ? $"skin_{GetLowerCaseName(type)}" : $"skin_{GetLowerCaseName(type)}_{GetLowerCaseName(subType)}");
 
-    public static string GetLocalizedDivisionName(string divisionId) => StringTables.Get(Texts.League, $"division_{divisionId}_name");
+    public static string GetLocalizedDivisionName(string divisionId) => StringTables.Get(TextTables.League, $"division_{divisionId}_name");
 
-    public static string GetLocalizedGalleryRoomName(int roomNumber) => TextFormat.Fill(StringTables.Get(Texts.Gallery, "room"), roomNumber);
+    public static string GetLocalizedGalleryRoomName(int roomNumber) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.Gallery, "room"), roomNumber);
 
     /// <summary>Returns which items a league season favours, as a full sentence if <paramref name="formated"/> is true.</summary>
     public static string GetSeaseonModifieLocalizedString(LeagueModifier leagueModifier, string subType, bool formated)
@@ -93,6 +93,6 @@ public static partial class HelperCore
             LeagueModifier.CATEGORY => ("modifier_category", GetLocalizedCategory(subType)),
             _ => throw new ArgumentException($"This modifier {leagueModifier} is invalid"),
         };
-        return formated ? TextFormat.Fill(StringTables.Get(Texts.League, key), text) : text;
+        return formated ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, key), text) : text;
     }
 }

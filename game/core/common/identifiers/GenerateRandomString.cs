@@ -5,10 +5,10 @@ namespace Vantor.Utils;
 /// <summary>Generates random strings that can't be guessed, which prove that an answer belongs to a request.</summary>
 public static class GenerateRandomString
 {
-    const string Letters = "0123456789ABCDEFGHIJKLMNOPQRSTUVXYZabcdefghijklmnopqrstuvwxyz-._";
+    const string AllowedCharacters = "0123456789ABCDEFGHIJKLMNOPQRSTUVXYZabcdefghijklmnopqrstuvwxyz-._";
 
     public static string Generate(int length) => length > 0
-        ? RandomNumberGenerator.GetString(Letters, length)
+        ? RandomNumberGenerator.GetString(AllowedCharacters, length)
         : throw new ArgumentException("Expected nonce to have positive length", nameof(length));
 
     /// <summary>Returns the hash of a nonce. It can be sent before the nonce itself is revealed.</summary>

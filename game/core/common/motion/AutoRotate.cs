@@ -22,7 +22,7 @@ public class AutoRotate : Component
     }
 
     protected override void OnStep() =>
-        Object.LocalRotation = Quaternion.Normalize(Object.LocalRotation * Maths.FromAngles(rotation * speed * World.Time.Delta));
+        Object.LocalRotation = Quaternion.Normalize(Object.LocalRotation * Maths.AnglesToRotation(rotation * speed * World.Time.DeltaSeconds));
 
     public void ResetRotation() => Object.LocalRotation = initialRotation;
 }

@@ -18,28 +18,28 @@ public class BezierCurveController : Component
 
     public void UpdateCurve()
     {
-        var curves = MakeCurves();
+        var curves = CreateCurves();
         // a line with only two points has nothing to smooth
         _lineRenderer.SetPoints(curves.Length < 2 ? _points : [.. curves.SelectMany(curve => curve.GetSegments(_smoothingSections))]);
     }
 
-    BezierCurve[] MakeCurves()
+    BezierCurve[] CreateCurves()
     {
         var curves = new BezierCurve[Math.Max(0, _points.Length - 1)];
         for (var index = 0; index < curves.Length; index++)
         {
             var (point, next) = (_points[index], _points[index + 1]);
             var before = index == 0 ? point : _points[index - 1];
-            var tangent = (Direction(point - before) + Direction(next - point)) * _smoothingLength;
+            var tangent = (GetDirection(point - before) + GetDirection(next - point)) * _smoothingLength;
             curves[index] = new BezierCurve([point, point + tangent, next - tangent, next]);
         }
         if (curves.Length < 2)
             return curves;
         // the first curve must end in the direction in which the second one begins
-        var endDirection = Direction(curves[1].EndPosition - curves[1].StartPosition) + Direction(curves[0].EndPosition - curves[0].StartPosition);
+        var endDirection = GetDirection(curves[1].EndPosition - curves[1].StartPosition) + GetDirection(curves[0].EndPosition - curves[0].StartPosition);
         curves[0].Points[2] = curves[0].Points[3] - endDirection * _smoothingLength;
         return curves;
     }
 
-    static Vector3 Direction(Vector3 vector) => vector.Length() < 0.00001f ? Vector3.Zero : Vector3.Normalize(vector);
+    static Vector3 GetDirection(Vector3 vector) => vector.Length() < 0.00001f ? Vector3.Zero : Vector3.Normalize(vector);
 }

@@ -41,9 +41,9 @@ public class LoopTweenMovement : Component
     {
         if (pathBased)
         {
-            var path = new Path3([.. points.Select(static point => point.Position)]);
+            var path = new Path3D([.. points.Select(static point => point.Position)]);
             movementTransform.Position = path.GetPoint(0);
-            tweenCore = new PathTween(movementTransform, path) { Seconds = path.Length / velocity, Ease = ease, Loops = loops, LoopType = loopType };
+            tweenCore = new PathTween(movementTransform, path) { Seconds = path.Length / velocity, Ease = ease, LoopCount = loops, LoopType = loopType };
             return;
         }
         var (from, to) = (points[0].LocalPosition, points[1].LocalPosition);
@@ -52,7 +52,7 @@ public class LoopTweenMovement : Component
         {
             Seconds = Vector3.Distance(from, to) / velocity,
             Ease = ease,
-            Loops = loops,
+            LoopCount = loops,
             LoopType = loopType,
         };
     }

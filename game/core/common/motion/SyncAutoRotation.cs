@@ -17,29 +17,29 @@ public class SyncAutoRotation : Component
     Vector3 currentRotation;
     bool hasStarted;
 
-    protected override void OnStarted() => Begin();
+    protected override void OnStarted() => StartRotation();
 
     public void SetActiveRotation(bool enabledRotation)
     {
         this.enabledRotation = enabledRotation;
-        Begin();
+        StartRotation();
     }
 
-    void Begin()
+    void StartRotation()
     {
         if (!enabledRotation || hasStarted)
             return;
         hasStarted = true;
-        Show(startRotation);
+        SetAngles(startRotation);
     }
 
     protected override void OnStep()
     {
         if (enabledRotation)
-            Show(currentRotation + directionRotation * speed * World.Time.Delta);
+            SetAngles(currentRotation + directionRotation * speed * World.Time.DeltaSeconds);
     }
 
-    void Show(Vector3 angles)
+    void SetAngles(Vector3 angles)
     {
         // full turns are removed to keep the numbers small
         currentRotation = new(angles.X % 360, angles.Y % 360, angles.Z % 360);

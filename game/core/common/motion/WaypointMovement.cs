@@ -41,9 +41,9 @@ public class WaypointMovement : Component
         if (loopTheFirstWaypoint)
             waypoints.Add(waypoints[0]);
         vehicle.Position = waypoints[0].Position;
-        var path = new Path3([.. waypoints.ConvertAll(static waypoint => waypoint.Position)], pathType);
-        movementSequence = new Sequence(this) { Loops = -1 }
-            .Then(new PathTween(vehicle, path) { Seconds = moveDuration, Ease = Ease.Linear, LookAhead = lookAhead ? lookAheadAmount : 0 })
+        var path = new Path3D([.. waypoints.ConvertAll(static waypoint => waypoint.Position)], pathType);
+        movementSequence = new Sequence(this) { LoopCount = -1 }
+            .Then(new PathTween(vehicle, path) { Seconds = moveDuration, Ease = Ease.Linear, LookAheadFraction = lookAhead ? lookAheadAmount : 0 })
             .ThenWait(waitTime);
     }
 

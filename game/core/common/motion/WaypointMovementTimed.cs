@@ -28,21 +28,21 @@ public class WaypointMovementTimed : Component
     protected override void OnEnabled()
     {
         if (waypointsData.Count == 0)
-            Collect();
+            CollectWaypoints();
         if (waypointsData.Count == 0)
         {
             Log.Error("No waypoints available!");
             return;
         }
-        vehicle.Position = PlaceOf(0);
-        if (lookAhead && waypointsData.Count > 1 && PlaceOf(1) != PlaceOf(0))
-            vehicle.Rotation = Maths.LookAlong(PlaceOf(1) - PlaceOf(0));
-        movementSequence = new Sequence(this) { Loops = -1 };
+        vehicle.Position = GetPosition(0);
+        if (lookAhead && waypointsData.Count > 1 && GetPosition(1) != GetPosition(0))
+            vehicle.Rotation = Maths.DirectionToRotation(GetPosition(1) - GetPosition(0));
+        movementSequence = new Sequence(this) { LoopCount = -1 };
         for (var next = 1; next < waypointsData.Count; next++)
-            AddLeg(movementSequence, next);
+            AddMovement(movementSequence, next);
     }
 
-    void Collect()
+    void CollectWaypoints()
     {
         if (parentObject is null)
         {
@@ -55,23 +55,23 @@ public class WaypointMovementTimed : Component
             waypointsData.Add(waypointsData[0]);
     }
 
-    Vector3 PlaceOf(int index) => waypointsData[index].waypoint.Position;
+    Vector3 GetPosition(int index) => waypointsData[index].waypoint.Position;
 
-    void AddLeg(Sequence sequence, int waypointIndex)
+    void AddMovement(Sequence sequence, int waypointIndex)
     {
-        var (from, to) = (PlaceOf(waypointIndex - 1), PlaceOf(waypointIndex));
+        var (from, to) = (GetPosition(waypointIndex - 1), GetPosition(waypointIndex));
         if (lookAhead)
-            sequence.ThenCall(() => TurnTo(to));
-        sequence.Then(new PathTween(vehicle, new Path3([from, to])) { Seconds = Vector3.Distance(from, to) / speed, Ease = Ease.Linear });
+            sequence.ThenCall(() => TurnTowards(to));
+        sequence.Then(new PathTween(vehicle, new Path3D([from, to])) { Seconds = Vector3.Distance(from, to) / speed, Ease = Ease.Linear });
         if (waypointsData[waypointIndex].waitTime > 0)
             sequence.ThenWait(waypointsData[waypointIndex].waitTime);
     }
 
-    void TurnTo(Vector3 target)
+    void TurnTowards(Vector3 target)
     {
         var direction = target - vehicle.Position;
         if (direction.LengthSquared() > 1e-10f)
-            vehicle.TweenRotation(Quaternion.Inverse(vehicle.Parent?.Rotation ?? Quaternion.Identity) * Maths.LookAlong(direction), rotationDuration);
+            vehicle.TweenRotation(Quaternion.Inverse(vehicle.Parent?.Rotation ?? Quaternion.Identity) * Maths.DirectionToRotation(direction), rotationDuration);
     }
 
     protected override void OnDisabled() => movementSequence?.Kill();

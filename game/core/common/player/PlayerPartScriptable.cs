@@ -7,12 +7,12 @@ public abstract class PlayerPartScriptable<T>(Func<PlayerData, T> read, Action<P
 {
     RuntimePlayerDataScriptable? playerDataScriptable;
 
-    RuntimePlayerDataScriptable Player => playerDataScriptable ??= DataContainers.Get<RuntimePlayerDataScriptable>();
+    RuntimePlayerDataScriptable PlayerDataContainer => playerDataScriptable ??= DataContainers.Get<RuntimePlayerDataScriptable>();
 
     public T Data
     {
-        get => read(Player.Data);
-        set => write(Player.Data, value);
+        get => read(PlayerDataContainer.Data);
+        set => write(PlayerDataContainer.Data, value);
     }
 
     object IRecordContainer.Record { get => Data!; set => Data = (T)value; }

@@ -21,7 +21,7 @@ public class RuntimePlayerSkinsScriptable()
     /// <summary>Returns the id of a place that can have a skin.</summary>
     /// <param name="info">Additional id for places of the same type, such as the id of a building.</param>
     public static string GetPlacement(SkinType type, SkinSubType subType, string info) =>
-        SkinPlacementData.CreateId(type, subType, info);
+        SkinPlacementData.CreatePlacementId(type, subType, info);
 }
 
 public class RuntimePlayerHaulShopScriptable()

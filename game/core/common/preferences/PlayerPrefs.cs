@@ -3,22 +3,22 @@ namespace Vantor;
 /// <summary>Stores small values on this device, by key. Changes are saved at the end of the step in which they were made.</summary>
 public sealed class PlayerPrefs
 {
-    const double secondsToNextTry = 5;
+    const double retrySeconds = 5;
 
     Dictionary<string, string> values = [];
-    string file = "";
+    string filePath = "";
     bool hasChanged;
     double retryTime;
 
-    static PlayerPrefs Current => World.Current.GetSingleton<PlayerPrefs>();
+    static PlayerPrefs CurrentPreferences => World.Current.GetSingleton<PlayerPrefs>();
 
     /// <summary>Loads the stored values, and saves changes to this file from now on. Without this call, values are lost when the game closes.</summary>
     /// <exception cref="StorageException">The file exists, but can't be opened.</exception>
     public static void Open(string file)
     {
-        var prefs = Current;
-        prefs.values = Read(file);
-        prefs.file = file;
+        var prefs = CurrentPreferences;
+        prefs.values = ReadValues(file);
+        prefs.filePath = file;
         World.Current.StepEnds -= Save;
         World.Current.StepEnds += Save;
     }
@@ -28,7 +28,7 @@ public sealed class PlayerPrefs
     {
         try
         {
-            Current.values = Read(file, canRename: false);
+            CurrentPreferences.values = ReadValues(file, canRename: false);
         }
         catch (StorageException)
         {
@@ -36,17 +36,17 @@ public sealed class PlayerPrefs
         }
     }
 
-    static Dictionary<string, string> Read(string file, bool canRename = true)
+    static Dictionary<string, string> ReadValues(string file, bool canRename = true)
     {
         try
         {
-            return GameJson.Read<Dictionary<string, string>>(AtomicFile.ReadText(file) ?? "") ?? [];
+            return GameJson.Deserialize<Dictionary<string, string>>(AtomicFile.ReadText(file) ?? "") ?? [];
         }
         catch (JsonException failure)
         {
             Log.Exception(failure, "preferences");
             if (canRename)
-                AtomicFile.RenameUnreadable(file);
+                AtomicFile.RenameUnreadableFile(file);
             return [];
         }
     }
@@ -54,35 +54,35 @@ public sealed class PlayerPrefs
     /// <summary>Saves the values if they have changed. If saving fails, the next attempt follows some seconds later.</summary>
     public static void Save()
     {
-        var prefs = Current;
-        if (!prefs.hasChanged || prefs.file.Length == 0 || World.Current.Time.RealSeconds < prefs.retryTime)
+        var prefs = CurrentPreferences;
+        if (!prefs.hasChanged || prefs.filePath.Length == 0 || World.Current.Time.RealSeconds < prefs.retryTime)
             return;
         try
         {
-            AtomicFile.Write(prefs.file, Encoding.UTF8.GetBytes(GameJson.Write(prefs.values)));
+            AtomicFile.Write(prefs.filePath, Encoding.UTF8.GetBytes(GameJson.Serialize(prefs.values)));
             prefs.hasChanged = false;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "preferences");
-            prefs.retryTime = World.Current.Time.RealSeconds + secondsToNextTry;
+            prefs.retryTime = World.Current.Time.RealSeconds + retrySeconds;
         }
     }
 
     /// <summary>Saves the values now, even if saving has just failed.</summary>
     public static void Close()
     {
-        Current.retryTime = 0;
+        CurrentPreferences.retryTime = 0;
         Save();
     }
 
-    public static bool HasKey(string key) => Current.values.ContainsKey(key);
+    public static bool HasKey(string key) => CurrentPreferences.values.ContainsKey(key);
 
-    public static string GetString(string key, string defaultValue = "") => Current.values.GetValueOrDefault(key, defaultValue);
+    public static string GetString(string key, string defaultValue = "") => CurrentPreferences.values.GetValueOrDefault(key, defaultValue);
 
     public static void SetString(string key, string value)
     {
-        var prefs = Current;
+        var prefs = CurrentPreferences;
         if (prefs.values.TryGetValue(key, out var known) && known == value)
             return;
         prefs.values[key] = value;

@@ -16,7 +16,7 @@ public static class PlayerPrefsExtensions
                 return defaultValue;
             try
             {
-                return GameJson.Read<T>(text) ?? defaultValue;
+                return GameJson.Deserialize<T>(text) ?? defaultValue;
             }
             catch (JsonException failure)
             {
@@ -25,6 +25,6 @@ public static class PlayerPrefsExtensions
             }
         }
 
-        public static void SetObject<T>(string key, T value) => PlayerPrefs.SetString(key, GameJson.Write(value));
+        public static void SetObject<T>(string key, T value) => PlayerPrefs.SetString(key, GameJson.Serialize(value));
     }
 }

@@ -3,29 +3,29 @@ namespace Vantor;
 /// <summary>Provides the game's texts in the player's language, by table and key.</summary>
 public static class StringTables
 {
-    const string LANGUAGE = "language";
+    const string LANGUAGE_PREFERENCE = "language";
 
     /// <summary>The available languages. If a text is missing in another language, the first language's text is used.</summary>
     public static readonly IReadOnlyList<string> Languages = ["en", "de"];
 
-    static State Current => World.Current.GetSingleton<State>();
+    static State CurrentState => World.Current.GetSingleton<State>();
 
     /// <summary>Raised when texts must be read again, for example after a change of language.</summary>
     public static event Action? Changed
     {
-        add => Current.Changed += value;
-        remove => Current.Changed -= value;
+        add => CurrentState.Changed += value;
+        remove => CurrentState.Changed -= value;
     }
 
     /// <summary>The current language, one of <see cref="Languages"/>. Other values are ignored.</summary>
     public static string Language
     {
-        get => Current.Language;
+        get => CurrentState.Language;
         set
         {
-            if (value == Current.Language || !Languages.Contains(value))
+            if (value == CurrentState.Language || !Languages.Contains(value))
                 return;
-            Current.Language = value;
+            CurrentState.Language = value;
             SetNumberFormat(value);
             Reload();
         }
@@ -35,8 +35,8 @@ public static class StringTables
     /// The player's settings can't be used for this, because they are loaded later than the first texts.</summary>
     public static void RestoreLanguage()
     {
-        Language = PlayerPrefs.GetString(LANGUAGE, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
-        Changed += static () => PlayerPrefs.SetString(LANGUAGE, Language);
+        Language = PlayerPrefs.GetString(LANGUAGE_PREFERENCE, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
+        Changed += static () => PlayerPrefs.SetString(LANGUAGE_PREFERENCE, Language);
     }
 
     // sets the default of all threads, because CurrentCulture would only apply to the current task
@@ -45,19 +45,19 @@ public static class StringTables
     /// <summary>Drops the loaded tables, so that new texts from the server are applied.</summary>
     public static void Reload()
     {
-        Current.Tables.Clear();
-        Current.Changed?.Invoke();
+        CurrentState.Tables.Clear();
+        CurrentState.Changed?.Invoke();
     }
 
-    public static bool Has(string table, string key) => Load(table).ContainsKey(key);
+    public static bool Has(string table, string key) => LoadTable(table).ContainsKey(key);
 
     /// <summary>Returns the text, or its key if no language has it.</summary>
-    public static string Get(string table, string key) => Load(table).TryGetValue(key, out var text) ? text : key;
+    public static string Get(string table, string key) => LoadTable(table).TryGetValue(key, out var text) ? text : key;
 
     /// <summary>Returns one of several wordings of a text, each call the next one. Their keys are KEY, KEY~2, KEY~3 …</summary>
     public static string GetNextWording(string table, string key)
     {
-        var (texts, preferenceKey, count) = (Load(table), $"heard_{key}", 1);
+        var (texts, preferenceKey, count) = (LoadTable(table), $"heard_{key}", 1);
         while (texts.ContainsKey($"{key}~{count + 1}"))
             count++;
         var next = PlayerPrefs.GetInt(preferenceKey) % count;
@@ -65,33 +65,33 @@ public static class StringTables
         return Get(table, next == 0 ? key : $"{key}~{next + 1}");
     }
 
-    static Dictionary<string, string> Load(string table)
+    static Dictionary<string, string> LoadTable(string table)
     {
-        var (tables, language) = (Current.Tables, Current.Language);
+        var (tables, language) = (CurrentState.Tables, CurrentState.Language);
         if (tables.TryGetValue(table, out var loaded))
             return loaded;
         var entries = new Dictionary<string, string>();
         foreach (var sourceLanguage in language == Languages[0] ? [language] : new[] { Languages[0], language })
         {
-            Read(table, sourceLanguage, entries);
+            ReadFiles(table, sourceLanguage, entries);
             CustomTablePatcher.PostprocessTable(table, sourceLanguage, entries);
         }
         return tables[table] = entries;
     }
 
     /// <summary>Returns the paths of the table's file, TABLE.json, and of the files that features add to it, TABLE.NAME.json.</summary>
-    public static IEnumerable<string> GetFiles(string table, string language)
+    public static IEnumerable<string> GetTableFiles(string table, string language)
     {
         // GetFileName keeps the search inside this folder, whatever the table's name contains
-        var (folder, name) = (Path.Combine(ContentFolder.Find("texts"), language), Path.GetFileName(table));
+        var (folder, name) = (Path.Combine(ContentFolder.GetPath("texts"), language), Path.GetFileName(table));
         return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name + ".json")
             .Concat(Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal)) : [];
     }
 
-    static void Read(string table, string language, Dictionary<string, string> entries)
+    static void ReadFiles(string table, string language, Dictionary<string, string> entries)
     {
         var isMissing = true;
-        foreach (var path in GetFiles(table, language))
+        foreach (var path in GetTableFiles(table, language))
         {
             isMissing = false;
             try

@@ -6,29 +6,29 @@ public sealed class TextBinding : Component
     LocalizedText source;
     object?[] arguments = [];
 
-    public Text Target { get; set; } = null!;
+    public Text TargetText { get; set; } = null!;
 
     /// <summary>Shows another localized text.</summary>
-    public void Set(LocalizedText text, params object?[] values)
+    public void SetText(LocalizedText text, params object?[] values)
     {
         (source, arguments) = (text, values);
-        Show();
+        UpdateTarget();
     }
 
-    public void Set(string table, string key, params object?[] values) => Set(new LocalizedText(table, key), values);
+    public void SetText(string table, string key, params object?[] values) => SetText(new LocalizedText(table, key), values);
 
     protected override void OnEnabled()
     {
-        StringTables.Changed += Show;
+        StringTables.Changed += UpdateTarget;
         // the language may have changed while the object was inactive
-        Show();
+        UpdateTarget();
     }
 
-    protected override void OnDisabled() => StringTables.Changed -= Show;
+    protected override void OnDisabled() => StringTables.Changed -= UpdateTarget;
 
-    void Show()
+    void UpdateTarget()
     {
         if (source.key is not null && Enabled)
-            Target.Content = source.Get(arguments);
+            TargetText.Content = source.GetText(arguments);
     }
 }

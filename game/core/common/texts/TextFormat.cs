@@ -4,7 +4,7 @@ namespace Vantor;
 /// Whole numbers get thousands separators. Placeholders without a value stay in the text.</summary>
 public static class TextFormat
 {
-    public static string Fill(string text, params ReadOnlySpan<object?> arguments)
+    public static string FillPlaceholders(string text, params ReadOnlySpan<object?> arguments)
     {
         if (!text.Contains('{'))
             return text;
@@ -22,8 +22,8 @@ public static class TextFormat
             var placeholder = text.AsSpan(start + 1, end - start - 1);
             var colon = placeholder.IndexOf(':');
             var name = colon < 0 ? placeholder : placeholder[..colon];
-            if (TryFind(name, arguments, out var value))
-                Append(filled, value, colon < 0 ? null : placeholder[(colon + 1)..].ToString());
+            if (TryFindArgument(name, arguments, out var value))
+                AppendValue(filled, value, colon < 0 ? null : placeholder[(colon + 1)..].ToString());
             else
                 filled.Append(text, start, end - start + 1);
             position = end + 1;
@@ -31,7 +31,7 @@ public static class TextFormat
         return filled.ToString();
     }
 
-    static bool TryFind(ReadOnlySpan<char> name, ReadOnlySpan<object?> arguments, out object? value)
+    static bool TryFindArgument(ReadOnlySpan<char> name, ReadOnlySpan<object?> arguments, out object? value)
     {
         value = null;
         if (int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var index))
@@ -47,17 +47,17 @@ public static class TextFormat
         return false;
     }
 
-    static void Append(StringBuilder filled, object? value, string? format)
+    static void AppendValue(StringBuilder filled, object? value, string? format)
     {
         if (format?.IndexOf('|') is >= 0 and var separator)
         {
-            var amount = Write(value, null);
+            var amount = FormatValue(value, null);
             filled.Append(amount == "1" ? format[..separator] : format[(separator + 1)..].Replace("#", amount));
             return;
         }
         try
         {
-            filled.Append(Write(value, format));
+            filled.Append(FormatValue(value, format));
         }
         catch (FormatException)
         {
@@ -65,6 +65,6 @@ public static class TextFormat
         }
     }
 
-    static string? Write(object? value, string? format) =>
+    static string? FormatValue(object? value, string? format) =>
         value is IFormattable number ? number.ToString(format ?? (value is int or long ? "N0" : null), CultureInfo.CurrentCulture) : value?.ToString();
 }

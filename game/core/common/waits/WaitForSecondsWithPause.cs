@@ -18,12 +18,12 @@ public sealed class WaitForSecondsWithPause : IWait
     /// <summary>The remaining seconds.</summary>
     public float currentTime { get; private set; }
 
-    public bool KeepWaiting
+    public bool ShouldKeepWaiting
     {
         get
         {
             if (countTimePredicate())
-                currentTime = MathF.Max(0, currentTime - World.Current.Time.Delta);
+                currentTime = MathF.Max(0, currentTime - World.Current.Time.DeltaSeconds);
             update?.Invoke(currentTime);
             return interrupt?.Invoke() != true && currentTime > 0;
         }

@@ -3,5 +3,5 @@ namespace Vantor.Extensions;
 /// <summary>Waits until all tasks have succeeded or failed. A cancelled task never ends the wait.</summary>
 public sealed class WaitForTasks(params Task[] tasks) : IWait
 {
-    public bool KeepWaiting => !Array.TrueForAll(tasks, static task => task.IsCompletedSuccessfully || task.IsFaulted);
+    public bool ShouldKeepWaiting => !Array.TrueForAll(tasks, static task => task.IsCompletedSuccessfully || task.IsFaulted);
 }

@@ -13,10 +13,10 @@ public class UIWebLoadedImageComponent : Component
     public void LoadImage(string url)
     {
         (loadedImage, image.Enabled) = (null, false);
-        StartRoutine(nameof(LoadImage), Download(url));
+        StartRoutine(nameof(LoadImage), DownloadImage(url));
     }
 
-    IEnumerator Download(string url)
+    IEnumerator DownloadImage(string url)
     {
         var loading = WebPictureLoader.Load(url);
         yield return new WaitUntil(() => loading.IsCompleted);

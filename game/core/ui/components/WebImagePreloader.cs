@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Downloads pictures from the web before they are needed.</summary>
 public class WebImagePreloader : Component
 {
-    public PooledTemplate<WebImageEntry> webImageEntryPrefab = null!;
+    public ComponentPool<WebImageEntry> webImageEntryPrefab = null!;
 
     readonly List<WebImageEntry> entries = [];
 
@@ -29,15 +29,15 @@ public class WebImageEntry : Component
     public Image image = null!;
     public UIWebLoadedImageComponent webLoadedImage = null!;
 
-    Task<Picture>? newest;
+    Task<Picture>? latestRequest;
 
     public async Task<Picture> PreloadTexture(string url)
     {
         image.Enabled = false;
-        var loading = newest = WebPictureLoader.Load(url);
+        var loading = latestRequest = WebPictureLoader.Load(url);
         var picture = await loading;
         // the entry is pooled, and may already be loading another picture
-        if (newest == loading)
+        if (latestRequest == loading)
             webLoadedImage.FillImage(picture);
         return picture;
     }

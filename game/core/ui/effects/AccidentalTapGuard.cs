@@ -4,27 +4,27 @@ namespace Vantor.UI;
 /// For one second it grows and ignores taps. Add it with <see cref="GameButtonFactory.AddTapGuard"/>.</summary>
 public sealed class AccidentalTapGuard : Component
 {
-    const float GrowTime = 1, StartScale = 0.6f, PageMovementSeconds = 0.25f;
+    const float GrowSeconds = 1, StartScale = 0.6f, PageMovementSeconds = 0.25f;
 
     /// <summary>True if the protection restarts each time the page opens.</summary>
     public bool restartsWithPage;
 
     double startTime = double.NegativeInfinity;
-    Vector2 pointer;
+    Vector2 pointerPosition;
     bool isUnderPointer;
 
     /// <summary>True while taps must be ignored, because the player may have aimed at what was here before.</summary>
-    public bool BlocksTaps => Elapsed < GrowTime && (isUnderPointer || Rect.Contains(pointer));
+    public bool BlocksTaps => ElapsedSeconds < GrowSeconds && (isUnderPointer || Rect.Contains(pointerPosition));
 
     /// <summary>True while a key press must be ignored. This doesn't depend on where the pointer is.</summary>
-    public bool BlocksKeys => Elapsed < GrowTime;
+    public bool BlocksKeys => ElapsedSeconds < GrowSeconds;
 
-    float Elapsed => (float)(World.Time.UnscaledNow - startTime);
+    float ElapsedSeconds => (float)(World.Time.UnscaledSeconds - startTime);
 
     /// <summary>Restarts the protection. Call it when the button gets another meaning.</summary>
     public void Restart()
     {
-        (startTime, pointer, isUnderPointer) = (World.Time.UnscaledNow, World.Input.PointerPosition, false);
+        (startTime, pointerPosition, isUnderPointer) = (World.Time.UnscaledSeconds, World.Input.PointerPosition, false);
         Object.LocalScale = Vector3.One;
     }
 
@@ -36,14 +36,14 @@ public sealed class AccidentalTapGuard : Component
 
     protected override void OnStep()
     {
-        var age = Elapsed;
-        if (age > GrowTime && !isUnderPointer)
+        var age = ElapsedSeconds;
+        if (age > GrowSeconds && !isUnderPointer)
             return;
         // checks for a moment longer, because the page may still be moving the button under the pointer
-        isUnderPointer |= age < PageMovementSeconds && Rect.Contains(pointer);
+        isUnderPointer |= age < PageMovementSeconds && Rect.Contains(pointerPosition);
         if (!isUnderPointer)
             return;
-        isUnderPointer = age < GrowTime;
-        Object.LocalScale = new(isUnderPointer ? float.Lerp(StartScale, 1, Ease.BackOut.At(age / GrowTime)) : 1);
+        isUnderPointer = age < GrowSeconds;
+        Object.LocalScale = new(isUnderPointer ? float.Lerp(StartScale, 1, Ease.BackOut.GetProgress(age / GrowSeconds)) : 1);
     }
 }

@@ -9,5 +9,5 @@ public class AutoScale : Component
     public Vector2 minMaxScale = Vector2.One;
 
     protected override void OnStep() => Object.LocalScale =
-        new Vector3(Maths.Lerp(minMaxScale.X, minMaxScale.Y, (float)(Math.Sin(World.Time.Now * frequency) + 1) / 2));
+        new Vector3(Maths.Lerp(minMaxScale.X, minMaxScale.Y, (float)(Math.Sin(World.Time.ScaledSeconds * frequency) + 1) / 2));
 }

@@ -9,7 +9,7 @@ public class AutoScrollTilling : Component
     public Vector2 speed;
 
     TileScroller? tiles;
-    Vector2 moved;
+    Vector2 tileOffset;
 
     protected override void OnStarted()
     {
@@ -19,8 +19,8 @@ public class AutoScrollTilling : Component
 
     protected override void OnStep()
     {
-        moved += speed * World.Time.Delta;
-        moved = new(moved.X % 1, moved.Y % 1);
-        tiles?.MoveTo(moved);
+        tileOffset += speed * World.Time.DeltaSeconds;
+        tileOffset = new(tileOffset.X % 1, tileOffset.Y % 1);
+        tiles?.ScrollTo(tileOffset);
     }
 }

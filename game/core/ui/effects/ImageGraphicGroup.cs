@@ -6,12 +6,12 @@ public class ImageGraphicGroup : Component
     // the original colours of the graphics, read at first use; a tint is multiplied with them
     Dictionary<Graphic, Colour>? childrensMaskable;
 
-    Dictionary<Graphic, Colour> Graphics =>
+    Dictionary<Graphic, Colour> OriginalColours =>
         childrensMaskable ??= Object.GetAllInBranch<Graphic>(withInactive: true).ToDictionary(static graphic => graphic, static graphic => graphic.Tint);
 
     public void CrossFadeColor(Colour targetColor, float duration, bool ignoreTimeScale, bool useAlpha)
     {
-        foreach (var (graphic, own) in Graphics)
+        foreach (var (graphic, own) in OriginalColours)
         {
             World.Tweens.Kill(graphic);
             var colour = own * (useAlpha ? targetColor : targetColor.WithAlpha(1));
@@ -24,7 +24,7 @@ public class ImageGraphicGroup : Component
 
     public void SetMaskable(bool maskable)
     {
-        foreach (var graphic in Graphics.Keys)
-            graphic.Maskable = maskable;
+        foreach (var graphic in OriginalColours.Keys)
+            graphic.IsMaskable = maskable;
     }
 }

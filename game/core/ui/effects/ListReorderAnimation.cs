@@ -7,32 +7,32 @@ public sealed class ListReorderAnimation : Component
     const float BlockedSeconds = 0.5f, SlideSeconds = 0.3f;
 
     double startTime = double.NegativeInfinity;
-    Vector2 restPosition, offset;
+    Vector2 finalPosition, offset;
 
-    float Elapsed => (float)(World.Time.UnscaledNow - startTime);
+    float ElapsedSeconds => (float)(World.Time.UnscaledSeconds - startTime);
 
     /// <summary>Checks whether an item has moved so recently that taps on it must be ignored.</summary>
-    public static bool BlocksTaps(SceneObject? item) => item?.Get<ListReorderAnimation>() is { } animation && animation.Elapsed < BlockedSeconds;
+    public static bool BlocksTaps(SceneObject? item) => item?.Get<ListReorderAnimation>() is { } animation && animation.ElapsedSeconds < BlockedSeconds;
 
     /// <param name="offset">Vector from the new position to the old one.</param>
-    public static void Slide(SceneObject item, Vector2 offset)
+    public static void SlideItem(SceneObject item, Vector2 offset)
     {
         var animation = item.Get<ListReorderAnimation>()
-            ?? item.Add<ListReorderAnimation>(static animation => animation.restPosition = animation.Rect.AnchoredPosition);
+            ?? item.Add<ListReorderAnimation>(static animation => animation.finalPosition = animation.Rect.AnchoredPosition);
         // an earlier slide may still be running; its remaining distance is added to the new one
-        var remaining = animation.Rect.AnchoredPosition - animation.restPosition;
-        (animation.startTime, animation.offset) = (animation.World.Time.UnscaledNow, offset + remaining);
-        animation.Rect.AnchoredPosition = animation.restPosition + animation.offset;
+        var remaining = animation.Rect.AnchoredPosition - animation.finalPosition;
+        (animation.startTime, animation.offset) = (animation.World.Time.UnscaledSeconds, offset + remaining);
+        animation.Rect.AnchoredPosition = animation.finalPosition + animation.offset;
     }
 
     protected override void OnStep()
     {
         if (offset == Vector2.Zero)
             return;
-        var progress = Elapsed / SlideSeconds;
+        var progress = ElapsedSeconds / SlideSeconds;
         offset = progress < 1 ? offset : Vector2.Zero;
-        Rect.AnchoredPosition = restPosition + offset * (1 - Ease.QuadOut.At(MathF.Min(1, progress)));
+        Rect.AnchoredPosition = finalPosition + offset * (1 - Ease.QuadOut.GetProgress(MathF.Min(1, progress)));
     }
 
-    protected override void OnDisabled() => (startTime, offset, Rect.AnchoredPosition) = (double.NegativeInfinity, Vector2.Zero, restPosition);
+    protected override void OnDisabled() => (startTime, offset, Rect.AnchoredPosition) = (double.NegativeInfinity, Vector2.Zero, finalPosition);
 }

@@ -22,7 +22,7 @@ public class OffesetBackground : Component
             SetColor(color);
     }
 
-    protected override void OnStep() => tiles?.MoveTo(new Vector2((float)(World.Time.Now * scrollSpeed % 1)));
+    protected override void OnStep() => tiles?.ScrollTo(new Vector2((float)(World.Time.ScaledSeconds * scrollSpeed % 1)));
 
     public void SetColor(Colour newColor) => bgQuad.Tint = newColor;
 }

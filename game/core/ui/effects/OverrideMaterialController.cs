@@ -59,11 +59,11 @@ public class OverrideMaterialController : Component
     {
         foreach (var (graphic, original, shine) in graphicsWithMaterial)
         {
-            graphic.OrNull()?.Material = original;
-            shine.OrNull()?.Enabled = true;
+            graphic.NullIfDestroyed()?.Material = original;
+            shine.NullIfDestroyed()?.Enabled = true;
         }
         foreach (var (renderer, original) in rendererWith)
-            renderer.OrNull()?.Look = original;
+            renderer.NullIfDestroyed()?.Look = original;
         graphicsWithMaterial.Clear();
         rendererWith.Clear();
     }

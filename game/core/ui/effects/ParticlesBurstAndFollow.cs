@@ -23,7 +23,7 @@ public class ParticlesBurstAndFollow : Component
     /// <param name="callback">Called once, when the first icon arrives or the burst is stopped.</param>
     public void Initialize(Picture? sprite, Vector3 target, float initialDelay, int amount, Action? callback, bool doDespawn = false)
     {
-        Complete();
+        CompleteBurst();
         (onTargetPositionParticleCallback, completed) = (callback, false);
         foreach (var icon in icons)
         {
@@ -32,11 +32,11 @@ public class ParticlesBurstAndFollow : Component
         }
         Object.SetActive(true);
         // on an inactive object the routine ends at once, so the callback must be called here
-        if (StartRoutine("burst", Burst(target, initialDelay, amount, doDespawn)).IsDone)
-            Complete();
+        if (StartRoutine("burst", PlayBurst(target, initialDelay, amount, doDespawn)).IsDone)
+            CompleteBurst();
     }
 
-    IEnumerator Burst(Vector3 target, float initialDelay, int amount, bool doDespawn)
+    IEnumerator PlayBurst(Vector3 target, float initialDelay, int amount, bool doDespawn)
     {
         yield return new WaitSeconds(initialDelay);
         var (shortest, longest) = (float.MaxValue, 0f);
@@ -46,15 +46,15 @@ public class ParticlesBurstAndFollow : Component
             World.Tweens.Kill(iconObject);
             iconObject.LocalPosition = Vector3.Zero;
             iconObject.SetActive(true);
-            iconObject.TweenLocalPosition(PointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius), burstTime + Variance(), burstEase);
-            var flySeconds = flyTime + Variance();
+            iconObject.TweenLocalPosition(GetRandomPointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius), burstTime + GetRandomVariance(), burstEase);
+            var flySeconds = flyTime + GetRandomVariance();
             (shortest, longest) = (MathF.Min(shortest, flySeconds), MathF.Max(longest, flySeconds));
             iconObject.TweenPosition(target, flySeconds, flyEase, burstTime).OnEnd = () => iconObject.SetActive(false);
         }
         if (longest == 0)
             (shortest, longest) = (0.75f, 1);
         yield return new WaitSeconds(shortest + burstTime);
-        Complete();
+        CompleteBurst();
         yield return new WaitSeconds(longest - shortest + 2 * maxRandomVariance);
         if (doDespawn)
             Object.ReturnToPool();
@@ -62,9 +62,9 @@ public class ParticlesBurstAndFollow : Component
             Object.SetActive(false);
     }
 
-    float Variance() => MyRandom.Range(-maxRandomVariance, maxRandomVariance);
+    float GetRandomVariance() => MyRandom.Range(-maxRandomVariance, maxRandomVariance);
 
-    static Vector3 PointInCircle()
+    static Vector3 GetRandomPointInCircle()
     {
         var (sin, cos) = MathF.SinCos(MyRandom.Range(0, MathF.Tau));
         return new Vector3(cos, sin, 0) * MathF.Sqrt(MyRandom.Range(0f, 1));
@@ -77,11 +77,11 @@ public class ParticlesBurstAndFollow : Component
         callback?.Invoke();
     }
 
-    void Complete()
+    void CompleteBurst()
     {
         if (!completed && onTargetPositionParticleCallback is { } callback)
             DoFoldoutCallback(callback);
     }
 
-    protected override void OnDisabled() => Complete();
+    protected override void OnDisabled() => CompleteBurst();
 }

@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>A short text that is typed letter by letter, rises and disappears.</summary>
 public class TextualFeedbackFX : Component
 {
-    const float LongestDisappearance = 2, Fades = 0.2f;
+    const float MaxDisappearSeconds = 2, FadeSeconds = 0.2f;
 
     /// <summary>Minimum seconds per letter, so that long texts stay long enough to be read.</summary>
-    const float ReadingLetter = 0.07f;
+    const float MinSecondsPerLetter = 0.07f;
 
     public Text text = null!;
     public TypewriterTextUI typewriter = null!;
@@ -45,7 +45,7 @@ public class TextualFeedbackFX : Component
         text.Tint = textColor;
         typewriter.ShowText(textToShow, withAnimation: true);
         Object.TweenPosition(origin + new Vector3(0, verticalMovement, 0),
-            MathF.Max(feedbackDuration, ReadingLetter * text.Letters), delay: initialDelay).OnEnd = Disappear;
+            MathF.Max(feedbackDuration, MinSecondsPerLetter * text.LetterCount), delay: initialDelay).OnEnd = Disappear;
     }
 
     void Disappear()
@@ -54,8 +54,8 @@ public class TextualFeedbackFX : Component
             return;
         typewriter.StartDisappearingText();
         // fades while the letters disappear, because half a sentence could be misread
-        text.TweenTint(text.Tint.WithAlpha(0), Fades);
-        CallLater(LongestDisappearance, DoDespawn);
+        text.TweenTint(text.Tint.WithAlpha(0), FadeSeconds);
+        CallLater(MaxDisappearSeconds, DoDespawn);
     }
 
     void DoDespawn()

@@ -23,7 +23,7 @@ public class Vignette : Component
     public void SetIntensity(float intensity, bool isWarning = true)
     {
         if (intensity > 0)
-            Array.ForEach(shades, shade => shade.Tint = isWarning ? Theme.Alarm : Theme.GoldLight);
+            Array.ForEach(shades, shade => shade.Tint = isWarning ? Theme.WarningRed : Theme.GoldLight);
         World.Tweens.Kill(canvasGroup);
         World.Tweens.Kill(sizeControl.Object);
         canvasGroup.TweenAlpha(intensity > 0.001f ? 1 : 0, secondsToUpdate);

@@ -13,10 +13,10 @@ public class AutoRefreshLayoutElement : Component
 
     protected override void OnStep()
     {
-        currentTimer -= World.Time.Delta;
+        currentTimer -= World.Time.DeltaSeconds;
         if (currentTimer > 0)
             return;
         currentTimer = refreshTime;
-        LayoutUpdater.Rebuild(targetNode.Object);
+        LayoutUpdater.UpdateBranch(targetNode.Object);
     }
 }

@@ -17,6 +17,6 @@ public class AutoResolutionResizer : Component
     {
         var screen = World.Ui.ScreenSize;
         if (Array.Find(aspectRatios, ratio => ratio.minAspectRatio >= screen.X / screen.Y) is { } fitting)
-            canvasScaler.Resolution *= new System.Numerics.Vector2(1, fitting.multiplyHeight);
+            canvasScaler.SizeInUnits *= new System.Numerics.Vector2(1, fitting.multiplyHeight);
     }
 }

@@ -17,12 +17,12 @@ public class ElementResolutionFitter : Component
     {
         var aspect = World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y;
         if (aspect <= minAspectRation)
-            Adjust(new(minWidth, minHeight), new(minPosX, minPosY, 0));
+            AdjustElement(new(minWidth, minHeight), new(minPosX, minPosY, 0));
         else if (aspect <= aspectRationTarget)
-            Adjust(new(width, height), new(posX, posY, 0));
+            AdjustElement(new(width, height), new(posX, posY, 0));
     }
 
-    void Adjust(Vector2 size, Vector3 offset)
+    void AdjustElement(Vector2 size, Vector3 offset)
     {
         element.SizeDelta += size;
         element.Object.LocalPosition += offset;

@@ -24,9 +24,9 @@ public class IgnoreSafeAreaComponent : Component
     {
         if (targetRectTransform is null)
             return;
-        targetRectTransform.OffsetMin = originalOffsetMin - Where(axesIgnored.Left, axesIgnored.Bottom, SafeArea.currentSafeAreaOffsetMin);
-        targetRectTransform.OffsetMax = originalOffsetMax - Where(axesIgnored.Right, axesIgnored.Top, SafeArea.currentSafeAreaOffsetMax);
+        targetRectTransform.OffsetMin = originalOffsetMin - SelectAxes(axesIgnored.Left, axesIgnored.Bottom, SafeArea.currentSafeAreaOffsetMin);
+        targetRectTransform.OffsetMax = originalOffsetMax - SelectAxes(axesIgnored.Right, axesIgnored.Top, SafeArea.currentSafeAreaOffsetMax);
     }
 
-    static Vector2 Where(bool includesX, bool includesY, Vector2 offset) => new(includesX ? offset.X : 0, includesY ? offset.Y : 0);
+    static Vector2 SelectAxes(bool includesX, bool includesY, Vector2 offset) => new(includesX ? offset.X : 0, includesY ? offset.Y : 0);
 }

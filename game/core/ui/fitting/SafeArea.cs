@@ -8,9 +8,9 @@ public class SafeArea : Component
 
     Vector2 currentScreenSize;
 
-    public static Vector2 currentSafeAreaOffsetMin => World.Current.GetSingleton<SharedOffsets>().Min;
+    public static Vector2 currentSafeAreaOffsetMin => World.Current.GetSingleton<SafeAreaOffsets>().Min;
 
-    public static Vector2 currentSafeAreaOffsetMax => World.Current.GetSingleton<SharedOffsets>().Max;
+    public static Vector2 currentSafeAreaOffsetMax => World.Current.GetSingleton<SafeAreaOffsets>().Max;
 
     protected override void OnCreated() => SetSafeAreaSize();
 
@@ -26,22 +26,22 @@ public class SafeArea : Component
         if (Object.GetInParents<Canvas>() is not { } canvas)
             return;
         Rect.SetAnchor(AnchorPresets.StretchAll);
-        var insets = World.GetSingleton<SharedOffsets>();
-        if (!insets.HasCalculatedPermanentOffsets)
+        var insets = World.GetSingleton<SafeAreaOffsets>();
+        if (!insets.IsMeasured)
         {
-            insets.HasCalculatedPermanentOffsets = true;
+            insets.IsMeasured = true;
             var safe = World.Ui.SafeArea ?? new Box2(Vector2.Zero, currentScreenSize);
-            insets.Min = new(safe.Min.X / canvas.ScaleFactor, 0);
-            insets.Max = new((safe.Max.X - currentScreenSize.X) / canvas.ScaleFactor, 0);
+            insets.Min = new(safe.Min.X / canvas.PixelsPerUnit, 0);
+            insets.Max = new((safe.Max.X - currentScreenSize.X) / canvas.PixelsPerUnit, 0);
         }
         Rect.OffsetMin = insets.Min;
         Rect.OffsetMax = insets.Max;
     }
 
     /// <summary>Distances from the edges of the screen, measured once for all panels.</summary>
-    sealed class SharedOffsets
+    sealed class SafeAreaOffsets
     {
         public Vector2 Min, Max;
-        public bool HasCalculatedPermanentOffsets;
+        public bool IsMeasured;
     }
 }

@@ -15,7 +15,7 @@ public class InputManager : Singleton<InputManager>
     (string Page, Action Act, Func<bool> IsFree)? waitingTap;
 
     /// <summary>Maximum duration of a tap, in seconds of game time. It is half a second of real time at any game speed.</summary>
-    public float TapTime => World.Time.Scale * TAP_TIME;
+    public float TapTime => World.Time.SpeedFactor * TAP_TIME;
 
     // runs before all components that react to touches
     protected override int StepOrder => -900;
@@ -45,13 +45,13 @@ public class InputManager : Singleton<InputManager>
         if (index >= touches.Count)
             return new CustomTouch(-1, Vector2.Zero, Vector2.Zero, 0, TouchPhase.Canceled);
         var touch = touches[index];
-        return new CustomTouch(touch.Finger, touch.Position, touch.Delta, GameTime.StepLength, (TouchPhase)touch.State);
+        return new CustomTouch(touch.Finger, touch.Position, touch.Delta, GameTime.StepSeconds, (TouchPhase)touch.State);
     }
 
     /// <summary>Checks whether the interface covers a point of the screen. Signs in the 3D world don't count.</summary>
     public bool IsPointerOverUIElement(Vector2 screenPosition)
     {
-        World.Ui.Input.RaycastAll(screenPosition, hits);
+        World.Ui.Input.FindElementsAt(screenPosition, hits);
         foreach (var hit in hits)
             if (hit.Layer == (int)LayerType.UI)
                 return true;
@@ -61,12 +61,12 @@ public class InputManager : Singleton<InputManager>
     protected override void OnStep()
     {
         RunWaitingTap();
-        delayToClick -= World.Time.Delta;
+        delayToClick -= World.Time.DeltaSeconds;
         if (IsIgnoreInput())
             return;
         var touch = GetCustomTouch(0);
         var isOverInterface = World.Ui.Input.IsOverInterface(touch.position);
-        touchTime += World.Time.Delta;
+        touchTime += World.Time.DeltaSeconds;
         switch (touch.phase)
         {
             case TouchPhase.Began:
@@ -82,7 +82,7 @@ public class InputManager : Singleton<InputManager>
                 if (touchTime < TapTime && delayToClick <= 0)
                 {
                     if (!isOverInterface)
-                        TapWorld(touch.position);
+                        SendWorldTap(touch.position);
                     Send(new OnTap(isOverInterface, touch));
                 }
                 Send(new OnEndClick(touchTime, isOverInterface));
@@ -91,17 +91,17 @@ public class InputManager : Singleton<InputManager>
         }
     }
 
-    static string Page => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
+    static string CurrentPage => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
 
     static bool IsPageChanging => DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
-    void TapWorld(Vector2 position) => TapWhenPageIsReady(() => Send(new OnWorldTap(position)), () => !World.Ui.Input.IsOverInterface(position));
+    void SendWorldTap(Vector2 position) => RunTapWhenPageIsReady(() => Send(new OnWorldTap(position)), () => !World.Ui.Input.IsOverInterface(position));
 
     /// <summary>Runs the action of a tap on the 3D world. While the page is changing, the tap waits, and is dropped if another page opens.</summary>
     /// <param name="isFree">Returns true if the tapped object is still there and nothing covers it.</param>
-    public void TapWhenPageIsReady(Action action, Func<bool> isFree)
+    public void RunTapWhenPageIsReady(Action action, Func<bool> isFree)
     {
-        waitingTap = IsPageChanging ? (Page, action, isFree) : null;
+        waitingTap = IsPageChanging ? (CurrentPage, action, isFree) : null;
         if (waitingTap is null)
             action();
     }
@@ -111,7 +111,7 @@ public class InputManager : Singleton<InputManager>
         if (waitingTap is not { } tap || IsPageChanging)
             return;
         waitingTap = null;
-        if (tap.Page == Page && !inputStateScriptableReference.Value.Data.lockInputs && tap.IsFree())
+        if (tap.Page == CurrentPage && !inputStateScriptableReference.Value.Data.lockInputs && tap.IsFree())
             tap.Act();
     }
 

@@ -12,11 +12,11 @@ public static class TapShield
 
     /// <summary>Covers an area for some seconds, so that nothing in it can be tapped.</summary>
     /// <returns>The cover. Destroy it to end the protection earlier.</returns>
-    public static SceneObject Cover(Box2 area, float seconds)
+    public static SceneObject CoverArea(Box2 area, float seconds)
     {
         var canvas = Canvas.Create("tap shield", SortOrder);
-        var cover = canvas.Object.Child("spot");
-        cover.Rect!.PlaceAt(new(0.5f), area.Size / canvas.ScaleFactor, (area.Centre - canvas.World.Ui.ScreenSize / 2) / canvas.ScaleFactor);
+        var cover = canvas.Object.AddChild("spot");
+        cover.Rect!.PlaceAtAnchor(new(0.5f), area.Size / canvas.PixelsPerUnit, (area.Centre - canvas.World.Ui.ScreenSize / 2) / canvas.PixelsPerUnit);
         cover.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         canvas.CallLater(seconds, canvas.Object.Destroy);
         return canvas.Object;
@@ -28,14 +28,14 @@ public static class TapShield
     public static void BlockDoubleTap(Box2? tappedArea = null)
     {
         if (World.Current.Input.Touches is [{ State: TouchState.Ended, Position: var position }])
-            BlockTaps(tappedArea ?? Around(position));
+            BlockTaps(tappedArea ?? GetTapArea(position));
     }
 
     /// <summary>Blocks the second tap of a double tap around a position. The first touch may still be down.</summary>
-    public static void BlockDoubleTap(Vector2 position) => BlockTaps(Around(position));
+    public static void BlockDoubleTap(Vector2 position) => BlockTaps(GetTapArea(position));
 
-    static Box2 Around(Vector2 position) => new Box2(position, position).Grow(MaxTapDistance * World.Current.Ui.ScreenSize.Y / Canvas.ReferenceSize.Y);
+    static Box2 GetTapArea(Vector2 position) => new Box2(position, position).Grow(MaxTapDistance * World.Current.Ui.ScreenSize.Y / Canvas.ReferenceSize.Y);
 
     /// <summary>Blocks taps on an area for a moment. Drags and the mouse wheel still work there.</summary>
-    static void BlockTaps(Box2 area) => Cover(area, ButtonFactory.DoubleTapSeconds).Find("spot")!.Add<TapBlocker>();
+    static void BlockTaps(Box2 area) => CoverArea(area, ButtonFactory.DoubleTapSeconds).Find("spot")!.Add<TapBlocker>();
 }

@@ -39,7 +39,7 @@ public class InteractionManager : Singleton<InteractionManager>
 
     /// <summary>Returns the objects that must be touchable so that a target can be used.</summary>
     public static List<SceneObject> GetInteractableObjects(SceneObject target) =>
-        target.Get<IHasTouchParts>() is { } component ? [.. component.TouchParts]
+        target.Get<IHasTouchableParts>() is { } component ? [.. component.TouchableParts]
         : target.Get<Control>() is not null ? [GetTouchedObject(target)]
         : [target];
 

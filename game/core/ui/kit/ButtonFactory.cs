@@ -4,23 +4,23 @@ namespace Vantor.UI.Kit;
 public static class ButtonFactory
 {
     // factor that brightens the colours of a button under the mouse; the button's tint is already used to colour price buttons
-    static readonly Colour light = new(1.06f, 1.06f, 1.06f);
+    static readonly Colour hoverBrightness = new(1.06f, 1.06f, 1.06f);
 
     public const float DoubleTapSeconds = 0.5f;
 
     /// <summary>Creates a button with a text. The text may contain icons.</summary>
-    public static Button Button(this SceneObject parent, ButtonStyle style, string text,
+    public static Button AddButton(this SceneObject parent, ButtonStyle style, string text,
         Action? onClick = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
         var (box, textStyle) = Theme.GetButtonStyle(style);
-        var button = parent.PressableBox(box, onClick, name ?? text, face => Label(face, text, textStyle));
+        var button = parent.AddBoxButton(box, onClick, name ?? text, face => AddLabel(face, text, textStyle));
         button.Object.SetSize(width, height);
         return button.AddClickSound();
     }
 
-    static void Label(SceneObject face, string text, TextStyle style)
+    static void AddLabel(SceneObject face, string text, TextStyle style)
     {
-        var label = face.Text(text, style with { Wraps = false });
+        var label = face.AddText(text, style with { Wraps = false });
         label.Object.Name = "label";
         label.Object.FillParent();
         label.Rect.OffsetMin = new(Theme.SpacingS, 0);
@@ -31,21 +31,21 @@ public static class ButtonFactory
     public static Text GetLabel(Button button) => button.Object.Find("label")!.Get<Text>()!;
 
     /// <summary>Creates a square button with an icon.</summary>
-    public static Button IconButton(this SceneObject parent, ButtonStyle style, string icon, Action? onClick = null, float size = 52, string? name = null)
+    public static Button AddIconButton(this SceneObject parent, ButtonStyle style, string icon, Action? onClick = null, float size = 52, string? name = null)
     {
         var box = Theme.GetButtonStyle(style).Box;
-        var button = parent.PressableBox(box with { Radius = size * 0.3f }, onClick, name ?? icon,
-            face => face.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.58f)));
+        var button = parent.AddBoxButton(box with { CornerRadius = size * 0.3f }, onClick, name ?? icon,
+            face => face.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.58f)));
         button.Object.SetSize(size, size).Rect!.SizeDelta = new(size);
         return button.AddClickSound();
     }
 
     /// <summary>Creates the red cross that closes a window. If it has an action, the back key presses it too.</summary>
-    public static Button CloseButton(this SceneObject parent, Action? onClick = null)
+    public static Button AddCloseButton(this SceneObject parent, Action? onClick = null)
     {
         var box = Theme.GetButtonStyle(ButtonStyle.Close).Box;
-        var cross = parent.PressableBox(box with { Radius = 30, Edge = 3, Gloss = 0 }, null, "close",
-            face => face.Icon("cross").Object.PinAt(new(0.5f), new(16)))
+        var cross = parent.AddBoxButton(box with { CornerRadius = 30, EdgeHeight = 3, GlossStrength = 0 }, null, "close",
+            face => face.AddIcon("cross").Object.PinAt(new(0.5f), new(16)))
             .AddClickSound(AudioList.BUTTON_CLOSE);
         if (onClick is null)
             return cross;
@@ -60,26 +60,26 @@ public static class ButtonFactory
     public static Button ScaleWhenTouched(this Button button)
     {
         var (target, normalScale) = (button.Object, button.Object.LocalScale);
-        button.StateChanged = state => target.LocalScale = normalScale * state switch { ControlState.Over => 1.05f, ControlState.Pressed => 0.95f, _ => 1 };
+        button.StateChanged = state => target.LocalScale = normalScale * state switch { ControlState.Hovered => 1.05f, ControlState.Pressed => 0.95f, _ => 1 };
         return button;
     }
 
     /// <summary>Creates a button from a box. It sinks when pressed, is brighter under the mouse, and grey when disabled.
     /// <paramref name="buildContent"/> adds objects to its face, which move along.</summary>
-    public static Button PressableBox(this SceneObject parent, BoxStyle style, Action? onClick, string name, Action<SceneObject>? buildContent = null)
+    public static Button AddBoxButton(this SceneObject parent, BoxStyle style, Action? onClick, string name, Action<SceneObject>? buildContent = null)
     {
-        var body = parent.Child(name);
+        var body = parent.AddChild(name);
         body.Add<TextureLayer>();
         var shape = body.Add<BoxGraphic>(shape => shape.Style = style);
-        var face = body.Child("face");
+        var face = body.AddChild("face");
         face.FillParent();
-        face.Rect!.OffsetMin = new(0, style.Edge);
+        face.Rect!.OffsetMin = new(0, style.EdgeHeight);
         buildContent?.Invoke(face);
         return body.Add<Button>(button =>
         {
             if (onClick is not null)
                 button.Clicked.Add(onClick);
-            button.StateChanged = state => ShowState(shape, face.Rect, state, style);
+            button.StateChanged = state => UpdateStyle(shape, face.Rect, state, style);
         });
     }
 
@@ -88,27 +88,27 @@ public static class ButtonFactory
     {
         var (background, face, boxStyle) = (button.Object.Get<BoxGraphic>()!, button.Object.Find("face")!.Rect!, Theme.GetButtonStyle(style).Box);
         // shows the disabled style first, because the outlines of texts change only from and to that style
-        button.StateChanged?.Invoke(ControlState.Off);
-        button.StateChanged = state => ShowState(background, face, state, boxStyle);
+        button.StateChanged?.Invoke(ControlState.Disabled);
+        button.StateChanged = state => UpdateStyle(background, face, state, boxStyle);
         button.StateChanged(button.State);
     }
 
-    static void ShowState(BoxGraphic background, Rect face, ControlState state, BoxStyle style)
+    static void UpdateStyle(BoxGraphic background, Rect face, ControlState state, BoxStyle style)
     {
         var isPressed = state == ControlState.Pressed;
         var disabledStyle = Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
         background.Style = state switch
         {
-            ControlState.Off => style with { Fill = disabledStyle.Fill, FillBelow = disabledStyle.FillBelow, EdgeColour = disabledStyle.EdgeColour },
-            ControlState.Over => style with { Fill = style.Fill * light, FillBelow = style.FillBelow * light, EdgeColour = style.EdgeColour * light },
+            ControlState.Disabled => style with { FillColour = disabledStyle.FillColour, BottomColour = disabledStyle.BottomColour, EdgeColour = disabledStyle.EdgeColour },
+            ControlState.Hovered => style with { FillColour = style.FillColour * hoverBrightness, BottomColour = style.BottomColour * hoverBrightness, EdgeColour = style.EdgeColour * hoverBrightness },
             _ => style,
         };
-        background.Pressed = isPressed ? 1 : 0;
-        face.AnchoredPosition = new(0, isPressed ? -style.Edge / 2 : style.Edge / 2);
+        background.PressDepth = isPressed ? 1 : 0;
+        face.AnchoredPosition = new(0, isPressed ? -style.EdgeHeight / 2 : style.EdgeHeight / 2);
         // texts on the button are outlined in its edge colour
-        var (oldOutline, newOutline) = state == ControlState.Off ? (style.EdgeColour, disabledStyle.EdgeColour) : (disabledStyle.EdgeColour, style.EdgeColour);
+        var (oldOutline, newOutline) = state == ControlState.Disabled ? (style.EdgeColour, disabledStyle.EdgeColour) : (disabledStyle.EdgeColour, style.EdgeColour);
         foreach (var text in face.Object.GetAllInBranch<Text>(withInactive: true))
-            if (text.Style.Outline == oldOutline)
-                text.Style = text.Style with { Outline = newOutline };
+            if (text.Style.OutlineColour == oldOutline)
+                text.Style = text.Style with { OutlineColour = newOutline };
     }
 }

@@ -10,33 +10,33 @@ public static class ConfirmationPopupFactory
     /// <param name="closesAllPopups">True if "yes" closes all open popups, not only this one.</param>
     /// <param name="modelName">The model whose picture the popup shows.</param>
     /// <param name="getPicture">Returns the picture each time the popup opens, if it isn't always the same.</param>
-    public static UIPage ConfirmationPopup(this SceneObject canvas, string pageName, string table, string textKey, Action onConfirm,
+    public static UIPage AddConfirmationPopup(this SceneObject canvas, string pageName, string table, string textKey, Action onConfirm,
         Func<object?[]>? getTextValues = null, bool closesAllPopups = false,
         string modelName = "character_edgar-thoughtful-lodger", Func<Picture?>? getPicture = null)
     {
         Text message = null!;
         Image image = null!;
-        var popup = canvas.Child(textKey).FillParent().Dialog(new(table, $"{textKey}_title"), panel =>
+        var popup = canvas.AddChild(textKey).FillParent().AddDialog(new(table, $"{textKey}_title"), panel =>
         {
-            image = panel.Emblem(Icons.Portrait(modelName), 150);
-            message = panel.Message();
-            panel.Row(row =>
+            image = panel.AddEmblem(Icons.GetPortrait(modelName), 150);
+            message = panel.AddMessage();
+            panel.AddRow(row =>
             {
-                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(table, $"{textKey}_yes"), () =>
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(table, $"{textKey}_yes"), () =>
                 {
                     Send(new TriggerClosePopup(closeAllPopups: closesAllPopups));
                     onConfirm();
                 }, name: "yes");
-                row.ActionButton(ButtonStyle.Buy, new LocalizedText(table, $"{textKey}_no"), Close, name: "no").PressOnEnter();
+                row.AddActionButton(ButtonStyle.Primary, new LocalizedText(table, $"{textKey}_no"), ClosePopup, name: "no").PressOnEnter();
             });
-        }, 560, Close).AsPage(pageName);
+        }, 560, ClosePopup).AsPage(pageName);
         popup.onEnterPage.Add(() =>
         {
-            message.Content = TextFormat.Fill(StringTables.Get(table, $"{textKey}_text"), getTextValues?.Invoke() ?? []);
+            message.Content = TextFormat.FillPlaceholders(StringTables.Get(table, $"{textKey}_text"), getTextValues?.Invoke() ?? []);
             image.Picture = getPicture?.Invoke() ?? image.Picture;
         });
         return popup;
     }
 
-    static void Close() => Send(new TriggerClosePopup());
+    static void ClosePopup() => Send(new TriggerClosePopup());
 }

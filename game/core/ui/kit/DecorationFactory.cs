@@ -11,38 +11,38 @@ public static class DecorationFactory
     });
 
     /// <summary>Creates a card that is a button. All pictures and texts on it change their colour when it is pressed.</summary>
-    public static Button PictureButton(this SceneObject parent, Vector2 size, Action<SceneObject> buildContent,
+    public static Button AddPictureButton(this SceneObject parent, Vector2 size, Action<SceneObject> buildContent,
         Action? onClick = null, string name = "picture button")
     {
-        var card = parent.Card(Theme.QuietEdge, size, buildContent, name);
+        var card = parent.AddCard(Theme.NeutralEdge, size, buildContent, name);
         card.Add<TextureLayer>();
         var group = card.Add<ImageGraphicGroup>();
         return card.Add<Button>(button =>
         {
             if (onClick is not null)
                 button.Clicked.Add(onClick);
-            button.StateChanged = state => group.CrossFadeColor(Theme.GetTint(state), 0.1f, ignoreTimeScale: true, useAlpha: true);
+            button.StateChanged = state => group.CrossFadeColor(Theme.GetPictureButtonTint(state), 0.1f, ignoreTimeScale: true, useAlpha: true);
         }).AddClickSound();
     }
 
-    static readonly Dictionary<string, Picture?> art = [];
+    static readonly Dictionary<string, Picture?> loadedPictures = [];
 
     /// <summary>Covers the whole parent with a picture from the folder "art".</summary>
-    public static Image BackgroundPicture(this SceneObject parent, string name) => parent.Child(name).FillParent().Add<Image>(image =>
+    public static Image AddBackgroundPicture(this SceneObject parent, string name) => parent.AddChild(name).FillParent().Add<Image>(image =>
     {
-        if (!art.TryGetValue(name, out var picture))
-            art[name] = picture = PictureFiles.Load(Path.Combine(ContentFolder.Find("art"), $"{name}.jpg"));
+        if (!loadedPictures.TryGetValue(name, out var picture))
+            loadedPictures[name] = picture = PictureFiles.Load(Path.Combine(ContentFolder.GetPath("art"), $"{name}.jpg"));
         (image.Picture, image.Style, image.CatchesTouches) = (picture, PictureStyle.Cover, false);
     });
 
     /// <summary>Creates a background in which one small icon is repeated and moves slowly.</summary>
-    public static OffesetBackground Pattern(this SceneObject parent, string icon, Vector2 tileCounts, Colour tint, float speed = 0.15f)
+    public static OffesetBackground AddMovingPattern(this SceneObject parent, string icon, Vector2 tileCounts, Colour tint, float speed = 0.15f)
     {
-        var pattern = parent.Child("pattern").FillParent();
+        var pattern = parent.AddChild("pattern").FillParent();
         pattern.SetAsFirstSibling();
-        var picture = pattern.Picture(Icons.Get(icon), 100);
+        var picture = pattern.AddPicture(Icons.Get(icon), 100);
         picture.Object.FillParent();
-        picture.Style = PictureStyle.Stretch with { Part = new Box2(Vector2.Zero, tileCounts) };
+        picture.Style = PictureStyle.Stretch with { VisiblePart = new Box2(Vector2.Zero, tileCounts) };
         return pattern.Add<OffesetBackground>(background =>
         {
             background.bgQuad = picture;
@@ -54,9 +54,9 @@ public static class DecorationFactory
 
     /// <summary>Creates light rays that rotate slowly around the parent's centre.</summary>
     /// <param name="diameter">Diameter of the rays.</param>
-    public static Image[] Rays(this SceneObject parent, Colour colour, float diameter = 1360, int count = 12)
+    public static Image[] AddLightRays(this SceneObject parent, Colour colour, float diameter = 1360, int count = 12)
     {
-        var rays = parent.Child("rays").PinAt(new(0.5f), new(10));
+        var rays = parent.AddChild("rays").PinAt(new(0.5f), new(10));
         rays.Add<TextureLayer>();
         rays.Add<AutoRotate>(static turning =>
         {
@@ -65,20 +65,20 @@ public static class DecorationFactory
         });
         return [.. Enumerable.Range(0, count).Select(ray =>
         {
-            var image = rays.Icon("glow", diameter);
+            var image = rays.AddIcon("glow", diameter);
             image.Object.PinAt(new(0.5f), new(diameter));
             image.Object.LocalAngles = new Vector3(0, 0, ray * 360f / count);
             image.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
-            image.Fill = 0.5f / count;
+            image.FillFraction = 0.5f / count;
             image.Tint = colour;
             return image;
         })];
     }
 
     /// <summary>Creates shadows that grow from the left and right edges of the screen.</summary>
-    public static Vignette Vignette(this SceneObject parent, float width = 160)
+    public static Vignette AddVignette(this SceneObject parent, float width = 160)
     {
-        var container = parent.Child("vignette").FillParent();
+        var container = parent.AddChild("vignette").FillParent();
         container.Add<TextureLayer>();
         var left = Shade("left", 0);
         var right = Shade("right", 1);
@@ -106,7 +106,7 @@ public static class DecorationFactory
 
         Rect Shade(string side, float x)
         {
-            var image = container.Picture(Icons.Get("edge_shade"), width);
+            var image = container.AddPicture(Icons.Get("edge_shade"), width);
             image.Object.Name = side;
             image.Style = PictureStyle.Stretch;
             image.Object.FillParent();
@@ -119,18 +119,18 @@ public static class DecorationFactory
     }
 
     /// <summary>Shows a ring that grows, fades out and is then destroyed.</summary>
-    public static void ShowRing(this SceneObject parent, Vector3 position, Colour colour, float diameter = 120)
+    public static void PlayRingEffect(this SceneObject parent, Vector3 position, Colour colour, float diameter = 120)
     {
-        var ring = parent.Child("ring").PinAt(new(0.5f), new(diameter));
+        var ring = parent.AddChild("ring").PinAt(new(0.5f), new(diameter));
         ring.Position = position;
         ring.Add<TextureLayer>();
-        var picture = ring.Icon("ring", diameter);
+        var picture = ring.AddIcon("ring", diameter);
         picture.Object.FillParent();
         picture.Tint = colour;
         var group = ring.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var animator = ring.Add<Animator>().AddState(new("spread", 0.45f)
         {
-            ShowAt = progress => (ring.LocalScale, group.Alpha) = (new(0.2f + 0.8f * Ease.QuadOut.At(progress)), 1 - progress),
+            ShowProgress = progress => (ring.LocalScale, group.Alpha) = (new(0.2f + 0.8f * Ease.QuadOut.GetProgress(progress)), 1 - progress),
         });
         ring.Add<EndAnimationDestroy>(end => end.animation = animator);
     }

@@ -3,30 +3,30 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates windows that open over a darkened screen.</summary>
 public static class DialogFactory
 {
-    const float FadeTime = 0.18f, PopTime = 0.28f, SmallPanel = 0.86f;
+    const float FadeSeconds = 0.18f, PopSeconds = 0.28f, SmallPanelScale = 0.86f;
 
     /// <summary>Creates a dialog in the owner. It is hidden until the returned transition shows it. The back key and a tap outside press its cross.</summary>
     /// <param name="close">Called by the cross. With null there is no cross, and the player must press one of the dialog's own buttons.</param>
-    public static BaseTransition Dialog(this SceneObject owner, LocalizedText title, Action<SceneObject> buildContent, float width = 540, Action? close = null)
+    public static BaseTransition AddDialog(this SceneObject owner, LocalizedText title, Action<SceneObject> buildContent, float width = 540, Action? close = null)
     {
-        var dialog = owner.PlainDialog("", buildContent, width, close);
-        owner.Find("title")!.Get<Text>()!.Localized(title);
+        var dialog = owner.AddDialogWithPlainTitle("", buildContent, width, close);
+        owner.Find("title")!.Get<Text>()!.Localize(title);
         return dialog;
     }
 
     /// <summary>Creates a dialog whose title is a plain string instead of a localized text.</summary>
-    public static BaseTransition PlainDialog(this SceneObject owner, string title, Action<SceneObject> buildContent, float width = 540, Action? close = null)
+    public static BaseTransition AddDialogWithPlainTitle(this SceneObject owner, string title, Action<SceneObject> buildContent, float width = 540, Action? close = null)
     {
-        var window = owner.Child("window");
-        window.Rect!.Stretch();
-        var veil = window.Child("veil");
-        veil.Rect!.Stretch();
-        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-        var panel = window.Panel(title, buildContent, width, close: close);
+        var window = owner.AddChild("window");
+        window.Rect!.FillParent();
+        var veil = window.AddChild("veil");
+        veil.Rect!.FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        var panel = window.AddPanel(title, buildContent, width, close: close);
         // a tap outside presses the cross; without a cross, the player has to press one of the dialog's own buttons
         if (close is not null)
             OutsideTapCloser.AddTo(veil, panel.Find("close")!.Get<Button>()!.Click);
-        return owner.AddWindowTransition(window, panel).AddSounds();
+        return owner.AddWindowTransition(window, panel).AddWindowSounds();
     }
 
     /// <summary>Creates a transition that fades the window in while its panel pops up. The window starts hidden.</summary>
@@ -40,14 +40,14 @@ public static class DialogFactory
             {
                 fade.objectToTween = window;
                 fade.disableGOWhenDone = true;
-                fade.movementTime = FadeTime;
+                fade.movementTime = FadeSeconds;
             }),
             owner.Add<ScaleTransition>(pop =>
             {
                 pop.objectToTween = panel;
-                pop.movementTime = PopTime;
+                pop.movementTime = PopSeconds;
                 pop.tweenType = Ease.BackOut;
-                pop.scaleRefs = [new Vector3(SmallPanel), Vector3.One];
+                pop.scaleRefs = [new Vector3(SmallPanelScale), Vector3.One];
             }),
         ]);
         transition.SetState(false);
@@ -55,7 +55,7 @@ public static class DialogFactory
     }
 
     /// <summary>Plays a sound when the window opens, and another when it closes.</summary>
-    public static GroupTransition AddSounds(this GroupTransition window)
+    public static GroupTransition AddWindowSounds(this GroupTransition window)
     {
         var closing = Sound(AudioList.POPUP_CLOSE);
         window.groups = [.. window.groups, Sound(AudioList.POPUP_OPEN), window.Object.Add<InvertTransition>(inverted => inverted.transition = closing)];

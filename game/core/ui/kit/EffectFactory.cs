@@ -4,12 +4,12 @@ namespace Vantor.UI.Kit;
 public static class EffectFactory
 {
     /// <summary>Template of a short text that rises and disappears, such as "+40".</summary>
-    public static readonly PooledTemplate<TextualFeedbackFX> FloatingText = new("words", static parent =>
+    public static readonly ComponentPool<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent =>
     {
-        var text = parent.Text("", Theme.TextOnColour(26, Theme.Ink) with { Wraps = false });
+        var text = parent.AddText("", Theme.CreateTextOnColour(26, Theme.Ink) with { Wraps = false });
         text.Rect.SizeDelta = new(360, 40);
         text.Object.FillParent();
-        text.Rect.PlaceAt(new(0.5f), new(360, 40));
+        text.Rect.PlaceAtAnchor(new(0.5f), new(360, 40));
         text.Object.Add<TextureLayer>();
         return text.Object.Add<TextualFeedbackFX>(fx =>
         {
@@ -31,16 +31,16 @@ public static class EffectFactory
     }
 
     /// <summary>Creates an effect with up to twelve icons. They burst outwards and then fly to a counter, for example when the player earns coins.</summary>
-    public static ParticlesBurstAndFollow IconBurst(this SceneObject parent, float size = 34)
+    public static ParticlesBurstAndFollow AddIconBurst(this SceneObject parent, float size = 34)
     {
-        var burst = parent.Child("burst").PinAt(new(0.5f), new(size));
+        var burst = parent.AddChild("burst").PinAt(new(0.5f), new(size));
         return burst.Add<ParticlesBurstAndFollow>(effect =>
         {
             effect.minSpreadRadius = 50;
             effect.maxSpreadRadius = 130;
             effect.icons = [.. Enumerable.Range(0, 12).Select(_ =>
             {
-                var icon = burst.Picture(null, size);
+                var icon = burst.AddPicture(null, size);
                 icon.Object.Add<TextureLayer>();
                 icon.Object.SetActive(false);
                 return icon;
@@ -49,9 +49,9 @@ public static class EffectFactory
     }
 
     /// <summary>Shows a 3D model that swings from side to side. It doesn't rotate fully, because many models have no back.</summary>
-    public static UiModelView TurningModel(this SceneObject parent, string modelName, float size, float turnSpeed = 30)
+    public static UiModelView AddSwingingModel(this SceneObject parent, string modelName, float size, float turnSpeed = 30)
     {
-        var view = parent.Child("model").SetSize(size, size);
+        var view = parent.AddChild("model").SetSize(size, size);
         view.Rect!.SizeDelta = new(size);
         view.Add<TextureImage>(image => image.CatchesTouches = false);
         return view.Add<UiModelView>(modelView =>

@@ -6,19 +6,19 @@ public static class GameButtonFactory
     const float LinkHeight = 30;
 
     /// <summary>Creates a button with a label and an optional value beside it, such as a price.</summary>
-    public static ButtonUI ActionButton(this SceneObject parent, ButtonStyle style, string label,
+    public static ButtonUI AddActionButton(this SceneObject parent, ButtonStyle style, string label,
         Action? onClick = null, string? value = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
         var textStyle = Theme.GetButtonStyle(style).Text with { Wraps = false };
         Text? labelText = null, valueText = null;
-        var button = parent.PressableBox(Theme.GetButtonStyle(style).Box, null, name ?? label, face =>
+        var button = parent.AddBoxButton(Theme.GetButtonStyle(style).Box, null, name ?? label, face =>
         {
-            var row = face.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 0), "texts");
+            var row = face.AddRow(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 0), "texts");
             row.FillParent();
             row.Get<RowLayout>()!.Alignment = new(0.5f);
-            labelText = row.Text(label, textStyle);
+            labelText = row.AddText(label, textStyle);
             if (value is not null)
-                valueText = row.Text(value, textStyle);
+                valueText = row.AddText(value, textStyle);
         });
         button.Object.SetSize(width, height);
         return button.Object.Add<ButtonUI>(ui =>
@@ -32,11 +32,11 @@ public static class GameButtonFactory
     }
 
     /// <summary>Creates a button with a localized label. Without a width, it shares the row equally with its neighbours.</summary>
-    public static ButtonUI ActionButton(this SceneObject parent, ButtonStyle style, LocalizedText label,
+    public static ButtonUI AddActionButton(this SceneObject parent, ButtonStyle style, LocalizedText label,
         Action? onClick = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
-        var button = parent.ActionButton(style, "", onClick, width: width, height: height, name: name ?? label.key);
-        button.textButton!.Localized(label);
+        var button = parent.AddActionButton(style, "", onClick, width: width, height: height, name: name ?? label.key);
+        button.textButton!.Localize(label);
         if (width < 0)
             button.Object.SetSize(grow: 1);
         return button;
@@ -75,9 +75,9 @@ public static class GameButtonFactory
     }
 
     /// <summary>Creates a button for copying a text. After a click, its icon shows for a moment that the text was copied.</summary>
-    public static Button CopyButton(this SceneObject parent, Action onClick, float size = 52)
+    public static Button AddCopyButton(this SceneObject parent, Action onClick, float size = 52)
     {
-        var button = parent.IconButton(ButtonStyle.Secondary, "copy", onClick, size);
+        var button = parent.AddIconButton(ButtonStyle.Secondary, "copy", onClick, size);
         var icon = button.Object.Find("picture")!.Get<Image>()!;
         button.Clicked.Add(() =>
         {
@@ -90,13 +90,13 @@ public static class GameButtonFactory
     }
 
     /// <summary>Creates a text that is clicked like a link.</summary>
-    public static Button LinkButton(this SceneObject parent, LocalizedText label, Action onClick)
+    public static Button AddLinkButton(this SceneObject parent, LocalizedText label, Action onClick)
     {
-        var link = parent.Child(label.key).SetSize(height: LinkHeight, grow: 1);
+        var link = parent.AddChild(label.key).SetSize(height: LinkHeight, grow: 1);
         link.Add<TextureLayer>();
         // the touch area is taller than the text, so that a finger can hit it
-        link.Child("touch").FillParent((LinkHeight - Theme.MinTouchSize) / 2).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var text = link.Text(label, Theme.Link);
+        link.AddChild("touch").FillParent((LinkHeight - Theme.MinTouchSize) / 2).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var text = link.AddText(label, Theme.Link);
         text.Object.FillParent();
         return link.Add<Button>(button =>
         {

@@ -3,44 +3,44 @@ namespace Vantor.UI.Kit;
 /// <summary>Loads the icons of the interface and the pictures of models by name. A missing picture is logged once, and null is returned.</summary>
 public static class Icons
 {
-    const string Material = "models/material_";
+    const string MaterialPrefix = "models/material_";
 
-    static readonly Dictionary<string, Picture?> loaded = [];
+    static readonly Dictionary<string, Picture?> loadedPictures = [];
 
     /// <summary>Maps "kind/name" to a file. Names are only looked up here and never used as paths.</summary>
-    static readonly Dictionary<string, string> files = FindFiles();
+    static readonly Dictionary<string, string> filesByKey = FindFiles();
 
     static Dictionary<string, string> FindFiles()
     {
         var found = new Dictionary<string, string>();
-        var folder = new DirectoryInfo(ContentFolder.Find("pictures"));
+        var folder = new DirectoryInfo(ContentFolder.GetPath("pictures"));
         foreach (var file in folder.Exists ? folder.EnumerateFiles("*.webp", SearchOption.AllDirectories) : [])
             found[GetKey(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
         // the icon of a material, such as bricks, is the picture of its model
-        foreach (var (key, file) in found.Where(static one => one.Key.StartsWith(Material, StringComparison.Ordinal)).ToArray())
-            found[GetKey("icons", key[Material.Length..])] = file;
+        foreach (var (key, file) in found.Where(static one => one.Key.StartsWith(MaterialPrefix, StringComparison.Ordinal)).ToArray())
+            found[GetKey("icons", key[MaterialPrefix.Length..])] = file;
         return found;
     }
 
-    public static bool Has(string name) => files.ContainsKey(GetKey("icons", name));
+    public static bool Has(string name) => filesByKey.ContainsKey(GetKey("icons", name));
 
     public static Picture? Get(string name) => Load("icons", name);
 
-    public static bool HasPortrait(string model) => files.ContainsKey(GetKey("models", model));
+    public static bool HasPortrait(string model) => filesByKey.ContainsKey(GetKey("models", model));
 
     /// <summary>Returns the picture of a model, such as an item, person or building. If it is missing, returns a closed box.</summary>
-    public static Picture? Portrait(string model) => Load("models", model) ?? Get("inventory");
+    public static Picture? GetPortrait(string model) => Load("models", model) ?? Get("inventory");
 
     static Picture? Load(string kind, string name)
     {
         var key = GetKey(kind, name);
-        if (loaded.TryGetValue(key, out var picture))
+        if (loadedPictures.TryGetValue(key, out var picture))
             return picture;
-        if (files.TryGetValue(key, out var file))
+        if (filesByKey.TryGetValue(key, out var file))
             picture = PictureFiles.Load(file);
         else
             Log.Error($"There is no picture {key}");
-        return loaded[key] = picture;
+        return loadedPictures[key] = picture;
     }
 
     static string GetKey(string kind, string name) => $"{kind}/{name}";

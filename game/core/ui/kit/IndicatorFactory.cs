@@ -4,9 +4,9 @@ namespace Vantor.UI.Kit;
 public static class IndicatorFactory
 {
     /// <summary>Creates a progress bar that moves smoothly to its new value.</summary>
-    public static FillBar AnimatedBar(this SceneObject parent, Colour topColour, Colour bottomColour,
+    public static FillBar AddAnimatedBar(this SceneObject parent, Colour topColour, Colour bottomColour,
         float height = 20, float width = -1, bool isOnDarkBackground = false) =>
-        AddFillBar<FillBar>(parent.Bar(0, topColour, bottomColour, height, isOnDarkBackground, width));
+        AddFillBar<FillBar>(parent.AddProgressBar(0, topColour, bottomColour, height, isOnDarkBackground, width));
 
     static T AddFillBar<T>(Rect fill) where T : FillBar, new() => fill.Object.Parent!.Add<T>(bar =>
     {
@@ -16,9 +16,9 @@ public static class IndicatorFactory
     });
 
     /// <summary>Creates a progress bar whose colour changes from red through orange to green as it fills.</summary>
-    public static FillBarColor RedToGreenBar(this SceneObject parent, float height = 20, float width = -1)
+    public static FillBarColor AddRedToGreenBar(this SceneObject parent, float height = 20, float width = -1)
     {
-        var fill = parent.Bar(0, Colour.White, Theme.Shaded, height, width: width);
+        var fill = parent.AddProgressBar(0, Colour.White, Theme.ShadedWhite, height, width: width);
         var bar = AddFillBar<FillBarColor>(fill);
         bar.gradient = [(0, Theme.Red), (0.5f, Theme.Orange), (1, Theme.GainColour)];
         bar.graphicsColor = [fill.Object.Get<BoxGraphic>()!];
@@ -26,10 +26,10 @@ public static class IndicatorFactory
     }
 
     /// <summary>Creates a progress bar with a text such as "3 of 10".</summary>
-    public static ValueBar ValueBar(this SceneObject parent, Colour topColour, Colour bottomColour, float height = 28, float width = -1)
+    public static ValueBar AddValueBar(this SceneObject parent, Colour topColour, Colour bottomColour, float height = 28, float width = -1)
     {
-        var bar = parent.AnimatedBar(topColour, bottomColour, height, width);
-        var text = bar.Object.Text("", Theme.CardName with { Wraps = false });
+        var bar = parent.AddAnimatedBar(topColour, bottomColour, height, width);
+        var text = bar.Object.AddText("", Theme.CardName with { Wraps = false });
         text.Object.FillParent();
         return bar.Object.Add<ValueBar>(value =>
         {
@@ -39,19 +39,19 @@ public static class IndicatorFactory
     }
 
     /// <summary>Colours a value red in the lower third, orange in the middle and green in the upper third.</summary>
-    public static ColorByValue ColoursByValue(this SceneObject owner) => owner.Add<ColorByValue>(static one => one.colorSettingsArray =
+    public static ColorByValue AddColourByValue(this SceneObject owner) => owner.Add<ColorByValue>(static one => one.colorSettingsArray =
         [new(Theme.Red, 1 / 3f), new(Theme.OrangeBelow, 2 / 3f), new(Theme.GreenBelow, 1)]);
 
     /// <summary>Creates a countdown with a clock icon.</summary>
     /// <param name="hasRing">Adds a ring around the clock that fills up. The timer must then be given its total duration.</param>
-    public static TimerUI Timer(this SceneObject parent, float width = 150, bool isOnDarkBackground = false, bool hasRing = false)
+    public static TimerUI AddTimer(this SceneObject parent, float width = 150, bool isOnDarkBackground = false, bool hasRing = false)
     {
-        var timer = parent.Child("timer").SetSize(width, 34);
+        var timer = parent.AddChild("timer").SetSize(width, 34);
         timer.Rect!.SizeDelta = new Vector2(width, 34);
-        timer.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.Pill : Theme.Well with { Radius = 17 });
-        var ring = hasRing ? Ring(timer, Theme.Blue) : null;
-        timer.Icon("clock").Object.PinAt(new(0, 0.5f), new(hasRing ? 18 : 26), new(hasRing ? 8 : 5, 0));
-        var text = timer.Text("", isOnDarkBackground ? Theme.TextOnGlass : Theme.CardName with { Size = 16, Wraps = false });
+        timer.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.Pill : Theme.SunkenArea with { CornerRadius = 17 });
+        var ring = hasRing ? AddTimerRing(timer, Theme.Blue) : null;
+        timer.AddIcon("clock").Object.PinAt(new(0, 0.5f), new(hasRing ? 18 : 26), new(hasRing ? 8 : 5, 0));
+        var text = timer.AddText("", isOnDarkBackground ? Theme.TextOnGlass : Theme.CardName with { FontSize = 16, Wraps = false });
         text.Object.FillParent();
         text.Rect.OffsetMin = new(hasRing ? 38 : 34, 0);
         text.Rect.OffsetMax = new(hasRing ? -Theme.SpacingXS : -Theme.SpacingS, 0);
@@ -62,16 +62,16 @@ public static class IndicatorFactory
         });
     }
 
-    static Image Ring(SceneObject timer, Colour colour)
+    static Image AddTimerRing(SceneObject timer, Colour colour)
     {
-        Circle(Theme.Track);
+        Circle(Theme.TrackColour);
         var ring = Circle(colour);
         ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
         return ring;
 
         Image Circle(Colour tint)
         {
-            var circle = timer.Icon("ring");
+            var circle = timer.AddIcon("ring");
             circle.Object.PinAt(new(0, 0.5f), new(30), new(2, 0));
             circle.Tint = tint;
             return circle;
@@ -79,25 +79,25 @@ public static class IndicatorFactory
     }
 
     /// <summary>Creates a row of tabs.</summary>
-    public static TabGroup Tabs(this SceneObject parent, params (string Id, string Text)[] tabs)
+    public static TabGroup AddTabs(this SceneObject parent, params (string Id, string Text)[] tabs)
     {
-        var row = parent.Row(null, Theme.SpacingXS, name: "tabs");
+        var row = parent.AddRow(null, Theme.SpacingXS, name: "tabs");
         var group = row.Add<TabGroup>();
         foreach (var (id, text) in tabs)
-            group.tabs.Add(BuildTab<Tab>(row, id, text));
+            group.tabs.Add(AddTab<Tab>(row, id, text));
         return group;
     }
 
     /// <summary>Creates tabs for pictures of items. The pictures are set later.</summary>
-    public static TabGroup ItemTabs(this SceneObject parent, int count)
+    public static TabGroup AddItemTabs(this SceneObject parent, int count)
     {
         const float height = 76;
-        var row = parent.Row(null, Theme.SpacingXS, name: "item tabs");
+        var row = parent.AddRow(null, Theme.SpacingXS, name: "item tabs");
         var group = row.Add<TabGroup>();
         for (var index = 0; index < count; index++)
         {
-            var tab = BuildTab<TabItemIcon>(row, $"{index}", "", height);
-            var picture = tab.Object.Picture(null, height - Theme.SpacingM);
+            var tab = AddTab<TabItemIcon>(row, $"{index}", "", height);
+            var picture = tab.Object.AddPicture(null, height - Theme.SpacingM);
             picture.Object.PinAt(new(0.5f), new(height - Theme.SpacingM), new(0, 2));
             tab.icons = [picture];
             group.tabs.Add(tab);
@@ -106,38 +106,38 @@ public static class IndicatorFactory
     }
 
     /// <summary>Template of a single tab. Its text is set later.</summary>
-    public static readonly PooledTemplate<Tab> Tab = new("tab", static parent => BuildTab<Tab>(parent, "tab", ""));
+    public static readonly ComponentPool<Tab> TabTemplate = new("tab", static parent => AddTab<Tab>(parent, "tab", ""));
 
-    static T BuildTab<T>(SceneObject row, string id, string text, float height = Theme.MinTouchSize) where T : Tab, new()
+    static T AddTab<T>(SceneObject row, string id, string text, float height = Theme.MinTouchSize) where T : Tab, new()
     {
         var texts = new List<Text>();
-        var tab = row.Child(id).SetSize(height: height, grow: 1);
-        tab.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var tab = row.AddChild(id).SetSize(height: height, grow: 1);
+        tab.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var faces = new List<BoxGraphic>();
         var button = tab.Add<Button>(button => button.StateChanged = state => faces.ForEach(face => Show(face, state))).AddClickSound();
         return tab.Add<T>(tabView =>
         {
             tabView.id = id;
-            tabView.selectedTab = Face("selected", Theme.TabOn, Theme.TextOnColour(17, Theme.TealEdge));
-            tabView.deselectedTab = Face("deselected", Theme.TabOff, Theme.CardName with { Size = 17, Colour = Theme.InkSoft });
-            tabView.lockedTab = Face("locked", Theme.TabLocked, Theme.CardName with { Size = 17, Colour = Theme.GreyEdge });
+            tabView.selectedTab = Face("selected", Theme.SelectedTab, Theme.CreateTextOnColour(17, Theme.TealEdge));
+            tabView.deselectedTab = Face("deselected", Theme.UnselectedTab, Theme.CardName with { FontSize = 17, Colour = Theme.InkSoft });
+            tabView.lockedTab = Face("locked", Theme.LockedTab, Theme.CardName with { FontSize = 17, Colour = Theme.GreyEdge });
             tabView.tabTexts = [.. texts];
-            tabView.lockedTab.Icon("lock").Object.PinAt(new(1, 1), new(20), new(4, 4));
+            tabView.lockedTab.AddIcon("lock").Object.PinAt(new(1, 1), new(20), new(4, 4));
             button.Clicked.Add(tabView.OnClick);
         });
 
         SceneObject Face(string name, BoxStyle style, TextStyle textStyle)
         {
-            var face = tab.Child(name);
+            var face = tab.AddChild(name);
             face.FillParent();
-            face.ActiveSelf = false;
+            face.IsActiveSelf = false;
             faces.Add(face.AddBackground(style));
-            texts.Add(face.Text(text, textStyle with { Wraps = false }));
+            texts.Add(face.AddText(text, textStyle with { Wraps = false }));
             texts[^1].Object.FillParent(Theme.SpacingXS);
             return face;
         }
 
         static void Show(BoxGraphic face, ControlState state) =>
-            (face.Pressed, face.Tint) = (state == ControlState.Pressed ? 1 : 0, state == ControlState.Over ? new(1.05f, 1.05f, 1.05f) : Colour.White);
+            (face.PressDepth, face.Tint) = (state == ControlState.Pressed ? 1 : 0, state == ControlState.Hovered ? new(1.05f, 1.05f, 1.05f) : Colour.White);
     }
 }

@@ -3,17 +3,17 @@ namespace Vantor.UI.Kit;
 /// <summary>Methods that arrange the objects of a page. They add a child, or set the size or position of an object.</summary>
 public static class LayoutExtensions
 {
-    public static SceneObject Child(this SceneObject parent, string name) => new(name, parent, rect: true);
+    public static SceneObject AddChild(this SceneObject parent, string name) => new(name, parent, rect: true);
 
     /// <summary>Adds a child that places its own children below each other, over its full width.</summary>
-    public static SceneObject Column(this SceneObject parent,
+    public static SceneObject AddColumn(this SceneObject parent,
         Action<SceneObject>? buildContent = null, float spacing = Theme.SpacingS, Insets padding = default, string name = "column") =>
-        Line<ColumnLayout>(parent, name, buildContent, spacing, padding);
+        AddLinearLayout<ColumnLayout>(parent, name, buildContent, spacing, padding);
 
     /// <summary>Adds a child that places its own children side by side.</summary>
-    public static SceneObject Row(this SceneObject parent,
+    public static SceneObject AddRow(this SceneObject parent,
         Action<SceneObject>? buildContent = null, float spacing = Theme.SpacingS, Insets padding = default, string name = "row") =>
-        Line<RowLayout>(parent, name, buildContent, spacing, padding);
+        AddLinearLayout<RowLayout>(parent, name, buildContent, spacing, padding);
 
     /// <summary>Centres the children of a row vertically. They keep their own heights instead of being stretched.</summary>
     public static SceneObject CentreChildren(this SceneObject row)
@@ -24,9 +24,9 @@ public static class LayoutExtensions
         return row;
     }
 
-    static SceneObject Line<T>(SceneObject parent, string name, Action<SceneObject>? buildContent, float spacing, Insets padding) where T : LinearLayout, new()
+    static SceneObject AddLinearLayout<T>(SceneObject parent, string name, Action<SceneObject>? buildContent, float spacing, Insets padding) where T : LinearLayout, new()
     {
-        var line = parent.Child(name);
+        var line = parent.AddChild(name);
         line.Add<T>(group =>
         {
             group.Spacing = spacing;
@@ -36,15 +36,15 @@ public static class LayoutExtensions
         return line;
     }
 
-    public static SceneObject Grid(this SceneObject parent, Vector2 cellSize,
+    public static SceneObject AddGrid(this SceneObject parent, Vector2 cellSize,
         int columns = 0, float spacing = Theme.SpacingS, Action<SceneObject>? buildContent = null, string name = "grid")
     {
-        var grid = parent.Child(name);
+        var grid = parent.AddChild(name);
         grid.Add<GridLayout>(group =>
         {
             group.CellSize = cellSize;
-            group.Columns = columns;
-            group.Gap = new(spacing);
+            group.ColumnCount = columns;
+            group.CellGap = new(spacing);
         });
         buildContent?.Invoke(grid);
         return grid;
@@ -56,12 +56,12 @@ public static class LayoutExtensions
         var element = target.Get<LayoutElement>() ?? target.Add<LayoutElement>();
         if (width >= 0)
         {
-            element.Width = width;
+            element.PreferredWidth = width;
             element.MinWidth = width;
         }
         if (height >= 0)
         {
-            element.Height = height;
+            element.PreferredHeight = height;
             element.MinHeight = height;
         }
         if (grow >= 0)
@@ -70,9 +70,9 @@ public static class LayoutExtensions
     }
 
     /// <summary>Adds an empty child that takes all space that its siblings leave.</summary>
-    public static void FlexibleSpace(this SceneObject parent)
+    public static void AddFlexibleSpace(this SceneObject parent)
     {
-        var element = parent.Child("spring").SetSize(0, 0).Get<LayoutElement>()!;
+        var element = parent.AddChild("spring").SetSize(0, 0).Get<LayoutElement>()!;
         element.FlexibleWidth = 1;
         element.FlexibleHeight = 1;
     }
@@ -81,7 +81,7 @@ public static class LayoutExtensions
     public static SceneObject PinAt(this SceneObject target, Vector2 anchor, Vector2 size, Vector2 offset = default)
     {
         (target.Get<LayoutElement>() ?? target.Add<LayoutElement>()).IgnoresLayout = true;
-        target.Rect!.PlaceAt(anchor, size, offset);
+        target.Rect!.PlaceAtAnchor(anchor, size, offset);
         return target;
     }
 
@@ -89,30 +89,30 @@ public static class LayoutExtensions
     public static SceneObject FillParent(this SceneObject target, float margin = 0)
     {
         (target.Get<LayoutElement>() ?? target.Add<LayoutElement>()).IgnoresLayout = true;
-        target.Rect!.Stretch(margin);
+        target.Rect!.FillParent(margin);
         return target;
     }
 
     /// <summary>Adds a scroll view. <paramref name="buildContent"/> adds its content.</summary>
-    public static ScrollView Scroll(this SceneObject parent, Action<SceneObject> buildContent,
+    public static ScrollView AddScrollView(this SceneObject parent, Action<SceneObject> buildContent,
         float height = -1, bool isHorizontal = false, float spacing = Theme.SpacingS, Insets padding = default)
     {
-        var view = parent.Child("scroll").SetSize(height: height);
-        view.Add<Mask>(mask => mask.Overhang = new(Theme.CardOverhang, isHorizontal ? Theme.CardOverhang : 0));
-        view.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        var content = isHorizontal ? view.Row(buildContent, spacing, padding, "content") : view.Column(buildContent, spacing, padding, "content");
+        var view = parent.AddChild("scroll").SetSize(height: height);
+        view.Add<Mask>(mask => mask.VisibleMargin = new(Theme.CardOverhang, isHorizontal ? Theme.CardOverhang : 0));
+        view.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+        var content = isHorizontal ? view.AddRow(buildContent, spacing, padding, "content") : view.AddColumn(buildContent, spacing, padding, "content");
         content.Add<TextureLayer>();
         content.Add<AutoSize>(fit =>
         {
-            fit.Width = isHorizontal;
-            fit.Height = !isHorizontal;
+            fit.FitsWidth = isHorizontal;
+            fit.FitsHeight = !isHorizontal;
         });
         return view.Add<ScrollView>(scroll =>
         {
             scroll.Content = content.Rect!;
-            scroll.Horizontal = isHorizontal;
-            scroll.Vertical = !isHorizontal;
-            scroll.Scrollbar = isHorizontal ? null : view.Scrollbar(isHorizontal);
+            scroll.ScrollsHorizontally = isHorizontal;
+            scroll.ScrollsVertically = !isHorizontal;
+            scroll.Scrollbar = isHorizontal ? null : view.AddScrollbar(isHorizontal);
         });
     }
 }

@@ -6,19 +6,19 @@ public static class MenuButtonFactory
     const float SideHeight = 54, SideNarrow = 60, SideWide = 210;
 
     /// <summary>Creates a row of icons, one of which is selected.</summary>
-    public static SceneObject Switcher(this SceneObject parent, params ReadOnlySpan<(string Icon, Action OnSelected)> choices)
+    public static SceneObject AddIconSwitcher(this SceneObject parent, params ReadOnlySpan<(string Icon, Action OnSelected)> choices)
     {
-        var row = parent.Row(null, 4, new Insets(4), "switcher");
-        row.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        var row = parent.AddRow(null, 4, new Insets(4), "switcher");
+        row.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         foreach (var (icon, onSelected) in choices)
         {
-            var tab = row.Child(icon).SetSize(64, Theme.MinTouchSize);
+            var tab = row.AddChild(icon).SetSize(64, Theme.MinTouchSize);
             tab.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-            var selected = tab.Child("selected").FillParent();
-            selected.AddBackground(Theme.TabOn);
-            selected.ActiveSelf = false;
-            var notSelected = tab.Child("rest").FillParent();
-            tab.Icon(icon).Object.PinAt(new(0.5f), new(28), new(0, 2));
+            var selected = tab.AddChild("selected").FillParent();
+            selected.AddBackground(Theme.SelectedTab);
+            selected.IsActiveSelf = false;
+            var notSelected = tab.AddChild("rest").FillParent();
+            tab.AddIcon(icon).Object.PinAt(new(0.5f), new(28), new(0, 2));
             var tabButton = tab.Add<TabButtonUI>(tabButton =>
             {
                 tabButton.selected = selected;
@@ -30,17 +30,17 @@ public static class MenuButtonFactory
     }
 
     /// <summary>Creates a row of options. An option is selected as soon as it is touched.</summary>
-    public static void Chips(this SceneObject parent, IReadOnlyList<string> choices, Action<int> onSelected)
+    public static void AddChoiceRow(this SceneObject parent, IReadOnlyList<string> choices, Action<int> onSelected)
     {
         var chips = new List<ButtonSelect>();
-        parent.Row(row =>
+        parent.AddRow(row =>
         {
             foreach (var text in choices)
             {
-                var chip = row.Child(text).SetSize(height: Theme.MinTouchSize, grow: 1);
+                var chip = row.AddChild(text).SetSize(height: Theme.MinTouchSize, grow: 1);
                 var background = chip.Add<BoxGraphic>(static shape => shape.Style = Theme.Chip);
                 chip.Add<Button>().AddClickSound();
-                var label = chip.Text(text, Theme.CardName with { Wraps = false });
+                var label = chip.AddText(text, Theme.CardName with { Wraps = false });
                 label.Object.FillParent(Theme.SpacingXS);
                 label.CatchesTouches = true;
                 chips.Add(chip.Add<ButtonSelect>(select =>
@@ -63,18 +63,18 @@ public static class MenuButtonFactory
     }
 
     /// <summary>Creates a button for the side of a menu. It is wider and shows its name while its part of the menu is open.</summary>
-    public static T SideButton<T>(this SceneObject column, string icon, string label, Action<T>? configure = null) where T : SideMainButtonAnimation, new()
+    public static T AddSideButton<T>(this SceneObject column, string icon, string label, Action<T>? configure = null) where T : SideMainButtonAnimation, new()
     {
-        var container = column.Child(label).SetSize(SideWide, SideHeight);
+        var container = column.AddChild(label).SetSize(SideWide, SideHeight);
         SceneObject selected = null!;
-        var button = container.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, "button", face =>
+        var button = container.AddBoxButton(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, "button", face =>
         {
-            selected = face.Child("selected").FillParent();
-            selected.AddBackground(Theme.SideOn);
+            selected = face.AddChild("selected").FillParent();
+            selected.AddBackground(Theme.SelectedSideButton);
             selected.Add<Mask>();
-            selected.Text(label, Theme.TextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object
+            selected.AddText(label, Theme.CreateTextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object
                 .PinAt(new(0, 0.5f), new(SideWide - 70, 30), new(SideNarrow - 4, 0));
-            face.Icon(icon).Object.PinAt(new(0, 0.5f), new(34), new(13, 0));
+            face.AddIcon(icon).Object.PinAt(new(0, 0.5f), new(34), new(13, 0));
         }).AddClickSound();
         button.Object.PinAt(new(0, 0.5f), new(SideNarrow, SideHeight));
         return container.Add<T>(animation =>

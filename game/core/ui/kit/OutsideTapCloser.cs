@@ -5,11 +5,11 @@ public sealed class OutsideTapCloser : Component, IDraggable
 {
     const double DoubleTapSeconds = 0.4;
 
-    double shownAt;
+    double shownTime;
 
     /// <summary>Ignores taps outside of windows for some seconds.
     /// Called when a window opens by itself, because the player may be about to tap something else.</summary>
-    public static void IgnoreTaps(World world, double seconds) => world.GetSingleton<IgnoredPeriod>().End = world.Time.UnscaledNow + seconds;
+    public static void IgnoreTaps(World world, double seconds) => world.GetSingleton<IgnoredPeriod>().EndTime = world.Time.UnscaledSeconds + seconds;
 
     /// <param name="area">The area around the window. It must be shown and hidden together with the window.</param>
     public static Button AddTo(SceneObject area, Action onClose)
@@ -17,12 +17,12 @@ public sealed class OutsideTapCloser : Component, IDraggable
         var closer = area.Add<OutsideTapCloser>();
         return area.Add<Button>(button => button.Clicked.Add(() =>
         {
-            if (closer.World.Time.UnscaledNow > Math.Max(closer.shownAt + DoubleTapSeconds, closer.World.GetSingleton<IgnoredPeriod>().End))
+            if (closer.World.Time.UnscaledSeconds > Math.Max(closer.shownTime + DoubleTapSeconds, closer.World.GetSingleton<IgnoredPeriod>().EndTime))
                 onClose();
         }));
     }
 
-    protected override void OnEnabled() => shownAt = World.Time.UnscaledNow;
+    protected override void OnEnabled() => shownTime = World.Time.UnscaledSeconds;
 
     bool IDraggable.OnDragBegin(Pointer pointer) => true;
 
@@ -32,6 +32,6 @@ public sealed class OutsideTapCloser : Component, IDraggable
 
     sealed class IgnoredPeriod
     {
-        public double End;
+        public double EndTime;
     }
 }

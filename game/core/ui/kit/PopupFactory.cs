@@ -4,24 +4,24 @@ namespace Vantor.UI.Kit;
 public static class PopupFactory
 {
     /// <summary>Creates a small box with a question and two buttons. It is hidden until its owner opens it.</summary>
-    public static PopupChoice ChoiceBox(this SceneObject parent, float width = 320, string name = "choice")
+    public static PopupChoice AddChoicePopup(this SceneObject parent, float width = 320, string name = "choice")
     {
-        var box = parent.Child(name);
-        box.Rect!.PlaceAt(new(0.5f), new(width, 120));
-        box.Add<BoxGraphic>(shape => shape.Style = Theme.Panel with { Radius = 20, Edge = 5 });
+        var box = parent.AddChild(name);
+        box.Rect!.PlaceAtAnchor(new(0.5f), new(width, 120));
+        box.Add<BoxGraphic>(shape => shape.Style = Theme.Panel with { CornerRadius = 20, EdgeHeight = 5 });
         box.Add<ColumnLayout>(group =>
         {
             group.Padding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
             group.Spacing = Theme.SpacingXS;
         });
-        box.Add<AutoSize>(fit => fit.Height = true);
-        var title = box.Text("", Theme.Heading with { Size = 20, Align = TextAlign.Centre });
-        var message = box.Text("", Theme.Body with { Size = 17, Align = TextAlign.Centre });
+        box.Add<AutoSize>(fit => fit.FitsHeight = true);
+        var title = box.AddText("", Theme.Heading with { FontSize = 20, Align = TextAlign.Centre });
+        var message = box.AddText("", Theme.Body with { FontSize = 17, Align = TextAlign.Centre });
         Button yes = null!, no = null!;
-        box.Row(row =>
+        box.AddRow(row =>
         {
-            no = row.Button(ButtonStyle.Secondary, "", height: 50, name: "no");
-            yes = row.Button(ButtonStyle.Buy, "", height: 50, name: "yes");
+            no = row.AddButton(ButtonStyle.Secondary, "", height: 50, name: "no");
+            yes = row.AddButton(ButtonStyle.Primary, "", height: 50, name: "yes");
         }).Get<RowLayout>()!.DistributesSpace = true;
         var transition = box.AddPopTransition();
         return box.Add<PopupChoice>(popup =>
@@ -37,7 +37,7 @@ public static class PopupFactory
     }
 
     /// <summary>Creates a transition that scales an object up and down. The object starts hidden.</summary>
-    public static GroupTransition AddScaleTransition(this SceneObject element) => element.AddGroup(element.Add<ScaleTransition>(static one =>
+    public static GroupTransition AddScaleTransition(this SceneObject element) => element.AddTransitionGroup(element.Add<ScaleTransition>(static one =>
     {
         one.disableGOWhenDone = true;
         one.movementTime = 0.25f;
@@ -45,7 +45,7 @@ public static class PopupFactory
     }));
 
     /// <summary>Creates a transition that fades an object in and out. The object starts hidden.</summary>
-    public static GroupTransition AddFadeTransition(this SceneObject element) => element.AddGroup(element.Add<CanvasGroupTransition>(static one =>
+    public static GroupTransition AddFadeTransition(this SceneObject element) => element.AddTransitionGroup(element.Add<CanvasGroupTransition>(static one =>
     {
         one.disableGOWhenDone = true;
         one.movementTime = 0.18f;
@@ -59,7 +59,7 @@ public static class PopupFactory
         return transition;
     }
 
-    static GroupTransition AddGroup(this SceneObject element, BaseTransition transition)
+    static GroupTransition AddTransitionGroup(this SceneObject element, BaseTransition transition)
     {
         var group = element.Add<GroupTransition>(group => group.groups = [transition]);
         group.SetState(false);

@@ -3,45 +3,45 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates texts and pictures.</summary>
 public static class TextAndPictureFactory
 {
-    public static Text Text(this SceneObject parent, string content, TextStyle? style = null) =>
-        parent.Child("text").Add<Text>(text =>
+    public static Text AddText(this SceneObject parent, string content, TextStyle? style = null) =>
+        parent.AddChild("text").Add<Text>(text =>
         {
             text.Style = style ?? Theme.Body;
             text.Content = content;
         });
 
     /// <summary>Sets a localized text, which changes with the player's language.</summary>
-    public static Text Localized(this Text text, LocalizedText localizedText, params object?[] arguments)
+    public static Text Localize(this Text text, LocalizedText localizedText, params object?[] arguments)
     {
-        var binding = text.Object.Get<TextBinding>() ?? text.Object.Add<TextBinding>(one => one.Target = text);
-        binding.Set(localizedText, arguments);
+        var binding = text.Object.Get<TextBinding>() ?? text.Object.Add<TextBinding>(one => one.TargetText = text);
+        binding.SetText(localizedText, arguments);
         return text;
     }
 
     /// <summary>Creates a localized text.</summary>
-    public static Text Text(this SceneObject parent, LocalizedText localizedText, TextStyle? style = null) => parent.Text("", style).Localized(localizedText);
+    public static Text AddText(this SceneObject parent, LocalizedText localizedText, TextStyle? style = null) => parent.AddText("", style).Localize(localizedText);
 
     /// <summary>Creates the main text of a popup, with space around it.</summary>
-    public static Text Message(this SceneObject panel, string content = "")
+    public static Text AddMessage(this SceneObject panel, string content = "")
     {
         Text text = null!;
-        panel.Column(column => text = column.Text(content, Theme.Message), padding: new Insets(0, Theme.SpacingXS), name: "message");
+        panel.AddColumn(column => text = column.AddText(content, Theme.Message), padding: new Insets(0, Theme.SpacingXS), name: "message");
         return text;
     }
 
-    public static Text Message(this SceneObject panel, LocalizedText localizedText) => panel.Message().Localized(localizedText);
+    public static Text AddMessage(this SceneObject panel, LocalizedText localizedText) => panel.AddMessage().Localize(localizedText);
 
-    public static Text Heading(this SceneObject parent, string content) => parent.Text(content, Theme.Heading);
+    public static Text AddHeading(this SceneObject parent, string content) => parent.AddText(content, Theme.Heading);
 
-    public static Text Label(this SceneObject parent, string content) => parent.Text(content, Theme.Label);
+    public static Text AddLabel(this SceneObject parent, string content) => parent.AddText(content, Theme.Label);
 
-    public static Text Number(this SceneObject parent, string content) => parent.Text(content, Theme.Number);
+    public static Text AddNumber(this SceneObject parent, string content) => parent.AddText(content, Theme.Number);
 
-    public static Image Picture(this SceneObject parent, Picture? picture, float size) => parent.Picture(picture, new Vector2(size));
+    public static Image AddPicture(this SceneObject parent, Picture? picture, float size) => parent.AddPicture(picture, new Vector2(size));
 
-    public static Image Picture(this SceneObject parent, Picture? picture, Vector2 size)
+    public static Image AddPicture(this SceneObject parent, Picture? picture, Vector2 size)
     {
-        var image = parent.Child("picture").SetSize(size.X, size.Y).Add<Image>(image =>
+        var image = parent.AddChild("picture").SetSize(size.X, size.Y).Add<Image>(image =>
         {
             image.Picture = picture;
             image.CatchesTouches = false;
@@ -51,5 +51,5 @@ public static class TextAndPictureFactory
     }
 
     /// <summary>Creates an image with an icon from <see cref="Icons"/>.</summary>
-    public static Image Icon(this SceneObject parent, string name, float size = 32) => parent.Picture(Icons.Get(name), size);
+    public static Image AddIcon(this SceneObject parent, string name, float size = 32) => parent.AddPicture(Icons.Get(name), size);
 }

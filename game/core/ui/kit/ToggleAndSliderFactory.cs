@@ -4,12 +4,12 @@ namespace Vantor.UI.Kit;
 public static class ToggleAndSliderFactory
 {
     /// <summary>Creates an on/off switch with a label.</summary>
-    public static Toggle Toggle(this SceneObject parent, string label, bool isOn, Action<bool>? onChanged = null)
+    public static Toggle AddToggle(this SceneObject parent, string label, bool isOn, Action<bool>? onChanged = null)
     {
-        var row = parent.Row(null, Theme.SpacingS, name: label).CentreChildren();
-        var track = row.Child("switch").SetSize(66, 36);
+        var row = parent.AddRow(null, Theme.SpacingS, name: label).CentreChildren();
+        var track = row.AddChild("switch").SetSize(66, 36);
         var background = track.Add<BoxGraphic>();
-        var knob = track.Child("knob");
+        var knob = track.AddChild("knob");
         knob.Add<BoxGraphic>(shape => shape.Style = Theme.Knob);
         var toggle = track.Add<Toggle>(toggle =>
         {
@@ -17,7 +17,7 @@ public static class ToggleAndSliderFactory
             toggle.StateChanged = state =>
             {
                 background.Style = toggle.IsOn ? Theme.SwitchOn : Theme.SwitchOff;
-                knob.Rect!.PlaceAt(new(toggle.IsOn ? 1 : 0, 0.5f), new(30), new(toggle.IsOn ? -3 : 3, 0));
+                knob.Rect!.PlaceAtAnchor(new(toggle.IsOn ? 1 : 0, 0.5f), new(30), new(toggle.IsOn ? -3 : 3, 0));
             };
             if (onChanged is not null)
                 toggle.Changed.Add(onChanged);
@@ -29,28 +29,28 @@ public static class ToggleAndSliderFactory
             switchButton.toggleOn = check;
             switchButton.toggleOff = cross;
         });
-        row.Text(label);
+        row.AddText(label);
         return toggle;
 
-        SceneObject Mark(string icon, float side) => track.Icon(icon).Object.PinAt(new(side, 0.5f), new(12), new(side == 0 ? 13 : -13, 0));
+        SceneObject Mark(string icon, float side) => track.AddIcon(icon).Object.PinAt(new(side, 0.5f), new(12), new(side == 0 ? 13 : -13, 0));
     }
 
-    public static Slider Slider(this SceneObject parent, float value, Action<float>? onChanged = null)
+    public static Slider AddSlider(this SceneObject parent, float value, Action<float>? onChanged = null)
     {
-        var area = parent.Child("slider").SetSize(height: 36);
-        area.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        var track = area.Child("track");
+        var area = parent.AddChild("slider").SetSize(height: 36);
+        area.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+        var track = area.AddChild("track");
         track.Add<BoxGraphic>(shape => shape.Style = Theme.BarTrack);
         (track.Rect!.AnchorMin, track.Rect.AnchorMax, track.Rect.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, 14));
-        var bar = track.Child("bar");
-        bar.Rect!.Stretch();
+        var bar = track.AddChild("bar");
+        bar.Rect!.FillParent();
         bar.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(Theme.Blue, Theme.BlueBelow));
-        var handle = area.Child("handle");
+        var handle = area.AddChild("handle");
         handle.Rect!.SizeDelta = new(34);
         handle.Add<BoxGraphic>(shape => shape.Style = Theme.Knob);
         return area.Add<Slider>(slider =>
         {
-            slider.Bar = bar.Rect;
+            slider.FilledPart = bar.Rect;
             slider.Handle = handle.Rect;
             slider.Value = value;
             if (onChanged is not null)

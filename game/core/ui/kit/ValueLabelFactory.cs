@@ -4,17 +4,17 @@ namespace Vantor.UI.Kit;
 public static class ValueLabelFactory
 {
     /// <summary>Light colours for text on a dark background.</summary>
-    static readonly Colour gain = Colour.FromHex("8BE77F"), loss = Colour.FromHex("FF9C8F");
+    static readonly Colour gainColour = Colour.FromHex("8BE77F"), lossColour = Colour.FromHex("FF9C8F");
 
     /// <summary>Creates a label that shows by how many percent a value has grown or shrunk.</summary>
-    public static TextIconPercentage PercentageLabel(this SceneObject parent, float width = 128)
+    public static TextIconPercentage AddPercentageLabel(this SceneObject parent, float width = 128)
     {
-        var pill = parent.Child("percentage").SetSize(width, 40);
+        var pill = parent.AddChild("percentage").SetSize(width, 40);
         pill.Rect!.SizeDelta = new(width, 40);
-        pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) });
-        var icon = pill.Icon("up", 28);
+        pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) });
+        var icon = pill.AddIcon("up", 28);
         icon.Object.PinAt(new(0, 0.5f), new(28), new(Theme.SpacingXS, 0));
-        var text = pill.Text("", Theme.TextOnGlass with { Size = 22 });
+        var text = pill.AddText("", Theme.TextOnGlass with { FontSize = 22 });
         text.Object.FillParent();
         text.Rect.OffsetMin = new(38, 0);
         text.Rect.OffsetMax = new(-Theme.SpacingXS, 0);
@@ -22,35 +22,35 @@ public static class ValueLabelFactory
         {
             one.icon = icon;
             one.label = text;
-            (one.positive, one.negative) = (new(Icons.Get("up"), gain), new(Icons.Get("down"), loss));
+            (one.positive, one.negative) = (new(Icons.Get("up"), gainColour), new(Icons.Get("down"), lossColour));
         });
     }
 
     /// <summary>Creates a row of requirements, each with an icon and its value.</summary>
-    public static RequirementsController Requirements(this SceneObject parent, params ReadOnlySpan<(RequirementsType Type, string Icon)> icons)
+    public static RequirementsController AddRequirements(this SceneObject parent, params ReadOnlySpan<(RequirementsType Type, string Icon)> icons)
     {
-        var row = parent.Row(null, Theme.SpacingXS, name: "requirements").SetSize(height: 36);
+        var row = parent.AddRow(null, Theme.SpacingXS, name: "requirements").SetSize(height: 36);
         var views = new Dictionary<RequirementsType, RequirementView>();
         foreach (var (type, icon) in icons)
         {
-            var (view, value) = row.AmountLabel(icon, "requirement");
+            var (view, value) = row.AddAmountLabel(icon, "requirement");
             views[type] = view.Add<RequirementView>(one => one.value = value);
         }
         return row.Add<RequirementsController>(one => one.requirements = views);
     }
 
     /// <summary>Creates a label with an icon and a number, as wide as its content.</summary>
-    public static (SceneObject Label, Text Number) AmountLabel(this SceneObject parent, string icon, string name)
+    public static (SceneObject Label, Text Number) AddAmountLabel(this SceneObject parent, string icon, string name)
     {
-        var label = parent.Child(name).SetSize(height: 36);
-        label.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        var label = parent.AddChild(name).SetSize(height: 36);
+        label.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         label.Add<RowLayout>(static row =>
         {
             row.Padding = new Insets(Theme.SpacingXS, 4, Theme.SpacingS, 4);
             row.Spacing = 6;
             row.Alignment = new(0.5f);
         });
-        label.Icon(icon, 26);
-        return (label, label.Text("", Theme.CardName with { Size = 17, Wraps = false }));
+        label.AddIcon(icon, 26);
+        return (label, label.AddText("", Theme.CardName with { FontSize = 17, Wraps = false }));
     }
 }

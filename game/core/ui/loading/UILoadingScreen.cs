@@ -42,7 +42,7 @@ public class UILoadingScreen : Component
         public int showCount;
 
         /// <summary>Time at which the overlay appeared, in seconds of the world's clock.</summary>
-        public double shownSince;
+        public double shownTime;
     }
 
     protected override void OnEnabled() => listeners
@@ -55,8 +55,8 @@ public class UILoadingScreen : Component
     public bool IsShow(LoadingScreenType loadingType) => dictionaryLoadingScreen.GetValueOrDefault(loadingType)?.showCount > 0;
 
     /// <summary>Returns how many seconds the overlay has been visible, or 0 if it isn't.</summary>
-    public float SecondsShown(LoadingScreenType loadingType) =>
-        IsShow(loadingType) ? (float)(World.Time.Now - dictionaryLoadingScreen[loadingType].shownSince) : 0;
+    public float GetSecondsShown(LoadingScreenType loadingType) =>
+        IsShow(loadingType) ? (float)(World.Time.ScaledSeconds - dictionaryLoadingScreen[loadingType].shownTime) : 0;
 
     public void TriggerLoadingScreen(TriggerLoadingUI command)
     {
@@ -76,13 +76,13 @@ public class UILoadingScreen : Component
         delayCheckTimer = ORIGINAL_CHECK_DELAY;
         if (isVisible == wasVisible)
             return;
-        screen.shownSince = World.Time.Now;
+        screen.shownTime = World.Time.ScaledSeconds;
         if (command.playFeedbacks)
             (isVisible ? screen.showFeedbacks : screen.hideFeedbacks)?.PlayFeedbacks();
-        Report(command.loadingType, isVisible);
+        SendVisibleOverlays(command.loadingType, isVisible);
     }
 
-    void Report(LoadingScreenType loadingType, bool isVisible)
+    void SendVisibleOverlays(LoadingScreenType loadingType, bool isVisible)
     {
         showingLoadingScreens.Remove(loadingType);
         if (isVisible)
@@ -103,7 +103,7 @@ public class UILoadingScreen : Component
     {
         if (delayCheckTimer > 0)
         {
-            delayCheckTimer -= World.Time.Delta;
+            delayCheckTimer -= World.Time.DeltaSeconds;
             return;
         }
         delayCheckTimer = ORIGINAL_CHECK_DELAY;
@@ -112,7 +112,7 @@ public class UILoadingScreen : Component
             {
                 screen.baseTransition.SetState(false);
                 if (showingLoadingScreens.Contains(loadingType))
-                    Report(loadingType, isVisible: false);
+                    SendVisibleOverlays(loadingType, isVisible: false);
             }
     }
 }

@@ -9,16 +9,16 @@ public class CustomUIPage : UIPage
     public bool fadeTransition = true;
 
     bool isShown;
-    int openings;
+    int openCount;
 
-    bool IsStillOpening(int opening) => isPageEnabled && opening == openings && !IsDestroyed;
+    bool IsStillOpening(int opening) => isPageEnabled && opening == openCount && !IsDestroyed;
 
     public override void DoPageOpen()
     {
         if (isPageEnabled)
             return;
         isPageEnabled = true;
-        Open(++openings).Forget();
+        Open(++openCount).Forget();
     }
 
     async Task Open(int opening)
@@ -50,7 +50,7 @@ public class CustomUIPage : UIPage
 
     protected virtual async Task LoadPage()
     {
-        var opening = openings;
+        var opening = openCount;
         var loading = Task.CompletedTask;
         SetMinimalLoading(true);
         try
@@ -90,7 +90,7 @@ public class CustomUIPage : UIPage
     /// <summary>Called when the page was closed before it could be shown.</summary>
     protected virtual void OnCancelPageOpen() { }
 
-    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.Request(isShow, LoadingScreenType.MINIMAL, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.RequestOverlay(isShow, LoadingScreenType.MINIMAL, 1);
 
-    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.MoveGates(isShow) : Task.CompletedTask;
+    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.MoveGateOverlay(isShow) : Task.CompletedTask;
 }

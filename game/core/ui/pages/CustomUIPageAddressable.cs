@@ -15,23 +15,23 @@ public class CustomUIPageAddressable : UIBasePage
 
     public SceneObject? spawnedPage;
 
-    int openings;
+    int openCount;
 
-    protected bool IsStillOpening(int opening) => isPageEnabled && opening == openings && !IsDestroyed;
+    protected bool IsStillOpening(int opening) => isPageEnabled && opening == openCount && !IsDestroyed;
 
     public override void DoPageOpen()
     {
         if (isPageEnabled)
             return;
         isPageEnabled = true;
-        Open(++openings).Forget();
+        Open(++openCount).Forget();
     }
 
     async Task Open(int opening)
     {
         SetMinimalLoading(true);
         // waits until the previous content has been destroyed
-        while (spawnedPage.OrNull() is not null && IsStillOpening(opening))
+        while (spawnedPage.NullIfDestroyed() is not null && IsStillOpening(opening))
             await Wait.NextFrame();
         if (IsStillOpening(opening))
         {
@@ -39,7 +39,7 @@ public class CustomUIPageAddressable : UIBasePage
             return;
         }
         SetMinimalLoading(false);
-        if (opening == openings)
+        if (opening == openCount)
             OnCancelPageOpen();
     }
 
@@ -51,12 +51,12 @@ public class CustomUIPageAddressable : UIBasePage
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Fail(opening);
+            CancelFailedOpening(opening);
             throw;
         }
     }
 
-    void Fail(int opening)
+    void CancelFailedOpening(int opening)
     {
         if (!IsStillOpening(opening))
             return;
@@ -75,7 +75,7 @@ public class CustomUIPageAddressable : UIBasePage
     /// <summary>Creates the content, hides the loading overlay that was shown before this call, loads the data and shows the page.</summary>
     protected virtual async Task LoadPage()
     {
-        var opening = openings;
+        var opening = openCount;
         SceneObject? spawned;
         UIPage page;
         var loading = Task.CompletedTask;
@@ -85,15 +85,15 @@ public class CustomUIPageAddressable : UIBasePage
             if (spawned is null)
             {
                 VtrLogger.LogException($"Failed to spawn custom addressable page: {Object.Name}");
-                Fail(opening);
+                CancelFailedOpening(opening);
                 return;
             }
-            if (opening == openings)
+            if (opening == openCount)
                 spawnedPage = spawned;
             page = spawned.Get<UIPage>()!;
             page.controller = controller;
             spawned.LocalScale = Vector3.One;
-            spawned.Rect?.Stretch();
+            spawned.Rect?.FillParent();
             loading = spawned.Get<ILoadPage>()?.Load() ?? loading;
         }
         finally
@@ -128,7 +128,7 @@ public class CustomUIPageAddressable : UIBasePage
     /// <summary>Cleans up after a page was closed while loading. If it has been opened again meanwhile, only the unused content is destroyed.</summary>
     void DiscardContent(int opening, SceneObject spawned)
     {
-        if (opening == openings)
+        if (opening == openCount)
             OnCancelPageOpen();
         else
             UnloadPageAsync(spawned).Forget();
@@ -139,7 +139,7 @@ public class CustomUIPageAddressable : UIBasePage
 
     async Task UnloadPageAsync(SceneObject? content)
     {
-        if (content.OrNull() is not { } closedContent)
+        if (content.NullIfDestroyed() is not { } closedContent)
             return;
         closedContent.Get<UIPage>()!.SetPageEnableStatus(false);
         await Wait.Seconds(DELAY_TO_RELEASE);
@@ -148,7 +148,7 @@ public class CustomUIPageAddressable : UIBasePage
             spawnedPage = null;
     }
 
-    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.Request(isShow, LoadingScreenType.MINIMAL, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.RequestOverlay(isShow, LoadingScreenType.MINIMAL, 1);
 
-    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.MoveGates(isShow) : Task.CompletedTask;
+    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageLoadingOverlays.MoveGateOverlay(isShow) : Task.CompletedTask;
 }

@@ -43,7 +43,7 @@ public class CustomUIPageAnotherScene : UIBasePage
         {
             if (hasDelay)
                 await Wait.Seconds(PageLoadingOverlays.DELAY_FADE_TRANSITION);
-            await RunLoader();
+            await LoadPageData();
             var unloadedScenes = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
             var load = StartLoading(sceneName, OpenTargetPage);
             await UnloadScenes();
@@ -74,7 +74,7 @@ public class CustomUIPageAnotherScene : UIBasePage
         return load;
     }
 
-    async Task RunLoader()
+    async Task LoadPageData()
     {
         if (Object.Get<ILoadPage>() is not { } loader)
             return;
@@ -108,5 +108,5 @@ public class CustomUIPageAnotherScene : UIBasePage
             await unload.Task;
     }
 
-    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.Request(isShow, LoadingScreenType.GATE_TRANSITION, 1);
+    public void SetMinimalLoading(bool isShow) => PageLoadingOverlays.RequestOverlay(isShow, LoadingScreenType.GATE_TRANSITION, 1);
 }

@@ -18,7 +18,7 @@ public class FloatingChangePosition : Component
     protected override void OnEnabled()
     {
         if (canListenToEvents)
-            listeners.Add<TriggerFloatingView>(Fill);
+            listeners.Add<TriggerFloatingView>(ShowView);
     }
 
     protected override void OnDisabled()
@@ -27,7 +27,7 @@ public class FloatingChangePosition : Component
         ClosePopup();
     }
 
-    void Fill(TriggerFloatingView view) =>
+    void ShowView(TriggerFloatingView view) =>
         FillFloating(view.title, view.message, view.yes, view.no, view.yesAction, view.noAction, view.referencePosition);
 
     public void FillFloating(string title, string message, string yes, string no, Action? yesAction, Action? noAction, SceneObject referencePosition)
@@ -55,7 +55,7 @@ public class FloatingChangePosition : Component
     void KeepOnScreen()
     {
         var (bounds, screen) = (popupChoice.Rect.LocalBounds, World.Ui.ScreenSize);
-        var scale = popupChoice.Object.GetInParents<Canvas>()?.ScaleFactor ?? 1;
+        var scale = popupChoice.Object.GetInParents<Canvas>()?.PixelsPerUnit ?? 1;
         var (min, max) = (-bounds.Min * scale, screen - bounds.Max * scale);
         var position = popupChoice.Object.Position;
         popupChoice.Object.Position = new(Maths.Clamp(position.X, min.X, max.X), Maths.Clamp(position.Y, min.Y, max.Y), position.Z);
@@ -70,7 +70,7 @@ public class FloatingChangePosition : Component
     /// <summary>Presses the "no" button, or closes the popup if it has none.</summary>
     public void CancelAction()
     {
-        if (popupChoice.btNo.Object.ActiveInHierarchy)
+        if (popupChoice.btNo.Object.IsActiveInHierarchy)
             popupChoice.btNo.Click();
         else
             ClosePopup();

@@ -23,5 +23,5 @@ public sealed record PageDefinition(string Name, Func<SceneObject, UIBasePage> B
 
     /// <summary>For pages that can open by themselves, see <see cref="TriggerQueuedUIPage"/>. The kind decides when the page may open.
     /// If several pages are waiting, the one with the lowest priority number opens first. Null for pages that only the player opens.</summary>
-    public (QueuedPageKind Kind, int Priority)? Queue { get; init; }
+    public (QueuedPageKind Kind, int Priority)? QueueSettings { get; init; }
 }

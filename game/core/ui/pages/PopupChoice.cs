@@ -9,7 +9,7 @@ public class PopupChoice : PopupConfirm
     public virtual void ConfigurePopup(string title, string message, string yes, string no, Action? yesAction, Action? noAction)
     {
         ConfigurePopup(title, message, yes, yesAction);
-        Offer(btNo, txtNo, no, noAction);
+        SetUpButton(btNo, txtNo, no, noAction);
     }
 
     public override void HideChoices()

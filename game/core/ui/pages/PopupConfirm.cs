@@ -15,10 +15,10 @@ public class PopupConfirm : Component
         ClearListeners();
         txtTitle.Content = title;
         txtMessage.Content = message;
-        Offer(btYes, txtYes, yes, yesAction);
+        SetUpButton(btYes, txtYes, yes, yesAction);
     }
 
-    protected static void Offer(Button button, Text label, string text, Action? action)
+    protected static void SetUpButton(Button button, Text label, string text, Action? action)
     {
         label.Content = text;
         button.Object.SetActive(true);

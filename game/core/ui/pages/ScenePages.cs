@@ -7,7 +7,7 @@ public class ScenePages : Component
     const int PagesOrder = 96, BehindTopBarOrder = 98, TopBarOrder = 99, OverTopBarOrder = 100, PopupsOrder = 101;
 
     /// <summary>Sort order for objects that lie above the pages, but below the top bar and popups.</summary>
-    public const int OverPagesOrder = 97;
+    public const int SortOrderAbovePages = 97;
 
     public string sceneName = "";
 
@@ -19,17 +19,17 @@ public class ScenePages : Component
     UIPopupsController popups = null!;
 
     /// <summary>Index of the room, or of something similar, that the page showed before the language changed.
-    /// Null once the new page shows it again. See <see cref="IRestorablePlace"/>.</summary>
-    int? placeToRestore;
+    /// Null once the new page shows it again. See <see cref="IRestorableSelection"/>.</summary>
+    int? selectionToRestore;
 
     /// <summary>Adds a page. It replaces an earlier one with the same name in the same scene.</summary>
-    public static void Add(World world, PageDefinition definition) => world.GetSingleton<PageRegistry>().All[(definition.Scene, definition.Name)] = definition;
+    public static void AddPage(World world, PageDefinition definition) => world.GetSingleton<PageRegistry>().Definitions[(definition.Scene, definition.Name)] = definition;
 
     /// <summary>Sets the function that creates the top bar.</summary>
-    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> createTopBar) => world.GetSingleton<PageRegistry>().TopBar = createTopBar;
+    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> createTopBar) => world.GetSingleton<PageRegistry>().CreateTopBar = createTopBar;
 
     /// <summary>Returns the definitions of all pages and popups, in all scenes.</summary>
-    public static IReadOnlyCollection<PageDefinition> GetDefinitions(World world) => world.GetSingleton<PageRegistry>().All.Values;
+    public static IReadOnlyCollection<PageDefinition> GetDefinitions(World world) => world.GetSingleton<PageRegistry>().Definitions.Values;
 
     /// <summary>Returns the names of the pages that keep the top bar visible.</summary>
     public static IEnumerable<string> GetPagesWithTopBar(World world) =>
@@ -37,16 +37,16 @@ public class ScenePages : Component
             .Select(static definition => definition.Name);
 
     /// <summary>Checks whether a page or popup with this name exists.</summary>
-    public static bool Has(string page) => World.Current.GetSingleton<PageRegistry>().All.Values.Any(definition => definition.Name == page);
+    public static bool HasPage(string page) => World.Current.GetSingleton<PageRegistry>().Definitions.Values.Any(definition => definition.Name == page);
 
     /// <summary>Checks whether a page covers the whole city, see <see cref="PageDefinition.CoversCity"/>.</summary>
     public static bool CoversCity(string page) =>
-        World.Current.GetSingleton<PageRegistry>().All.Values.Any(definition => definition.CoversCity && definition.Name == page);
+        World.Current.GetSingleton<PageRegistry>().Definitions.Values.Any(definition => definition.CoversCity && definition.Name == page);
 
     /// <summary>Adds a layer to a popup. It covers the page and its toasts, but not the top bar, so that rewards can be seen flying there.</summary>
     public static SceneObject AddLayerBelowTopBar(SceneObject popup, string name)
     {
-        var layer = popup.Child(name).FillParent();
+        var layer = popup.AddChild(name).FillParent();
         layer.Add<Canvas>().SortOrder = BehindTopBarOrder;
         return layer;
     }
@@ -54,7 +54,7 @@ public class ScenePages : Component
     /// <summary>Adds a layer that covers the whole page and the top bar, but no popups. If it is added to a popup, it covers that popup.</summary>
     public static SceneObject AddLayerAboveTopBar(SceneObject page, string name)
     {
-        var layer = page.Child(name).FillParent();
+        var layer = page.AddChild(name).FillParent();
         // deactivated for a moment: if several canvases have the same sort order, the one that was activated last lies on top
         layer.SetActive(false);
         layer.Add<Canvas>().SortOrder = Math.Max(OverTopBarOrder, page.GetInParents<Canvas>()?.SortOrder ?? 0);
@@ -66,10 +66,10 @@ public class ScenePages : Component
     {
         BuildPages();
         StringTables.Changed += RebuildInNewLanguage;
-        listeners.Add<OnPageLoad>(RestorePlace);
+        listeners.Add<OnPageLoad>(RestoreSelection);
         // creates a room's pages anew after a refused request: their data is out of date, and is only loaded when a page opens
         if (isRoom)
-            listeners.Add<OnRequestRefused>(_ => Rebuild());
+            listeners.Add<OnRequestRefused>(_ => RebuildPages());
     }
 
     protected override void OnDestroyed()
@@ -85,19 +85,19 @@ public class ScenePages : Component
     void RebuildInNewLanguage()
     {
         // keeps the earlier index if the page is still loading
-        placeToRestore = pages.Object.GetInBranch<IRestorablePlace>()?.PlaceIndex ?? placeToRestore;
-        Rebuild();
+        selectionToRestore = pages.Object.GetInBranch<IRestorableSelection>()?.SelectionIndex ?? selectionToRestore;
+        RebuildPages();
     }
 
-    void RestorePlace(OnPageLoad load)
+    void RestoreSelection(OnPageLoad load)
     {
-        if (placeToRestore is not { } index || load.page.Object.GetInBranch<IRestorablePlace>() is not { } view)
+        if (selectionToRestore is not { } index || load.page.Object.GetInBranch<IRestorableSelection>() is not { } view)
             return;
-        placeToRestore = null;
-        view.RestorePlace(index);
+        selectionToRestore = null;
+        view.RestoreSelection(index);
     }
 
-    void Rebuild()
+    void RebuildPages()
     {
         var (lastPages, lastPopups) = (pages, popups);
         BuildPages();
@@ -110,7 +110,7 @@ public class ScenePages : Component
             if (IsDestroyed)
                 return;
             // the last page of an inactive city is the one that led into the current room, and must not open again
-            if (Object.ActiveInHierarchy)
+            if (Object.IsActiveInHierarchy)
                 pages.ShowSamePageAs(lastPages);
             lastPages.Object.Destroy();
             lastPopups.Object.Destroy();
@@ -120,13 +120,13 @@ public class ScenePages : Component
     void BuildPages()
     {
         var registry = World.GetSingleton<PageRegistry>();
-        var definitions = registry.All.Values.Where(definition => definition.Scene == sceneName
+        var definitions = registry.Definitions.Values.Where(definition => definition.Scene == sceneName
             || definition is { IsPopup: true, Scene: GameScenes.City }).ToArray();
-        pages = Build<UIPagesController>("pages", PagesOrder, definitions.Where(static definition => !definition.IsPopup));
-        popups = Build<UIPopupsController>("popups", PopupsOrder, definitions.Where(static definition => definition.IsPopup));
+        pages = BuildController<UIPagesController>("pages", PagesOrder, definitions.Where(static definition => !definition.IsPopup));
+        popups = BuildController<UIPopupsController>("popups", PopupsOrder, definitions.Where(static definition => definition.IsPopup));
         string[] withTopBar = [.. definitions.Where(static definition => definition is { KeepsTopBar: true, IsPopup: false })
             .Select(static definition => definition.Name)];
-        if (withTopBar.Length > 0 && registry.TopBar?.Invoke(pages.Object) is { } topBar)
+        if (withTopBar.Length > 0 && registry.CreateTopBar?.Invoke(pages.Object) is { } topBar)
         {
             topBar.showOn = [.. withTopBar];
             topBar.Object.Add<Canvas>().SortOrder = TopBarOrder;
@@ -134,7 +134,7 @@ public class ScenePages : Component
         }
     }
 
-    T Build<T>(string name, int sortOrder, IEnumerable<PageDefinition> definitions) where T : UIBaseController, new()
+    T BuildController<T>(string name, int sortOrder, IEnumerable<PageDefinition> definitions) where T : UIBaseController, new()
     {
         var canvas = Canvas.Create(name, sortOrder, Object).Object;
         return canvas.Add<T>(controller =>
@@ -165,7 +165,7 @@ public class ScenePages : Component
 
     sealed class PageRegistry
     {
-        public readonly OrderedDictionary<(string Scene, string Name), PageDefinition> All = [];
-        public Func<SceneObject, UIBasePage>? TopBar;
+        public readonly OrderedDictionary<(string Scene, string Name), PageDefinition> Definitions = [];
+        public Func<SceneObject, UIBasePage>? CreateTopBar;
     }
 }

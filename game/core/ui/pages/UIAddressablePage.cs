@@ -12,7 +12,7 @@ public class UIAddressablePage : UIBasePage
     public SceneObject? spawnedPage;
 
     bool isLoading;
-    int closings;
+    int closeCount;
 
     public override void DoPageOpen()
     {
@@ -24,7 +24,7 @@ public class UIAddressablePage : UIBasePage
     {
         if (isLoading)
             return;
-        if (spawnedPage.OrNull() is null)
+        if (spawnedPage.NullIfDestroyed() is null)
         {
             isLoading = true;
             try
@@ -42,7 +42,7 @@ public class UIAddressablePage : UIBasePage
                 return;
             }
             spawnedPage.LocalScale = Vector3.One;
-            spawnedPage.Rect?.Stretch();
+            spawnedPage.Rect?.FillParent();
         }
         var page = spawnedPage!.Get<UIPage>()!;
         page.controller = controller;
@@ -55,16 +55,16 @@ public class UIAddressablePage : UIBasePage
     public override void DoPageClose()
     {
         isPageEnabled = false;
-        if (!isLoading && spawnedPage.OrNull() is not null)
+        if (!isLoading && spawnedPage.NullIfDestroyed() is not null)
             Close().Forget();
     }
 
     async Task Close()
     {
-        var closing = ++closings;
+        var closing = ++closeCount;
         spawnedPage!.Get<UIPage>()!.SetPageEnableStatus(false);
         await Wait.Seconds(DELAY_TO_RELEASE);
-        if (!isPageEnabled && closing == closings)
+        if (!isPageEnabled && closing == closeCount)
             Release();
     }
 

@@ -16,7 +16,7 @@ public abstract class UIBaseController : Component
     protected readonly Listeners listeners = new();
     readonly Dictionary<string, Func<UIBasePage>> lazyPages = [];
     int updateCount;
-    string currentName = "";
+    string openPageName = "";
 
     /// <summary>Adds the navigation events of this controller to <see cref="listeners"/>.</summary>
     protected abstract void AddEventListeners();
@@ -83,7 +83,7 @@ public abstract class UIBaseController : Component
             if (IsDestroyed || page.IsDestroyed)
                 return;
             AddPage(page);
-            page.UpdatePageState(currentName);
+            page.UpdatePageState(openPageName);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -100,7 +100,7 @@ public abstract class UIBaseController : Component
     protected void UpdatePages(string page)
     {
         var update = ++updateCount;
-        currentName = page;
+        openPageName = page;
         for (var index = 0; index < controlledPages.Count && update == updateCount; index++)
             controlledPages[index].UpdatePageState(page);
         if (lazyPages.ContainsKey(page) && update == updateCount)

@@ -19,7 +19,7 @@ public class UIPage : UIBasePage
             transition.DoTween(true);
         onEnterPage.Invoke();
         if (selectAnObjectOnEnablePage)
-            World.Ui.Input.Selected = desiredSelectedObject;
+            World.Ui.Input.SelectedObject = desiredSelectedObject;
     }
 
     public override void DoPageClose()

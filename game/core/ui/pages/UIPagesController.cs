@@ -19,7 +19,7 @@ public class UIPagesController : UIBaseController
         UpdatePages(page);
     }
 
-    public override void GoToPreviousPage() => Change(wasOnPage);
+    public override void GoToPreviousPage() => ChangePage(wasOnPage);
 
     /// <summary>Opens the page that another controller shows.</summary>
     public void ShowSamePageAs(UIPagesController other)
@@ -34,11 +34,11 @@ public class UIPagesController : UIBaseController
     {
         var pageToOpen = wasOnPage == failedPage ? "" : wasOnPage;
         failedPage = currentPage;
-        Change(pageToOpen);
-        Send(new OnPageFailed(isLost: pageToOpen == ""));
+        ChangePage(pageToOpen);
+        Send(new OnPageFailed(hasNoPreviousPage: pageToOpen == ""));
     }
 
-    void Change(string page)
+    void ChangePage(string page)
     {
         if (ReceivesEvents)
             Send(new TriggerChangePage(page));

@@ -3,12 +3,12 @@ namespace Oskel.UI;
 /// <summary>Shows the topmost open popup, unless it belongs to another controller. When a popup closes, the one below it opens again.</summary>
 public class UIPopupsController : UIBaseController
 {
-    protected override void AddEventListeners() => listeners.Add<TriggerOpenPopup>(_ => ShowTop()).Add<TriggerClosePopup>(_ => ShowTop());
+    protected override void AddEventListeners() => listeners.Add<TriggerOpenPopup>(_ => ShowTopPopup()).Add<TriggerClosePopup>(_ => ShowTopPopup());
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        ShowTop();
+        ShowTopPopup();
     }
 
     public override void GoToPage(string popup) => Send(new TriggerOpenPopup(popup));
@@ -17,5 +17,5 @@ public class UIPopupsController : UIBaseController
 
     public override void ReturnFromFailedPage() => GoToPreviousPage();
 
-    void ShowTop() => UpdatePages(DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup());
+    void ShowTopPopup() => UpdatePages(DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup());
 }

@@ -9,5 +9,5 @@ public interface IPageQueuePause
     bool DelaysResults => false;
 
     /// <summary>True while the player is shown a reward, or will be in a moment.</summary>
-    bool ShowsGain => false;
+    bool ShowsReward => false;
 }

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
 /// <summary>A row or column of a grid, with its cells.</summary>
-public abstract class CustomFancyCellGroup<TItemData, TContext> : FancyCell<TItemData[], TContext>, IPooled where TContext : FancyGridViewContext, new()
+public abstract class CustomFancyCellGroup<TItemData, TContext> : ReusableCell<TItemData[], TContext>, IPooled where TContext : FancyGridViewContext, new()
 {
-    protected virtual FancyCell<TItemData, TContext>[] Cells { get; private set; } = [];
+    protected virtual ReusableCell<TItemData, TContext>[] Cells { get; private set; } = [];
 
-    PooledTemplate<FancyCell<TItemData, TContext>> CellTemplate => (PooledTemplate<FancyCell<TItemData, TContext>>)Context.CellTemplate;
+    ComponentPool<ReusableCell<TItemData, TContext>> CellTemplate => (ComponentPool<ReusableCell<TItemData, TContext>>)Context.CellTemplate;
 
     public override void Initialize()
     {
@@ -17,9 +17,9 @@ public abstract class CustomFancyCellGroup<TItemData, TContext> : FancyCell<TIte
         }
     }
 
-    protected virtual FancyCell<TItemData, TContext>[] InstantiateCells()
+    protected virtual ReusableCell<TItemData, TContext>[] InstantiateCells()
     {
-        var cells = new FancyCell<TItemData, TContext>[Context.GetGroupCount()];
+        var cells = new ReusableCell<TItemData, TContext>[Context.GetGroupCount()];
         for (var index = 0; index < cells.Length; index++)
             cells[index] = CellTemplate.Take(Object);
         return cells;
@@ -43,10 +43,10 @@ public abstract class CustomFancyCellGroup<TItemData, TContext> : FancyCell<TIte
             cell.UpdatePosition(position);
     }
 
-    public virtual void OnTaken() { }
+    public virtual void OnTakenFromPool() { }
 
     /// <summary>Returns the cells to their own pool, because another grid may use this group with other cells.</summary>
-    public virtual void OnReturned()
+    public virtual void OnReturnedToPool()
     {
         foreach (var cell in Cells)
             CellTemplate.Return(cell);

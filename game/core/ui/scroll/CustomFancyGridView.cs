@@ -9,20 +9,20 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     public int startAxisCellCount = 4;
     public Vector2 cellSize = new(100);
 
-    PooledTemplate<FancyCell<TItemData[], TContext>>? cellGroupTemplate;
+    ComponentPool<ReusableCell<TItemData[], TContext>>? cellGroupTemplate;
 
     /// <summary>Base class for the groups of a grid.</summary>
     public abstract class DefaultCellGroup : CustomFancyCellGroup<TItemData, TContext>;
 
     static class Groups<TGroup> where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
     {
-        public static readonly PooledTemplate<FancyCell<TItemData[], TContext>> Template = new("Group",
+        public static readonly ComponentPool<ReusableCell<TItemData[], TContext>> Template = new("Group",
             static parent => new SceneObject("Group", parent).Add<TGroup>());
     }
 
     protected int DataCount { get; private set; }
 
-    protected override PooledTemplate<FancyCell<TItemData[], TContext>> CellPrefab => cellGroupTemplate!;
+    protected override ComponentPool<ReusableCell<TItemData[], TContext>> CellPrefab => cellGroupTemplate!;
 
     protected override float CellSize => Scroller.ScrollDirection == ScrollDirection.Horizontal ? cellSize.X : cellSize.Y;
 
@@ -38,7 +38,7 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     /// <summary>Calls <see cref="Setup"/> with the types of the grid's groups and cells.</summary>
     protected abstract void SetupCellTemplate();
 
-    protected virtual void Setup<TGroup>(PooledTemplate<FancyCell<TItemData, TContext>> cellTemplate)
+    protected virtual void Setup<TGroup>(ComponentPool<ReusableCell<TItemData, TContext>> cellTemplate)
         where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
     {
         Context.CellTemplate = cellTemplate;

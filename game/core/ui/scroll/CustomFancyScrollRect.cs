@@ -1,10 +1,10 @@
 namespace Vantor.UI;
 
 /// <summary>A scrolling list for any number of items, with space around and between them. Its <see cref="Engine.Scroller"/> is on the same object.</summary>
-public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancyScrollView<TItemData, TContext> where TContext : FancyScrollRectContext, new()
+public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancyScrollView<TItemData, TContext> where TContext : SharedCellData, new()
 {
     /// <summary>Tolerance for rounding errors. A list that is longer than its view only by this number of items can't be scrolled.</summary>
-    const float Overrun = 0.001f;
+    const float RoundingTolerance = 0.001f;
 
     /// <summary>Number of cells that are kept ready beyond each end of the view.</summary>
     public float reuseCellMarginCount;
@@ -14,7 +14,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     public float spacing;
 
     Scroller? cachedScroller;
-    float seenViewport;
+    float lastViewportSize;
 
     protected Scroller Scroller => cachedScroller ??= Object.Get<Scroller>()!;
 
@@ -22,27 +22,27 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     protected abstract float CellSize { get; }
 
     /// <summary>True if the list is longer than its view.</summary>
-    protected virtual bool Scrollable => MaxScrollPosition > Overrun;
+    protected virtual bool Scrollable => MaxScrollPosition > RoundingTolerance;
 
-    float Interval => CellSize + spacing;
+    float CellDistance => CellSize + spacing;
 
     // length of the area in which cells exist, as a number of items
     float ScrollLength => 1 / MathF.Max(cellInterval, 0.01f) - 1;
     // length of the visible area, as a number of items
     float ViewportLength => ScrollLength - 2 * reuseCellMarginCount;
     // length of the space before the first item, as a number of items
-    float PaddingHeadLength => (paddingHead - 0.5f * spacing) / Interval;
+    float PaddingHeadLength => (paddingHead - 0.5f * spacing) / CellDistance;
     // distance that can be scrolled, as a number of items
-    float MaxScrollPosition => ItemsSource.Count - ScrollLength + 2 * reuseCellMarginCount + (paddingHead + paddingTail - spacing) / Interval;
-    int Last => Math.Max(ItemsSource.Count - 1, 1);
+    float MaxScrollPosition => ItemsSource.Count - ScrollLength + 2 * reuseCellMarginCount + (paddingHead + paddingTail - spacing) / CellDistance;
+    int LastItemIndex => Math.Max(ItemsSource.Count - 1, 1);
 
     protected override void Initialize()
     {
         Context.ScrollDirection = Scroller.ScrollDirection;
         Context.CalculateScrollSize = () =>
         {
-            var reuseMargin = Interval * reuseCellMarginCount;
-            return (Scroller.ViewportSize + Interval + 2 * reuseMargin, reuseMargin);
+            var reuseMargin = CellDistance * reuseCellMarginCount;
+            return (Scroller.ViewportSize + CellDistance + 2 * reuseMargin, reuseMargin);
         };
         AdjustCellIntervalAndScrollOffset();
         Scroller.ValueChanged = OnScrollerValueChanged;
@@ -86,26 +86,26 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
 
     void AdjustCellIntervalAndScrollOffset()
     {
-        seenViewport = Scroller.ViewportSize;
-        cellInterval = Interval / (seenViewport + Interval * (1 + 2 * reuseCellMarginCount));
+        lastViewportSize = Scroller.ViewportSize;
+        cellInterval = CellDistance / (lastViewportSize + CellDistance * (1 + 2 * reuseCellMarginCount));
         scrollOffset = cellInterval * (1 + reuseCellMarginCount);
     }
 
     /// <summary>Updates the cells when the size of the view has changed, for example with the window.</summary>
     protected override void OnLateStep()
     {
-        if (initialized && Scroller.ViewportSize != seenViewport)
+        if (initialized && Scroller.ViewportSize != lastViewportSize)
             Relayout();
     }
 
-    float ToFancyScrollViewPosition(float position) => position / Last * MaxScrollPosition - PaddingHeadLength;
+    float ToFancyScrollViewPosition(float position) => position / LastItemIndex * MaxScrollPosition - PaddingHeadLength;
 
     /// <summary>Converts a scroll position of this list to a position of the <see cref="Scroller"/>. Returns 0 if the list can't be scrolled.</summary>
-    float ToScrollerPosition(float position) => Scrollable ? (position + PaddingHeadLength) / MaxScrollPosition * Last : 0;
+    float ToScrollerPosition(float position) => Scrollable ? (position + PaddingHeadLength) / MaxScrollPosition * LastItemIndex : 0;
 
     float ToScrollerPosition(float position, float alignment)
     {
-        var offset = alignment * (ScrollLength - (1 + 2 * reuseCellMarginCount)) + (1 - alignment - 0.5f) * spacing / Interval;
+        var offset = alignment * (ScrollLength - (1 + 2 * reuseCellMarginCount)) + (1 - alignment - 0.5f) * spacing / CellDistance;
         return ToScrollerPosition(Maths.Clamp(position - offset, -PaddingHeadLength, MaxScrollPosition - PaddingHeadLength));
     }
 
@@ -134,10 +134,10 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     /// <summary>Makes the scrollbar shorter while the player pulls the list beyond its end.</summary>
     void ShrinkScrollbar(float offset) => UpdateScrollbarSize(ViewportLength - PaddingHeadLength - ToFancyScrollViewPosition(offset));
 
-    void UpdateScrollbarSize(float viewportLength) => Scroller.Scrollbar?.Size = Scrollable
-        ? Math.Clamp(viewportLength / MathF.Max(ItemsSource.Count + (paddingHead + paddingTail - spacing) / Interval, 1), 0, 1)
+    void UpdateScrollbarSize(float viewportLength) => Scroller.Scrollbar?.VisibleFraction = Scrollable
+        ? Math.Clamp(viewportLength / MathF.Max(ItemsSource.Count + (paddingHead + paddingTail - spacing) / CellDistance, 1), 0, 1)
         : 1;
 }
 
 /// <summary>A scrolling list whose cells share only the standard context.</summary>
-public abstract class CustomFancyScrollRect<TItemData> : CustomFancyScrollRect<TItemData, FancyScrollRectContext>;
+public abstract class CustomFancyScrollRect<TItemData> : CustomFancyScrollRect<TItemData, SharedCellData>;

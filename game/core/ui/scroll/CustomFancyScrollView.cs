@@ -20,7 +20,7 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
 
     public SceneObject cellContainer { get; set; } = null!;
 
-    protected readonly List<FancyCell<TItemData, TContext>> pool = [];
+    protected readonly List<ReusableCell<TItemData, TContext>> pool = [];
     protected bool initialized;
 
     /// <summary>Scroll position, counted in items.</summary>
@@ -29,7 +29,7 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
     protected IReadOnlyList<TItemData> ItemsSource { get; set; } = [];
     protected TContext Context { get; } = new();
 
-    protected abstract PooledTemplate<FancyCell<TItemData, TContext>> CellPrefab { get; }
+    protected abstract ComponentPool<ReusableCell<TItemData, TContext>> CellPrefab { get; }
 
     /// <summary>Called once, before the first cell is created.</summary>
     protected virtual void Initialize() { }

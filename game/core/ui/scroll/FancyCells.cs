@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
 /// <summary>A reusable cell of a long list. It shows one item at a time.</summary>
-public abstract class FancyCell<TItemData, TContext> : Component where TContext : class, new()
+public abstract class ReusableCell<TItemData, TContext> : Component where TContext : class, new()
 {
     /// <summary>Index of the item that the cell shows, -1 for none.</summary>
     public int Index { get; set; } = -1;
 
-    public virtual bool IsVisible => Object.ActiveSelf;
+    public virtual bool IsVisible => Object.IsActiveSelf;
 
     protected TContext Context { get; private set; } = null!;
 
@@ -23,7 +23,7 @@ public abstract class FancyCell<TItemData, TContext> : Component where TContext 
 }
 
 /// <summary>A cell that calculates its own position in a list.</summary>
-public abstract class FancyScrollRectCell<TItemData, TContext> : FancyCell<TItemData, TContext> where TContext : FancyScrollRectContext, new()
+public abstract class FancyScrollRectCell<TItemData, TContext> : ReusableCell<TItemData, TContext> where TContext : SharedCellData, new()
 {
     public override void UpdatePosition(float position)
     {

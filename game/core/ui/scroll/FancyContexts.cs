@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public sealed class NullContext;
 
 /// <summary>Data that the cells of a list share.</summary>
-public class FancyScrollRectContext
+public class SharedCellData
 {
     public ScrollDirection ScrollDirection { get; set; }
 
@@ -13,9 +13,9 @@ public class FancyScrollRectContext
 }
 
 /// <summary>Data that the cells of a grid share.</summary>
-public class FancyGridViewContext : FancyScrollRectContext
+public class FancyGridViewContext : SharedCellData
 {
-    /// <summary>The <see cref="PooledTemplate{T}"/> from which single cells are created.</summary>
+    /// <summary>The <see cref="ComponentPool{T}"/> from which single cells are created.</summary>
     public object CellTemplate { get; set; } = null!;
 
     /// <summary>Returns the number of cells in a group.</summary>
@@ -28,7 +28,7 @@ public class FancyGridViewContext : FancyScrollRectContext
 }
 
 /// <summary>Data that the cells share in a list with a selected item.</summary>
-public class FancyRectContext : FancyScrollRectContext
+public class FancyRectContext : SharedCellData
 {
     public int SelectedIndex { get; set; } = -1;
 }

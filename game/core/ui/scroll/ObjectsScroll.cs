@@ -36,7 +36,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Minimum length of a swipe that moves the carousel by one item, as a fraction of <see cref="spacing"/>.</summary>
     public float inertiaRate = 0.1f;
 
-    public PooledTemplate<TCell> cellPrefab = null!;
+    public ComponentPool<TCell> cellPrefab = null!;
 
     /// <summary>Invoked with the new <see cref="Index"/>.</summary>
     public CallbackList<int> OnIndexChange { get; } = new();
@@ -66,9 +66,9 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     Vector3 GetPosition(int index) => Axis * (spacing * index);
 
-    int IndexAt(Vector3 position) => (int)MathF.Round(Vector3.Dot(position, Axis) / spacing);
+    int GetIndexAt(Vector3 position) => (int)MathF.Round(Vector3.Dot(position, Axis) / spacing);
 
-    TCell CellAt(int index) => poolCellList.GetItemNormalized(index);
+    TCell GetCell(int index) => poolCellList.GetItemNormalized(index);
 
     public virtual async Task UpdateItems(IReadOnlyList<TItem> newItems)
     {
@@ -103,7 +103,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     public virtual async Task JumpTo(int index)
     {
         currentIndex = index;
-        SetWindow();
+        UpdateVisibleRange();
         SetTargetIndex(index);
         await Refresh();
         if (!IsDestroyed)
@@ -116,11 +116,11 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     public void Previous() => ScrollTo(Index - 1);
 
-    public TCell GetSelectedCell() => CellAt(Index);
+    public TCell GetSelectedCell() => GetCell(Index);
 
     public List<TCell> GetCells() => [.. poolCellList];
 
-    void SetWindow() => (startIndexCheckRefresh, endIndexCheckRefresh) = (currentIndex - poolCellsCount / 2, currentIndex + poolCellsCount / 2);
+    void UpdateVisibleRange() => (startIndexCheckRefresh, endIndexCheckRefresh) = (currentIndex - poolCellsCount / 2, currentIndex + poolCellsCount / 2);
 
     /// <summary>Fills all cells again.</summary>
     public virtual Task Refresh()
@@ -135,13 +135,13 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     protected virtual void RefreshIfNecessary()
     {
         for (var index = startIndexCheckRefresh; items.Count > 0 && index <= endIndexCheckRefresh; index++)
-            if (Vector3.DistanceSquared(CellAt(index).Object.LocalPosition, GetPosition(index)) >= 1e-10f)
+            if (Vector3.DistanceSquared(GetCell(index).Object.LocalPosition, GetPosition(index)) >= 1e-10f)
                 RefreshItem(index).Forget();
     }
 
     Task RefreshItem(int index)
     {
-        var cell = CellAt(index);
+        var cell = GetCell(index);
         cell.Object.LocalPosition = GetPosition(index);
         return cell.FillCell(items.GetItemNormalized(index));
     }
@@ -149,7 +149,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     protected override void OnStep()
     {
         if (MoveContainer())
-            PlaceCells();
+            RearrangeCells();
     }
 
     /// <summary>Moves the container with the finger or towards the target. Returns false if a touch that began somewhere else stops it.</summary>
@@ -162,8 +162,8 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             return FollowFinger(touches[0]);
         container.LocalPosition = movementType switch
         {
-            MovementType.Linear => MoveTowards(container.LocalPosition, targetContainerPosition, speed * World.Time.Delta),
-            MovementType.Lerp => Vector3.Lerp(container.LocalPosition, targetContainerPosition, Math.Clamp(speed * World.Time.Delta, 0, 1)),
+            MovementType.Linear => MoveTowards(container.LocalPosition, targetContainerPosition, speed * World.Time.DeltaSeconds),
+            MovementType.Lerp => Vector3.Lerp(container.LocalPosition, targetContainerPosition, Math.Clamp(speed * World.Time.DeltaSeconds, 0, 1)),
             _ => throw new InvalidOperationException("MovementType is invalid!"),
         };
         return true;
@@ -176,11 +176,11 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         if (!isPressed)
             return false;
         if (touch.State == TouchState.Moved)
-            container.LocalPosition += new Vector3(touch.Delta, 0) * Axis * (GameTime.StepLength * scrollSensitivity);
+            container.LocalPosition += new Vector3(touch.Delta, 0) * Axis * (GameTime.StepSeconds * scrollSensitivity);
         if (touch.State is not (TouchState.Ended or TouchState.Cancelled))
             return true;
         isPressed = false;
-        var index = IndexAt(-container.LocalPosition);
+        var index = GetIndexAt(-container.LocalPosition);
         var distance = Vector3.Dot(GetPosition(index) + container.LocalPosition, Axis);
         if (index == Index && MathF.Abs(distance) > spacing * inertiaRate)
             index += distance < 0 ? 1 : -1;
@@ -188,13 +188,13 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         return true;
     }
 
-    void PlaceCells()
+    void RearrangeCells()
     {
-        var index = IndexAt(-container.LocalPosition);
+        var index = GetIndexAt(-container.LocalPosition);
         if (index == currentIndex)
             return;
         currentIndex = index;
-        SetWindow();
+        UpdateVisibleRange();
         RefreshIfNecessary();
     }
 

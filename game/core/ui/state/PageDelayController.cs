@@ -7,29 +7,29 @@ public class PageDelayController : Component
 
     readonly Listeners listeners = new();
 
-    PagesDelayStateData Delay => runtimePagesDelayState.Data;
+    PagesDelayStateData DelayState => runtimePagesDelayState.Data;
 
     protected override void OnCreated() => listeners
         .Add<TriggerChangePage>(ChangePage)
-        .Add<TriggerOpenPopup>(_ => Delay.SetPagesDelayState())
-        .Add<TriggerClosePopup>(_ => Delay.SetPagesDelayState());
+        .Add<TriggerOpenPopup>(_ => DelayState.SetPagesDelayState())
+        .Add<TriggerClosePopup>(_ => DelayState.SetPagesDelayState());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     void ChangePage(TriggerChangePage change)
     {
-        if (change.pageState == Delay.lastPageDelay)
+        if (change.pageState == DelayState.lastPageDelay)
             return;
-        Delay.lastPageDelay = change.pageState;
-        Delay.SetPagesDelayState();
+        DelayState.lastPageDelay = change.pageState;
+        DelayState.SetPagesDelayState();
     }
 
     protected override void OnStep()
     {
-        if (!Delay.pagesDelayState)
+        if (!DelayState.pagesDelayState)
             return;
-        Delay.CountTime(World.Time.Delta);
-        if (Delay.curentPagesDelayTime < 0)
-            Delay.SetNotPagesDelay();
+        DelayState.CountTime(World.Time.DeltaSeconds);
+        if (DelayState.curentPagesDelayTime < 0)
+            DelayState.SetNotPagesDelay();
     }
 }

@@ -37,7 +37,7 @@ public class PagesController : Component
     void ChangePage(string page)
     {
         // reports a page that can't be shown; only the main page, and pages of scenes that are still loading, may be requested early
-        if (page != CityPages.Main && ScenePages.Has(page)
+        if (page != CityPages.Main && ScenePages.HasPage(page)
             && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);
         TapShield.BlockDoubleTap();
@@ -78,13 +78,13 @@ public class PagesController : Component
 
     protected override void OnStep()
     {
-        if (World.Input.BackPressed)
+        if (World.Input.WasBackPressed)
             GoBack();
     }
 
     void GoBack()
     {
-        var now = World.Time.Now;
+        var now = World.Time.ScaledSeconds;
         if (now - timeCount > TIME_CLICK_TO_QUIT && Pages.GetBackButtonUI() is { } button)
         {
             timeCount = now;

@@ -21,7 +21,7 @@ public class PagesData
     public bool HasPopupOpen => popupStack.Count > 0;
 
     /// <summary>Time at which the last popup closed, in unscaled seconds of the world's clock.</summary>
-    public double LastPopupClosed { get; private set; } = double.NegativeInfinity;
+    public double LastPopupCloseTime { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Returns the name of the top popup, or an empty string if none is open.</summary>
     public string GetCurrentPopup() => popupStack.TryPeek(out var popup) ? popup : "";
@@ -54,7 +54,7 @@ public class PagesData
     {
         if (!popupStack.TryPop(out _))
             return;
-        RecordClosing();
+        RecordCloseTime();
         OnChangePopupEvent?.Invoke();
     }
 
@@ -63,15 +63,15 @@ public class PagesData
         if (HasPopupOpen)
         {
             popupStack.Clear();
-            RecordClosing();
+            RecordCloseTime();
         }
         OnChangePopupEvent?.Invoke();
     }
 
-    void RecordClosing()
+    void RecordCloseTime()
     {
         if (!HasPopupOpen)
-            LastPopupClosed = World.Current.Time.UnscaledNow;
+            LastPopupCloseTime = World.Current.Time.UnscaledSeconds;
     }
 
     public void AddBackButton(BackButtonUI button) => backButtonList.Add(button);

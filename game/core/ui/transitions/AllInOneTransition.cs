@@ -49,13 +49,13 @@ public class AllInOneTransition : BaseTransition
 
     public CanvasGroup TargetCanvas => targetCanvas ??= objectToTween.Get<CanvasGroup>() ?? objectToTween.Add<CanvasGroup>();
 
-    public override void SetState(bool doEnable) => Change(doEnable, animated: false);
+    public override void SetState(bool doEnable) => ChangeState(doEnable, animated: false);
 
-    public override void DoTween(bool doEnable) => Change(doEnable, animated: true);
+    public override void DoTween(bool doEnable) => ChangeState(doEnable, animated: true);
 
     public override void ToggleState() => DoTween(!hasEntered);
 
-    void Change(bool doEnable, bool animated)
+    void ChangeState(bool doEnable, bool animated)
     {
         if (doEnable == hasEntered)
             return;
@@ -74,16 +74,16 @@ public class AllInOneTransition : BaseTransition
         if (scale.enabled)
             Apply(scale, scale.refs[Index], () => element.LocalScale, value => element.LocalScale = value, Vector3.Lerp);
         if (rotate is { enabled: true, isLocal: true })
-            Apply(rotate, Maths.FromAngles(rotate.refs[Index]), () => element.LocalRotation, value => element.LocalRotation = value, Quaternion.Slerp);
+            Apply(rotate, Maths.AnglesToRotation(rotate.refs[Index]), () => element.LocalRotation, value => element.LocalRotation = value, Quaternion.Slerp);
         else if (rotate.enabled)
-            Apply(rotate, Maths.FromAngles(rotate.refs[Index]), () => element.Rotation, value => element.Rotation = value, Quaternion.Slerp);
+            Apply(rotate, Maths.AnglesToRotation(rotate.refs[Index]), () => element.Rotation, value => element.Rotation = value, Quaternion.Slerp);
         if (canvasGroup.enabled)
             Fade(animated);
 
         void Apply<TRef, T>(TweenGroup<TRef> group, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate)
         {
             if (animated)
-                Run(element, group, to, getValue, setValue, interpolate);
+                StartTween(element, group, to, getValue, setValue, interpolate);
             else
                 setValue(to);
         }
@@ -91,12 +91,12 @@ public class AllInOneTransition : BaseTransition
 
     int Index => hasEntered ? 1 : 0;
 
-    ValueTween<T> Run<TRef, T>(object target, TweenGroup<TRef> group, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate) =>
+    ValueTween<T> StartTween<TRef, T>(object target, TweenGroup<TRef> group, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate) =>
         new(target, getValue, to, setValue, interpolate)
         {
             Seconds = group.movementTime,
             Ease = group.tweenType,
-            Delay = hasEntered ? group.enterDelay : group.exitDelay,
+            DelaySeconds = hasEntered ? group.enterDelay : group.exitDelay,
             IsUnscaled = true,
         };
 
@@ -107,7 +107,7 @@ public class AllInOneTransition : BaseTransition
         if (canvasGroup.disableGOWhenDone && (doEnable || !animated))
             objectToTween.SetActive(doEnable);
         if (!doEnable || !animated)
-            group.Interactable = doEnable;
+            group.IsInteractable = doEnable;
         group.CatchesTouches = doEnable;
         var alpha = canvasGroup.refs[Index];
         if (!animated)
@@ -115,10 +115,10 @@ public class AllInOneTransition : BaseTransition
             group.Alpha = alpha;
             return;
         }
-        Run(group, canvasGroup, alpha, () => group.Alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
+        StartTween(group, canvasGroup, alpha, () => group.Alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
         {
             if (doEnable)
-                group.Interactable = true;
+                group.IsInteractable = true;
             else if (canvasGroup.disableGOWhenDone && !hasEntered)
                 objectToTween.SetActive(false);
         };
@@ -128,6 +128,6 @@ public class AllInOneTransition : BaseTransition
     public void CreateOrResetMoveReferences()
     {
         move.refs = new SceneObject?[2];
-        move.refs.MoveMarksTo(objectToTween, Object);
+        move.refs.MoveMarkersTo(objectToTween, Object);
     }
 }

@@ -21,17 +21,17 @@ public class CanvasGroupTransition : TweenTransition
             Element.SetActive(doEnable);
         group.CatchesTouches = doEnable;
         if (!doEnable || !animated)
-            group.Interactable = doEnable;
+            group.IsInteractable = doEnable;
         var alpha = alphaRefs[doEnable ? 1 : 0];
         if (!animated)
         {
             group.Alpha = alpha;
             return;
         }
-        Run(() => group.Alpha, alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
+        StartTween(() => group.Alpha, alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
         {
             if (doEnable)
-                group.Interactable = true;
+                group.IsInteractable = true;
             else if (disableGOWhenDone && !hasEntered)
                 Element.SetActive(false);
         };

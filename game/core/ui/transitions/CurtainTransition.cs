@@ -4,11 +4,11 @@ namespace Oskel.Transition;
 public class CurtainTransition : TweenTransition
 {
     /// <param name="hiddenOffset">Offset of the object while it is hidden, as a fraction of the screen's size.</param>
-    public readonly record struct Part(SceneObject element, Vector2 hiddenOffset);
+    public readonly record struct MovingPart(SceneObject element, Vector2 hiddenOffset);
 
-    public Part[] parts = [];
+    public MovingPart[] parts = [];
 
-    float share = 1;
+    float coveredFraction = 1;
 
     protected override void Apply(bool doEnable, bool animated)
     {
@@ -16,7 +16,7 @@ public class CurtainTransition : TweenTransition
             part.element.SetActive(true);
         var to = doEnable ? 1 : 0;
         if (animated)
-            Run(() => share, to, MoveParts, Maths.Lerp).OnEnd = FinishMovement;
+            StartTween(() => coveredFraction, to, MoveParts, Maths.Lerp).OnEnd = FinishMovement;
         else
         {
             MoveParts(to);
@@ -26,11 +26,11 @@ public class CurtainTransition : TweenTransition
 
     void MoveParts(float newFraction)
     {
-        share = newFraction;
+        coveredFraction = newFraction;
         foreach (var (element, hiddenOffset) in parts)
         {
             // changes only the position; if rounding changed the size too, the object would be drawn anew in each frame
-            var (rect, offset) = (element.Rect!, hiddenOffset * (1 - share) * element.Parent!.Rect!.Size);
+            var (rect, offset) = (element.Rect!, hiddenOffset * (1 - coveredFraction) * element.Parent!.Rect!.Size);
             rect.AnchorMin = Vector2.Zero;
             rect.AnchorMax = Vector2.One;
             rect.SizeDelta = Vector2.Zero;

@@ -32,7 +32,7 @@ public class CustomMoveTransition : TweenTransition
                 Element.Position = destination.Position;
                 break;
             case TypeTransition.Local when animated:
-                Run(() => Element.LocalPosition, destination.LocalPosition, value => Element.LocalPosition = value, Vector3.Lerp);
+                StartTween(() => Element.LocalPosition, destination.LocalPosition, value => Element.LocalPosition = value, Vector3.Lerp);
                 break;
             case TypeTransition.Local:
                 Element.LocalPosition = destination.LocalPosition;
@@ -46,5 +46,5 @@ public class CustomMoveTransition : TweenTransition
     }
 
     /// <summary>Moves both position objects to the element's current position. Missing ones are created.</summary>
-    public void CreateOrResetMoveReferences() => moveRefs.MoveMarksTo(Element, Object);
+    public void CreateOrResetMoveReferences() => moveRefs.MoveMarkersTo(Element, Object);
 }

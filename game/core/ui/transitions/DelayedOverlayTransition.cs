@@ -4,11 +4,11 @@ namespace Oskel.Transition;
 public class DelayedOverlayTransition : BaseTransition
 {
     public SceneObject content = null!;
-    public CanvasGroup group = null!;
+    public CanvasGroup canvasGroup = null!;
 
     /// <summary>Delay in seconds before it becomes visible.</summary>
-    public float delay = 0.7f;
-    public float fadeTime = 0.2f;
+    public float delaySeconds = 0.7f;
+    public float fadeSeconds = 0.2f;
 
     /// <summary>Returns true while something else on the screen is moving. The delay then starts again, because the player sees that the game is
     /// running.</summary>
@@ -19,8 +19,8 @@ public class DelayedOverlayTransition : BaseTransition
     public override void SetState(bool doEnable)
     {
         hasEntered = doEnable;
-        group.Alpha = doEnable ? 1 : 0;
-        group.CatchesTouches = doEnable;
+        canvasGroup.Alpha = doEnable ? 1 : 0;
+        canvasGroup.CatchesTouches = doEnable;
         content.SetActive(doEnable);
     }
 
@@ -29,22 +29,22 @@ public class DelayedOverlayTransition : BaseTransition
         if (doEnable == hasEntered)
             return;
         hasEntered = doEnable;
-        group.CatchesTouches = doEnable;
+        canvasGroup.CatchesTouches = doEnable;
         // skips the delay if the overlay is still fading out
-        waitStart = group.Alpha > 0 ? World.Time.RealSeconds - delay : World.Time.RealSeconds;
+        waitStart = canvasGroup.Alpha > 0 ? World.Time.RealSeconds - delaySeconds : World.Time.RealSeconds;
         content.SetActive(true);
     }
 
     protected override void OnStep()
     {
-        if (!content.ActiveSelf)
+        if (!content.IsActiveSelf)
             return;
         if (hasEntered && hasOtherMotion?.Invoke() == true)
             waitStart = World.Time.RealSeconds;
-        var isVisible = hasEntered && World.Time.RealSeconds - waitStart >= delay;
-        var alphaStep = World.Time.UnscaledDelta / fadeTime;
-        group.Alpha = Math.Clamp(group.Alpha + (isVisible ? alphaStep : -alphaStep), 0, 1);
-        if (!hasEntered && group.Alpha == 0)
+        var isVisible = hasEntered && World.Time.RealSeconds - waitStart >= delaySeconds;
+        var alphaStep = World.Time.UnscaledDeltaSeconds / fadeSeconds;
+        canvasGroup.Alpha = Math.Clamp(canvasGroup.Alpha + (isVisible ? alphaStep : -alphaStep), 0, 1);
+        if (!hasEntered && canvasGroup.Alpha == 0)
             content.SetActive(false);
     }
 }

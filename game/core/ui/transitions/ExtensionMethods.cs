@@ -17,7 +17,7 @@ public static class ExtensionMethods
     }
 
     public static void CopyValuesFrom(this Canvas target, Canvas source) =>
-        (target.SortOrder, target.Resolution) = (source.SortOrder, source.Resolution);
+        (target.SortOrder, target.SizeInUnits) = (source.SortOrder, source.SizeInUnits);
 
     public static void CopyValuesFrom(this LayoutElement target, LayoutElement source)
     {
@@ -26,12 +26,12 @@ public static class ExtensionMethods
         target.IgnoresLayout = source.IgnoresLayout;
         target.MinHeight = source.MinHeight;
         target.MinWidth = source.MinWidth;
-        target.Height = source.Height;
-        target.Width = source.Width;
+        target.PreferredHeight = source.PreferredHeight;
+        target.PreferredWidth = source.PreferredWidth;
     }
 
     /// <summary>Moves all marker objects in a list to an element's position. For null entries, new objects are created beside the element.</summary>
-    public static void MoveMarksTo(this SceneObject?[] markers, SceneObject element, SceneObject owner)
+    public static void MoveMarkersTo(this SceneObject?[] markers, SceneObject element, SceneObject owner)
     {
         for (var index = 0; index < markers.Length; index++)
         {

@@ -39,7 +39,7 @@ public class LinearElementsTransition : BaseTransition
         yield return new WaitSeconds(doEnable ? enterDelay : exitDelay);
         if (doEnable)
             content.SetActive(true);
-        var children = new Queue<BaseTransition>(content.Children.Where(static child => child.ActiveSelf)
+        var children = new Queue<BaseTransition>(content.Children.Where(static child => child.IsActiveSelf)
             .Select(static child => child.Get<BaseTransition>()).OfType<BaseTransition>());
         foreach (var child in children)
         {

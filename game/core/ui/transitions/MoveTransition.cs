@@ -16,5 +16,5 @@ public class MoveTransition : TweenTransition
     }
 
     /// <summary>Sets both the hidden and the shown position to the element's current position. The caller then changes one of them.</summary>
-    public void CreateOrResetMoveReferences() => moveRefs.MoveMarksTo(Element, Object);
+    public void CreateOrResetMoveReferences() => moveRefs.MoveMarkersTo(Element, Object);
 }

@@ -19,7 +19,7 @@ public class ScaleTransition : TweenTransition
             Element.LocalScale = to;
             return;
         }
-        Run(() => Element.LocalScale, to, value => Element.LocalScale = value, Vector3.Lerp).OnEnd = () =>
+        StartTween(() => Element.LocalScale, to, value => Element.LocalScale = value, Vector3.Lerp).OnEnd = () =>
         {
             if (disableGOWhenDone && !doEnable && !hasEntered)
                 Element.SetActive(false);

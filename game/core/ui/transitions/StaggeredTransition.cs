@@ -4,12 +4,12 @@ namespace Oskel.Transition;
 /// together.</summary>
 public class StaggeredTransition : BaseTransition
 {
-    readonly List<CanvasGroup> waiting = [];
+    readonly List<CanvasGroup> hiddenChildren = [];
 
     public override void SetState(bool doEnable)
     {
         hasEntered = doEnable;
-        ShowAll();
+        ShowAllChildren();
         Object.SetActive(doEnable);
     }
 
@@ -23,33 +23,33 @@ public class StaggeredTransition : BaseTransition
         // skips children with their own transition, because other code shows them
         foreach (var child in Object.Children)
             if (child.Get<BaseTransition>() is null)
-                waiting.Add(child.Get<CanvasGroup>() ?? child.Add<CanvasGroup>());
-        waiting.ForEach(static child => child.Alpha = 0);
-        StartRoutine(nameof(ShowParts), ShowParts());
+                hiddenChildren.Add(child.Get<CanvasGroup>() ?? child.Add<CanvasGroup>());
+        hiddenChildren.ForEach(static child => child.Alpha = 0);
+        StartRoutine(nameof(ShowChildren), ShowChildren());
     }
 
-    IEnumerator ShowParts()
+    IEnumerator ShowChildren()
     {
-        foreach (var child in waiting)
+        foreach (var child in hiddenChildren)
         {
             // waits one more frame, in which the child gets its content
-            if (child.Object.ActiveSelf)
+            if (child.Object.IsActiveSelf)
                 yield return null;
             child.Alpha = 1;
         }
-        waiting.Clear();
+        hiddenChildren.Clear();
     }
 
-    void ShowAll()
+    void ShowAllChildren()
     {
         StopAllRoutines();
-        waiting.ForEach(static child => child.Alpha = 1);
-        waiting.Clear();
+        hiddenChildren.ForEach(static child => child.Alpha = 1);
+        hiddenChildren.Clear();
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        ShowAll();
+        ShowAllChildren();
     }
 }

@@ -20,13 +20,13 @@ public abstract class TweenTransition : BaseTransition
     /// <summary>Changes the element to a state, immediately or within <see cref="movementTime"/>.</summary>
     protected abstract void Apply(bool doEnable, bool animated);
 
-    public sealed override void SetState(bool doEnable) => Change(doEnable, animated: false);
+    public sealed override void SetState(bool doEnable) => ChangeState(doEnable, animated: false);
 
-    public sealed override void DoTween(bool doEnable) => Change(doEnable, animated: true);
+    public sealed override void DoTween(bool doEnable) => ChangeState(doEnable, animated: true);
 
     public sealed override void ToggleState() => DoTween(!hasEntered);
 
-    void Change(bool doEnable, bool animated)
+    void ChangeState(bool doEnable, bool animated)
     {
         if (doEnable == hasEntered)
             return;
@@ -36,12 +36,12 @@ public abstract class TweenTransition : BaseTransition
     }
 
     /// <summary>Animates a value of the element, with this transition's duration, delay and easing.</summary>
-    protected Tween Run<T>(Func<T> getValue, T to, Action<T> setValue, Func<T, T, float, T> interpolate) =>
+    protected Tween StartTween<T>(Func<T> getValue, T to, Action<T> setValue, Func<T, T, float, T> interpolate) =>
         new ValueTween<T>(this, getValue, to, setValue, interpolate)
         {
             Seconds = movementTime,
             Ease = tweenType,
-            Delay = hasEntered ? enterDelay : exitDelay,
+            DelaySeconds = hasEntered ? enterDelay : exitDelay,
             IsUnscaled = true,
         };
 
@@ -49,6 +49,6 @@ public abstract class TweenTransition : BaseTransition
     protected Tween MoveTo(SceneObject destination)
     {
         var from = Element.Position;
-        return Run(static () => 0f, 1, progress => Element.Position = Vector3.Lerp(from, destination.Position, progress), Maths.Lerp);
+        return StartTween(static () => 0f, 1, progress => Element.Position = Vector3.Lerp(from, destination.Position, progress), Maths.Lerp);
     }
 }

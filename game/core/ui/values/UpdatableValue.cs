@@ -55,11 +55,11 @@ public class UpdatableValue : Component
     public void SetValue(long value, long maxValue = 0, bool doFeedback = false, Action? callback = null)
     {
         updateCallback = callback;
-        if (!doFeedback || !Object.ActiveInHierarchy && !triggerFeedbackOnEnable)
+        if (!doFeedback || !Object.IsActiveInHierarchy && !triggerFeedbackOnEnable)
         {
             feedbackValueData.SetValue(value, FeedbackValueColor);
             feedbackMaxValueData.SetValue(maxValue, FeedbackMaxValueColor);
-            Show(1);
+            UpdateText(1);
             return;
         }
         var hasChanged = CheckChangeValue(feedbackValueData, value);
@@ -94,7 +94,7 @@ public class UpdatableValue : Component
     void UpdateLanguage()
     {
         if (!doingFeedback && feedbackValueData.lastValue >= 0)
-            Show(1);
+            UpdateText(1);
     }
 
     protected override void OnStep()
@@ -103,42 +103,42 @@ public class UpdatableValue : Component
             return;
         if (feedbackValueData.valueTimeFeedback > 0 || feedbackMaxValueData.valueTimeFeedback > 0)
         {
-            Show(Settings.scaleChange);
-            feedbackValueData.valueTimeFeedback -= World.Time.Delta;
-            feedbackMaxValueData.valueTimeFeedback -= World.Time.Delta;
+            UpdateText(Settings.scaleChange);
+            feedbackValueData.valueTimeFeedback -= World.Time.DeltaSeconds;
+            feedbackMaxValueData.valueTimeFeedback -= World.Time.DeltaSeconds;
             return;
         }
         doingFeedback = false;
         feedbackValueData.SetValue(feedbackValueData.lastValue, FeedbackValueColor);
         feedbackMaxValueData.SetValue(feedbackMaxValueData.lastValue, FeedbackMaxValueColor);
-        Show(1);
+        UpdateText(1);
         updateCallback?.Invoke();
     }
 
-    void Show(float scale)
+    void UpdateText(float scale)
     {
-        valueText.Content = Write((long)feedbackValueData.At(Settings.lerpTime), feedbackMaxValueData.At(Settings.lerpTime));
+        valueText.Content = FormatText((long)feedbackValueData.GetCurrentValue(Settings.lerpTime), feedbackMaxValueData.GetCurrentValue(Settings.lerpTime));
         valueText.Object.LocalScale = new Vector3(
             limitsScaleToWidth && scale > 1 ? Math.Clamp(valueText.Rect.Width / MathF.Max(1, valueText.Layout.Size.X), 1, scale) : scale);
         fullFeedbackLabel?.SetActive(!doingFeedback && feedbackMaxValueData.tempValue >= 1 && feedbackValueData.lastValue == feedbackMaxValueData.lastValue);
     }
 
-    string Write(long value, double maxValue)
+    string FormatText(long value, double maxValue)
     {
         if (desiredTier is { } tier)
             feedbackValueData.valueColor = FeedbackValueColor = value < tier ? Settings.FeedbackDecreaseColor : Settings.FeedbackRaiseColor;
         if (showMaxTextWhenMax && maxValue > 0 && maxValue == value)
-            return StringTables.Get(Texts.Base, MAX_LOCALIZATION_KEY);
+            return StringTables.Get(TextTables.Base, MAX_LOCALIZATION_KEY);
         var maximum = maxValue > 0 && !hideMaxValue
-            ? Localize(textBetweenValues, textBetweenIsLocalizationKey) + Tagged(maxValue.ToString(format), feedbackMaxValueData, editFontSizeTextMaxValue)
+            ? Localize(textBetweenValues, textBetweenIsLocalizationKey) + AddTextTags(maxValue.ToString(format), feedbackMaxValueData, editFontSizeTextMaxValue)
             : "";
-        return Localize(prefix, prefixIsLocalizationKey) + Tagged(value.ToString(format), feedbackValueData, editFontSizeTextValue)
+        return Localize(prefix, prefixIsLocalizationKey) + AddTextTags(value.ToString(format), feedbackValueData, editFontSizeTextValue)
             + maximum + Localize(sufix, sufixIsLocalizationKey);
     }
 
-    static string Localize(string text, bool isKey) => isKey ? StringTables.Get(Texts.Base, text) : text;
+    static string Localize(string text, bool isKey) => isKey ? StringTables.Get(TextTables.Base, text) : text;
 
-    static string Tagged(string number, FeedbackData data, int size) => $"<size=+{size}>{data.valueColor.prefix}{number}{data.valueColor.sufix}</size>";
+    static string AddTextTags(string number, FeedbackData data, int size) => $"<size=+{size}>{data.valueColor.prefix}{number}{data.valueColor.sufix}</size>";
 
     /// <summary>A number that is counting to its new value.</summary>
     sealed class FeedbackData
@@ -155,7 +155,7 @@ public class UpdatableValue : Component
 
         public void SetValue(long value, FeedbackColor colour) => (lastValue, tempValue, valueTimeFeedback, valueColor) = (value, value, 0, colour);
 
-        public double At(float lerpTime)
+        public double GetCurrentValue(float lerpTime)
         {
             var progress = lerpTime == 0 ? 0 : Math.Clamp(1 - valueTimeFeedback / lerpTime, 0, 1);
             return tempValue + progress * (lastValue - (double)tempValue);

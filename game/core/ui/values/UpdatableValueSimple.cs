@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A number that approaches its new value: in each frame by a twentieth of the difference, but at least by one.</summary>
 public class UpdatableValueSimple : Component
 {
-    const float Share = 20;
+    const float DifferenceDivisor = 20;
 
     public Text? valueText;
 
@@ -36,7 +36,7 @@ public class UpdatableValueSimple : Component
         if (currentValue == displayedValue)
             return;
         var difference = (double)currentValue - displayedValue;
-        var step = Math.Max(Math.Abs(difference) / Share, 1);
+        var step = Math.Max(Math.Abs(difference) / DifferenceDivisor, 1);
         SetDisplayedValue(Math.Abs(difference) <= step ? currentValue : (int)(displayedValue + Math.Sign(difference) * step));
     }
 }

@@ -8,8 +8,8 @@ public class SetVisibleBasedOnAnotherCanvasGroup : Component
 
     protected override void OnStep()
     {
-        var isVisible = copyFromCanvas.Interactable;
-        thisCanvas.Interactable = isVisible;
+        var isVisible = copyFromCanvas.IsInteractable;
+        thisCanvas.IsInteractable = isVisible;
         thisCanvas.CatchesTouches = isVisible;
         thisCanvas.Alpha = isVisible ? 1 : 0;
     }

@@ -32,12 +32,12 @@ public class UIPageButtonState : Component
             return;
         isButtonSelected = isSelected;
         if (disableWhenSelected)
-            currentButton.Interactable = !isSelected;
+            currentButton.IsInteractable = !isSelected;
         Show(currentButton.State);
     }
 
     void Show(ControlState state) => Get<Image>()!.Picture =
-        isButtonSelected ? selectedSprite : state == ControlState.Off ? disabledSprite : normalSprite;
+        isButtonSelected ? selectedSprite : state == ControlState.Disabled ? disabledSprite : normalSprite;
 
     public void AddPage(string page) => activatedOn.Add(page);
 

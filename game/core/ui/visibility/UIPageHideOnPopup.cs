@@ -3,15 +3,15 @@ namespace Vantor.UI;
 /// <summary>Hides an element while one of the listed popups is open, and shows it again when any popup closes.</summary>
 public class UIPageHideOnPopup : UIPageHiderState
 {
-    readonly Listeners whileEnabled = new();
+    readonly Listeners popupListeners = new();
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        whileEnabled
+        popupListeners
             .Add<TriggerOpenPopup>(open => Show(!hideOn.Contains(open.targetPopup)))
             .Add<TriggerClosePopup>(_ => Show(true));
     }
 
-    protected override void OnDisabled() => whileEnabled.RemoveAll();
+    protected override void OnDisabled() => popupListeners.RemoveAll();
 }

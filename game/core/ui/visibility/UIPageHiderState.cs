@@ -90,7 +90,7 @@ public class UIPageHiderState : Component
 
     void UpdateVisibility(bool force)
     {
-        if (!transitionHide.Object.ActiveInHierarchy)
+        if (!transitionHide.Object.IsActiveInHierarchy)
             return;
         if (force)
             transitionHide.SetState(doShow);

@@ -10,15 +10,15 @@ public class BackButtonUI : Component
 
     protected override void OnDisabled() => runtimePagesScriptableReference.Get(ignoreError: true)?.Data.RemoveBackButton(this);
 
-    static readonly Vector2[] parts = [new(0.1f, 0.5f), new(0.9f, 0.5f), new(0.5f, 0.1f), new(0.1f, 0.1f), new(0.9f, 0.1f), new(0.5f, 0.85f)];
+    static readonly Vector2[] testedPositions = [new(0.1f, 0.5f), new(0.9f, 0.5f), new(0.5f, 0.1f), new(0.1f, 0.1f), new(0.9f, 0.1f), new(0.5f, 0.85f)];
 
     /// <summary>True if the button can be tapped. For large buttons, it is enough if one of several points isn't covered.</summary>
-    public bool CanBeTapped => button.CanBeTapped || Array.Exists(parts, IsFree);
+    public bool CanBeTapped => button.CanBeTapped || Array.Exists(testedPositions, IsUncovered);
 
-    bool IsFree(Vector2 relativePosition)
+    bool IsUncovered(Vector2 relativePosition)
     {
         var area = button.Rect.WorldBounds;
-        return World.Ui.Input.Raycast(area.Min + area.Size * relativePosition)?.GetInParents<Button>() == button;
+        return World.Ui.Input.FindElementAt(area.Min + area.Size * relativePosition)?.GetInParents<Button>() == button;
     }
 
     /// <summary>Presses the button, unless something covers it.</summary>

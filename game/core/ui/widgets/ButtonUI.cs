@@ -15,11 +15,11 @@ public class ButtonUI : ButtonUIBase
         SetValueText(valueText);
     }
 
-    public void SetText(string? text) => Write(textButton, text);
+    public void SetText(string? text) => SetContent(textButton, text);
 
-    public void SetValueText(string? text) => Write(valueText, text);
+    public void SetValueText(string? text) => SetContent(valueText, text);
 
-    static void Write(Text? textField, string? text)
+    static void SetContent(Text? textField, string? text)
     {
         if (textField is not null && text is not null)
             textField.Content = text;

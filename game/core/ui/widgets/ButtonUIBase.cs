@@ -35,7 +35,7 @@ public class ButtonUIBase : Component
             SetColor(disabledColor);
         else if (originalColor is { } colour)
             SetColor(colour);
-        button.Interactable = enabled;
+        button.IsInteractable = enabled;
     }
 
     public virtual void SetColor(Colour color)
@@ -46,7 +46,7 @@ public class ButtonUIBase : Component
 
     public virtual void OnClick() => Send(new TriggerAudio(audioClickData));
 
-    public void SetInteractable(bool interactable) => button.Interactable = interactable;
+    public void SetInteractable(bool interactable) => button.IsInteractable = interactable;
 
     public Button GetButton() => button;
 

@@ -10,7 +10,7 @@ public class EnterButtonUI : Component
 
     protected override void OnStep()
     {
-        if (!World.Input.WasPressed(Key.Enter) || World.Ui.Input.Selected is not null
+        if (!World.Input.WasPressed(Key.Enter) || World.Ui.Input.SelectedObject is not null
             || !button.CanBeTapped || Object.Get<ButtonUI>()?.tapGuard is { BlocksKeys: true })
             return;
         // prevents the key from also pressing a button behind the window, if this click closes the window

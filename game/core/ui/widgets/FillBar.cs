@@ -14,7 +14,7 @@ public class FillBar : Component
     const float Tolerance = 0.005f;
 
     /// <summary>The smallest value that is drawn. Anything smaller would only be a thin line at the bar's round end.</summary>
-    public const float MinVisibleShare = 0.01f;
+    public const float MinVisibleValue = 0.01f;
 
     public enum EffectType
     {
@@ -70,14 +70,14 @@ public class FillBar : Component
         switch (fillBarType)
         {
             case FillBarType.Image:
-                image!.Fill = value;
+                image!.FillFraction = value;
                 break;
             case FillBarType.Slider:
                 slider!.Value = value;
                 break;
             case FillBarType.SlicedFilledImage:
                 slicedFilledImage!.AnchorMax = new Vector2(Math.Clamp(value, 0, 1), slicedFilledImage.AnchorMax.Y);
-                slicedFilledImage.Object.Get<BoxGraphic>()?.Enabled = value >= MinVisibleShare;
+                slicedFilledImage.Object.Get<BoxGraphic>()?.Enabled = value >= MinVisibleValue;
                 break;
             case FillBarType.Transform:
                 transformFill!.LocalScale = transformFill.LocalScale with { X = value };
@@ -88,7 +88,7 @@ public class FillBar : Component
     /// <summary>Returns the value that the bar shows now.</summary>
     public float GetFillBarValue() => fillBarType switch
     {
-        FillBarType.Image => image!.Fill,
+        FillBarType.Image => image!.FillFraction,
         FillBarType.Slider => slider!.Value,
         FillBarType.SlicedFilledImage => slicedFilledImage!.AnchorMax.X,
         FillBarType.Transform => transformFill!.LocalScale.X,
@@ -116,14 +116,14 @@ public class FillBar : Component
             return;
         // compares the shown value too, because a value above the maximum can't be shown
         var hasArrived = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
-        currentValue = hasArrived ? targetValue : Next(World.Time.Delta);
+        currentValue = hasArrived ? targetValue : GetNextValue(World.Time.DeltaSeconds);
         SetFillBarValue(currentValue);
         OnUpdateBar(currentValue);
     }
 
-    float Next(float delta) => effectType switch
+    float GetNextValue(float delta) => effectType switch
     {
-        EffectType.Smooth => Maths.SmoothDamp(currentValue, targetValue, ref velocity, effectSpeed * delta, delta),
+        EffectType.Smooth => Maths.SpringTowards(currentValue, targetValue, ref velocity, effectSpeed * delta, delta),
         EffectType.Lerp => Maths.Lerp(currentValue, targetValue, Math.Clamp(effectSpeed * delta, 0, 1)),
         _ => targetValue,
     };

@@ -10,12 +10,12 @@ public class FillBarColor : FillBar
     protected override void SetFillBarValue(float value)
     {
         base.SetFillBarValue(value);
-        var colour = Evaluate(value);
+        var colour = GetColour(value);
         foreach (var graphic in graphicsColor)
             graphic.Tint = colour;
     }
 
-    Colour Evaluate(float value)
+    Colour GetColour(float value)
     {
         var upperIndex = Array.FindIndex(gradient, entry => entry.Value >= value);
         if (upperIndex <= 0)

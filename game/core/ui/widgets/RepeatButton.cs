@@ -5,10 +5,10 @@ public sealed class RepeatButton : Component
 {
     const float FirstRepeatSeconds = 0.4f, RepeatSeconds = 0.09f;
 
-    Action<int> count = null!;
+    Action<int> onRepeat = null!;
     Func<int> getTotal = null!;
     double nextRepeat;
-    int repeats;
+    int repeatCount;
     bool isHeld;
 
     /// <param name="onTap">Called for a single tap. It must change the number by one.</param>
@@ -16,35 +16,35 @@ public sealed class RepeatButton : Component
     /// <param name="getTotal">Returns the largest possible number. Each change is at most a twentieth of it.</param>
     public static void AddTo(Button button, Action onTap, Action<int> onRepeat, Func<int> getTotal) => button.Object.Add<RepeatButton>(repeater =>
     {
-        (repeater.count, repeater.getTotal) = (onRepeat, getTotal);
-        button.PressChanged = repeater.Hold;
+        (repeater.onRepeat, repeater.getTotal) = (onRepeat, getTotal);
+        button.PressChanged = repeater.SetHeld;
         // after the button was held, its release must not count as a tap
         button.Clicked.Add(() =>
         {
-            if (repeater.repeats == 0)
+            if (repeater.repeatCount == 0)
                 onTap();
-            repeater.repeats = 0;
+            repeater.repeatCount = 0;
         });
     });
 
-    void Hold(bool isDown)
+    void SetHeld(bool isDown)
     {
         isHeld = isDown;
         if (isDown)
-            (repeats, nextRepeat) = (0, World.Time.Now + FirstRepeatSeconds);
+            (repeatCount, nextRepeat) = (0, World.Time.ScaledSeconds + FirstRepeatSeconds);
     }
 
     protected override void OnDisabled() => isHeld = false;
 
     protected override void OnStep()
     {
-        if (!isHeld || World.Time.Now < nextRepeat)
+        if (!isHeld || World.Time.ScaledSeconds < nextRepeat)
             return;
-        nextRepeat = World.Time.Now + RepeatSeconds;
+        nextRepeat = World.Time.ScaledSeconds + RepeatSeconds;
         // starts with steps of 1, later 10, 100 and 1000, but a step is never more than a twentieth of the total
-        var step = (int)MathF.Pow(10, Math.Min(3, ++repeats / 6));
+        var step = (int)MathF.Pow(10, Math.Min(3, ++repeatCount / 6));
         while (step > 1 && step > getTotal() / 20)
             step /= 10;
-        count(step);
+        onRepeat(step);
     }
 }

@@ -55,7 +55,7 @@ public class Tab : Component
     public void SetLocalization(LocalizedText text)
     {
         foreach (var binding in localizations)
-            binding.Set(text);
+            binding.SetText(text);
     }
 
     public void SetTabText(string text)

@@ -25,12 +25,12 @@ public sealed class TemporaryMessage : Component
     /// <param name="anchor">The point of the parent to which the message is attached, such as (0.5, 1) for the top centre.</param>
     public static TemporaryMessage Build(SceneObject parent, Vector2 anchor, float width, float offset)
     {
-        var background = parent.Child("note").PinAt(anchor, new(width, Height), new(0, offset));
+        var background = parent.AddChild("note").PinAt(anchor, new(width, Height), new(0, offset));
         // fully opaque, so that texts behind it don't shine through
-        background.AddBackground(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) });
+        background.AddBackground(Theme.Pill with { FillColour = Theme.DarkGlass.WithAlpha(1) });
         return parent.Add<TemporaryMessage>(view =>
         {
-            view.text = background.Text("", Theme.TextOnGlass with { Size = 19, MinSize = 12, Align = TextAlign.Centre });
+            view.text = background.AddText("", Theme.TextOnGlass with { FontSize = 19, MinFontSize = 12, Align = TextAlign.Centre });
             view.text.Object.FillParent(Theme.SpacingXS);
             view.transition = background.AddPopTransition();
         });

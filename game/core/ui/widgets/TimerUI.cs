@@ -26,7 +26,7 @@ public class TimerUI : Component
     {
         (this.endDateTime, this.callback, this.totalTime, pauseTime) = (endDateTime, callback, totalTime, false);
         shownSeconds = long.MinValue;
-        Show(GetTimeRemaining());
+        ShowRemainingTime(GetTimeRemaining());
     }
 
     public void StopTimer(string? textStopTimer = null)
@@ -70,7 +70,7 @@ public class TimerUI : Component
         var remaining = GetTimeRemaining();
         if (remaining > TimeSpan.Zero)
         {
-            Show(remaining);
+            ShowRemainingTime(remaining);
             return;
         }
         var endedCallback = callback;
@@ -79,7 +79,7 @@ public class TimerUI : Component
     }
 
     /// <summary>Updates the text and the bar once per second.</summary>
-    void Show(TimeSpan? remaining)
+    void ShowRemainingTime(TimeSpan? remaining)
     {
         // shows 0 instead of a negative time, until the owner sets a new date
         if (remaining < TimeSpan.Zero)
@@ -94,7 +94,7 @@ public class TimerUI : Component
         var passedFraction = totalSeconds == 0 ? 0 : Math.Clamp(1 - (float)shownSeconds / totalSeconds, 0, 1);
         var fill = inverseTimeFillBar ? passedFraction : 1 - passedFraction;
         if (fillBarImage is not null)
-            fillBarImage.Fill = fill;
+            fillBarImage.FillFraction = fill;
         if (optionalFillBarTransform is not null)
             optionalFillBarTransform.LocalScale = new Vector3(fill, 1, 1);
     }

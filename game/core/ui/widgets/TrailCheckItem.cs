@@ -50,7 +50,7 @@ public class TrailCheckItem : Component, IPooled
 
     public void ResetTrailItem() => SetState(TrailCheckState.NONE);
 
-    public virtual void OnTaken() { }
+    public virtual void OnTakenFromPool() { }
 
-    public virtual void OnReturned() => ResetTrailItem();
+    public virtual void OnReturnedToPool() => ResetTrailItem();
 }

@@ -15,14 +15,14 @@ public class TypewriterTextUI : Component
     public CallbackList onTextDisappeared = new();
 
     /// <summary>True while more letters will appear.</summary>
-    public bool IsTyping => targetText.VisibleLetters < targetText.Letters;
+    public bool IsTyping => targetText.VisibleLetterCount < targetText.LetterCount;
 
     public void ShowText(string text, bool withAnimation)
     {
         StopAllRoutines();
         targetText.Content = text;
-        targetText.VisibleLetters = int.MaxValue;
-        if (withAnimation && Object.ActiveInHierarchy)
+        targetText.VisibleLetterCount = int.MaxValue;
+        if (withAnimation && Object.IsActiveInHierarchy)
             StartRoutine(Reveal());
     }
 
@@ -35,7 +35,7 @@ public class TypewriterTextUI : Component
 
     IEnumerator Disappear()
     {
-        for (targetText.VisibleLetters = targetText.Letters; targetText.VisibleLetters > 0; targetText.VisibleLetters--)
+        for (targetText.VisibleLetterCount = targetText.LetterCount; targetText.VisibleLetterCount > 0; targetText.VisibleLetterCount--)
             yield return new WaitSeconds(revealSpeed);
         onTextDisappeared.Invoke();
     }
@@ -44,7 +44,7 @@ public class TypewriterTextUI : Component
     {
         if (playsVoice)
             HelperCore.TriggerAudio(AudioList.DIALOGUE_TEXT_LOOP);
-        for (targetText.VisibleLetters = 1; IsTyping; targetText.VisibleLetters++)
+        for (targetText.VisibleLetterCount = 1; IsTyping; targetText.VisibleLetterCount++)
             yield return new WaitSeconds(revealSpeed);
     }
 }

@@ -8,17 +8,17 @@ public class ValueBar : Component
     public FillBar? fillBar;
 
     /// <summary>Returns the text with the placeholders {0} for the value and {1} for the total.</summary>
-    public Func<string> format = static () => StringTables.Get(Texts.Base, "value_of_max");
+    public Func<string> format = static () => StringTables.Get(TextTables.Base, "value_of_max");
 
     public void SetValues(int currentValue, int totalValue, bool showMax = true, bool force = false)
     {
         var current = HelperConvertAndFormat.FormatNumber(currentValue);
-        text.Content = showMax ? TextFormat.Fill(format(), current, HelperConvertAndFormat.FormatNumber(totalValue)) : current;
+        text.Content = showMax ? TextFormat.FillPlaceholders(format(), current, HelperConvertAndFormat.FormatNumber(totalValue)) : current;
         var fraction = totalValue == 0 ? 0 : (float)currentValue / totalValue;
         fillBar?.SetTargetFillValue(fraction, force);
         if (fillImage is not null)
-            fillImage.Fill = fraction;
+            fillImage.FillFraction = fraction;
     }
 
-    public bool FillIsComplete() => fillBar?.FillIsComplete() ?? fillImage?.Fill == 1;
+    public bool FillIsComplete() => fillBar?.FillIsComplete() ?? fillImage?.FillFraction == 1;
 }

@@ -19,11 +19,11 @@ public class ComponentPreAuctionGoalsView : Component
         groupNotCompleted.SetActive(!state.hasCompletedGoals);
         var target = int.TryParse(goal.value, CultureInfo.InvariantCulture, out var value) ? value : 0;
         var progress = state.hasCompletedGoals ? target : state.progress;
-        taskText.Content = $"{StringTables.Get(Texts.Base, "level_goals")} {GetTask(goal, pinId)} {HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
+        taskText.Content = $"{StringTables.Get(TextTables.Base, "level_goals")} {GetTaskText(goal, pinId)} {HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
         completionBar.SetTargetFillValue(target == 0 ? 1 : (float)progress / target, force: true);
     }
 
-    static string GetTask(RequirementData goal, string pinId)
+    static string GetTaskText(RequirementData goal, string pinId)
     {
         var key = goal.requirementSubType switch
         {
@@ -34,7 +34,7 @@ public class ComponentPreAuctionGoalsView : Component
             _ => null,
         };
         if (key is not null)
-            return TextFormat.Fill(StringTables.Get(Texts.Tasks, key), HelperConvertAndFormat.FormatNumber(goal.GetIntValue()));
+            return TextFormat.FillPlaceholders(StringTables.Get(TextTables.Tasks, key), HelperConvertAndFormat.FormatNumber(goal.GetIntValue()));
         VtrLogger.LogException($"Unknown level goal type {goal.requirementSubType} for pin {pinId}");
         return "";
     }
@@ -43,18 +43,18 @@ public class ComponentPreAuctionGoalsView : Component
 
     public static ComponentPreAuctionGoalsView Build(SceneObject parent)
     {
-        var root = parent.Column(null, 5, new Insets(Theme.SpacingS, Theme.SpacingXS), "goals");
-        root.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        var root = parent.AddColumn(null, 5, new Insets(Theme.SpacingS, Theme.SpacingXS), "goals");
+        root.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         return root.Add<ComponentPreAuctionGoalsView>(goals =>
         {
             goals.thisVisual = root;
-            goals.taskText = root.Text("", Theme.CardName with { Size = 15, Align = TextAlign.Left });
-            goals.groupNotCompleted = root.Column(null, 0, name: "under way");
-            goals.completionBar = goals.groupNotCompleted.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 14);
-            goals.groupCompleted = root.Row(static row =>
+            goals.taskText = root.AddText("", Theme.CardName with { FontSize = 15, Align = TextAlign.Left });
+            goals.groupNotCompleted = root.AddColumn(null, 0, name: "under way");
+            goals.completionBar = goals.groupNotCompleted.AddAnimatedBar(Theme.Orange, Theme.OrangeBelow, 14);
+            goals.groupCompleted = root.AddRow(static row =>
             {
-                row.Icon("check_circle", 22);
-                row.Text(new LocalizedText(Texts.Map, "goals_done"), Theme.Label);
+                row.AddIcon("check_circle", 22);
+                row.AddText(new LocalizedText(TextTables.Map, "goals_done"), Theme.Label);
             }, Theme.SpacingXS, name: "done").CentreChildren();
         });
     }

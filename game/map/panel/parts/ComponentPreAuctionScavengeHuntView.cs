@@ -13,7 +13,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
     readonly Listeners listeners = new();
     string currentPinId = "";
 
-    static PlayerMapPinServerData Pins => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
+    static PlayerMapPinServerData PinStates => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
 
     protected override void OnEnabled() => listeners.Add<TriggerItemInfoRequest>(static request =>
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.itemInfoView
@@ -35,14 +35,14 @@ public class ComponentPreAuctionScavengeHuntView : Component
         if (pool is null)
             return;
         bool[] collected = [.. pool.items.Select(static item => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(item.itemConfigId))];
-        FillButtons(hunt!, collected.All(static one => one), Pins.GetMapPinStateData(pinId)?.hasCollectedScavenge == true);
+        FillButtons(hunt!, collected.All(static one => one), PinStates.GetMapPinStateData(pinId)?.hasCollectedScavenge == true);
         for (var index = 0; index < itemsIcons.Length; index++)
         {
             var isUsed = index < collected.Length;
             itemsIcons[index].Object.SetActive(isUsed);
             if (!isUsed)
                 continue;
-            itemsIcons[index].ConfigureItem(BasePreAuctionView.CreateItem(pool.items[index].itemConfigId), collected[index], increaseDrop: false);
+            itemsIcons[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(pool.items[index].itemConfigId), collected[index], increaseDrop: false);
             itemsIcons[index].SetShowInfoButton(true);
         }
     }
@@ -56,26 +56,26 @@ public class ComponentPreAuctionScavengeHuntView : Component
         collectWithAdButton.Object.SetActive(false);
         if (isCollected || !hasAllItems)
             return;
-        collectButton.SetAction(() => Collect(watchedAd: false).Forget());
-        collectWithAdButton.FillAdButton(_ => Collect(watchedAd: true).Forget());
+        collectButton.SetAction(() => CollectReward(watchedAd: false).Forget());
+        collectWithAdButton.FillAdButton(_ => CollectReward(watchedAd: true).Forget());
         collectWithAdButton.ShowIfAvailable();
     }
 
-    async Task Collect(bool watchedAd)
+    async Task CollectReward(bool watchedAd)
     {
-        SetButtons(false);
+        SetButtonsEnabled(false);
         try
         {
-            await Pins.CollectScavengeHunt(currentPinId, watchedAd);
+            await PinStates.CollectScavengeHunt(currentPinId, watchedAd);
         }
         finally
         {
-            SetButtons(true);
+            SetButtonsEnabled(true);
             Fill(currentPinId);
         }
     }
 
-    void SetButtons(bool areEnabled)
+    void SetButtonsEnabled(bool areEnabled)
     {
         collectButton.SetInteractable(areEnabled);
         collectWithAdButton.SetEnabledAdButton(areEnabled);
@@ -85,31 +85,31 @@ public class ComponentPreAuctionScavengeHuntView : Component
 
     public static ComponentPreAuctionScavengeHuntView Build(SceneObject parent)
     {
-        var root = parent.Column(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "hunt");
-        root.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        var root = parent.AddColumn(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "hunt");
+        root.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
         return root.Add<ComponentPreAuctionScavengeHuntView>(hunt =>
         {
             hunt.thisVisual = root;
-            root.Row(row =>
+            root.AddRow(row =>
             {
-                row.IconDisc("scavenge", Theme.BlueBelow, 26);
-                row.Text(new LocalizedText(Texts.Map, "hunt"), Theme.CardName with { Size = 16, Align = TextAlign.Left, Wraps = false }).Object
+                row.AddIconDisc("scavenge", Theme.BlueBelow, 26);
+                row.AddText(new LocalizedText(TextTables.Map, "hunt"), Theme.CardName with { FontSize = 16, Align = TextAlign.Left, Wraps = false }).Object
                     .SetSize(grow: 1);
-                hunt.rewardsGridView = row.RewardsLine();
+                hunt.rewardsGridView = row.AddRewardsLine();
             }, Theme.SpacingXS, name: "head").CentreChildren();
-            var items = root.Row(null, Theme.SpacingXS, name: "finds").SetSize(height: 66).CentreChildren();
+            var items = root.AddRow(null, Theme.SpacingXS, name: "finds").SetSize(height: 66).CentreChildren();
             items.Get<RowLayout>()!.Alignment = new(0.5f);
             hunt.itemsIcons = [.. Enumerable.Range(0, 6).Select(_ => PreAuctionCollectionItemView.Build(items, 62))];
-            hunt.cantCollectNote = root.Text(new LocalizedText(Texts.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
-            hunt.collectedNote = root.Row(static row =>
+            hunt.cantCollectNote = root.AddText(new LocalizedText(TextTables.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
+            hunt.collectedNote = root.AddRow(static row =>
             {
-                row.Icon("check_circle", 20);
-                row.Text(new LocalizedText(Texts.Map, "hunt_collected"), Theme.Note);
+                row.AddIcon("check_circle", 20);
+                row.AddText(new LocalizedText(TextTables.Map, "hunt_collected"), Theme.Note);
             }, Theme.SpacingXS, name: "collected").CentreChildren();
-            root.Row(row =>
+            root.AddRow(row =>
             {
-                hunt.collectButton = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Map, "collect"));
-                hunt.collectWithAdButton = row.AdButton("2x", AdLocations.ScavengeReward);
+                hunt.collectButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "collect"));
+                hunt.collectWithAdButton = row.AddAdButton("2x", AdLocationIds.ScavengeReward);
             }, name: "collect");
         });
     }

@@ -16,12 +16,12 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     string currentPinId = "";
 
-    static PlayerMapPinServerData Pins => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
+    static PlayerMapPinServerData PinStates => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
 
     static MapGameplayPinsData Settings => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data;
 
     /// <summary>A row that shows one type of requirement.</summary>
-    /// <param name="localizationEntry">The key of the row's text in the text table <see cref="Texts.Base"/>.</param>
+    /// <param name="localizationEntry">The key of the row's text in the text table <see cref="TextTables.Base"/>.</param>
     public sealed record GroupRequirementElements(RequirementsType type, SceneObject group, Image iconCompleted, string localizationEntry, Text text);
 
     public void Fill(string pinId)
@@ -33,14 +33,14 @@ public class ComponentPreAuctionUnlockRequirements : Component
             SetVisualState(false);
             return;
         }
-        var isBought = Pins.playerPins.HasAccess(pin);
+        var isBought = PinStates.playerPins.HasAccessToPin(pin);
         var isMet = FillRequirements(pin);
         groupRequirements.SetActive(!isBought || !isMet);
         groupEnterButttons.SetActive(isMet && isBought);
         tagCompleteRequirementsFirst.SetActive(!isMet);
         purchasePinButton.Object.SetActive(isMet && !isBought);
         if (isMet && !isBought)
-            purchasePinButton.FillCheckCostButton(() => Purchase().Forget(), StringTables.Get(Texts.Base, "mappin_purchase_button"), pin.unlockCost);
+            purchasePinButton.FillCheckCostButton(() => PurchasePin().Forget(), StringTables.Get(TextTables.Base, "mappin_purchase_button"), pin.unlockCost);
         SetVisualState(!isBought || !isMet);
     }
 
@@ -59,27 +59,27 @@ public class ComponentPreAuctionUnlockRequirements : Component
             isExplained = true;
             shown.group.SetActive(true);
             shown.iconCompleted.Picture = completedOptions[isRequirementMet ? 1 : 0];
-            shown.text.Content = TextFormat.Fill(StringTables.Get(Texts.Base, shown.localizationEntry),
-                Describe(Array.Find(auctionOffer!.auction!.playableWhen, one => one.requirementSubType == type)));
+            shown.text.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, shown.localizationEntry),
+                GetRequirementValue(Array.Find(auctionOffer!.auction!.playableWhen, one => one.requirementSubType == type)));
         }
         fallbackMessageGroup.SetActive(!isExplained);
         return isMet;
     }
 
-    static string Describe(RequirementData? requirement) => requirement?.requirementSubType switch
+    static string GetRequirementValue(RequirementData? requirement) => requirement?.requirementSubType switch
     {
         RequirementsType.COMPLETED_OTHER_PIN_GOALS => Settings.GetGameplayPinDataById(requirement.value)?.GetFullNameByLocationPlace() ?? "",
-        RequirementsType.LEVEL_NETWORTH => StringTables.Get(Texts.NetworthLevels, $"networth_level{requirement.value}"),
+        RequirementsType.LEVEL_NETWORTH => StringTables.Get(TextTables.NetworthLevels, $"networth_level{requirement.value}"),
         RequirementsType.LEVEL => requirement.value,
         _ => "",
     };
 
-    async Task Purchase()
+    async Task PurchasePin()
     {
         purchasePinButton.DisableButton(true);
         try
         {
-            await Pins.BuyPin(currentPinId);
+            await PinStates.BuyPin(currentPinId);
         }
         finally
         {
@@ -93,15 +93,15 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     public static ComponentPreAuctionUnlockRequirements Build(SceneObject parent)
     {
-        var root = parent.Column(null, Theme.SpacingXS, name: "requirements");
+        var root = parent.AddColumn(null, Theme.SpacingXS, name: "requirements");
         return root.Add<ComponentPreAuctionUnlockRequirements>(view =>
         {
             view.thisVisual = root;
             view.completedOptions = [Icons.Get("lock"), Icons.Get("check_circle")];
-            view.tagCompleteRequirementsFirst = root.Text(new LocalizedText(Texts.Map, "requirements_first"),
-                Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object;
-            view.groupRequirements = root.Column(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "list");
-            view.groupRequirements.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+            view.tagCompleteRequirementsFirst = root.AddText(new LocalizedText(TextTables.Map, "requirements_first"),
+                Theme.Heading with { FontSize = 18, Align = TextAlign.Centre }).Object;
+            view.groupRequirements = root.AddColumn(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "list");
+            view.groupRequirements.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
             view.groupRequirementElements =
             [
                 AddRow(RequirementsType.LEVEL, "pin_requirement_level"),
@@ -109,14 +109,14 @@ public class ComponentPreAuctionUnlockRequirements : Component
                 AddRow(RequirementsType.LEVEL_NETWORTH, "pin_requirement_networth"),
                 AddRow(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "pin_requirement_collection"),
             ];
-            view.fallbackMessageGroup = view.groupRequirements.Text(new LocalizedText(Texts.Map, "nothing_missing"), Theme.Label).Object;
-            view.purchasePinButton = root.CostButton("", name: "purchase");
+            view.fallbackMessageGroup = view.groupRequirements.AddText(new LocalizedText(TextTables.Map, "nothing_missing"), Theme.Label).Object;
+            view.purchasePinButton = root.AddCostButton("", name: "purchase");
 
             GroupRequirementElements AddRow(RequirementsType type, string textKey)
             {
-                var group = view.groupRequirements.Row(null, Theme.SpacingXS, name: type.ToString()).CentreChildren();
-                var icon = group.Icon("lock", 24);
-                var line = group.Text("", Theme.CardName with { Size = 16, Align = TextAlign.Left });
+                var group = view.groupRequirements.AddRow(null, Theme.SpacingXS, name: type.ToString()).CentreChildren();
+                var icon = group.AddIcon("lock", 24);
+                var line = group.AddText("", Theme.CardName with { FontSize = 16, Align = TextAlign.Left });
                 line.Object.SetSize(grow: 1);
                 return new(type, group, icon, textKey, line);
             }

@@ -27,7 +27,7 @@ public class GenericPreAuctionHelper : Component
                 _ => GenericPreAuctionType.CLASSIC,
             };
         selectedSprites = gameplaySprites.GetValueOrDefault(preAuctionType);
-        nameText.Content = StringTables.Get(Texts.Auction, $"gameplay_type_{preAuctionType.ToString().ToLowerInvariant()}");
+        nameText.Content = StringTables.Get(TextTables.Auction, $"gameplay_type_{preAuctionType.ToString().ToLowerInvariant()}");
         iconImage.Picture = selectedSprites?.icon;
         iconFrameImage?.Picture = selectedSprites?.frameIcon;
     }

@@ -35,16 +35,16 @@ public class PreAuctionCollectionItemView : Component
     /// <summary>Builds the item's picture. A tap on it shows information about the item.</summary>
     public static PreAuctionCollectionItemView Build(SceneObject parent, float size)
     {
-        var root = parent.Child("find").SetSize(size, size);
+        var root = parent.AddChild("find").SetSize(size, size);
         return root.Add<PreAuctionCollectionItemView>(view =>
         {
-            view.uiItemCard = root.ItemCardWithoutText();
-            view.uiItemCard.Object.PinAt(new(0.5f), new(ItemCardFactory.TileSize));
-            view.uiItemCard.Object.LocalScale = new(size / ItemCardFactory.TileSize);
+            view.uiItemCard = root.AddItemCardWithoutText();
+            view.uiItemCard.Object.PinAt(new(0.5f), new(ItemCardFactory.CardWithoutTextSize));
+            view.uiItemCard.Object.LocalScale = new(size / ItemCardFactory.CardWithoutTextSize);
             view.materialController = view.uiItemCard.Object.Add<OverrideMaterialController>();
-            view.checkMark = root.Icon("check_circle", 26).Object.PinAt(new(1, 1), new(26), new(5, 5));
-            view.increaseDropIcon = root.Icon("up", 24).Object.PinAt(new(0, 1), new(24), new(-4, 4));
-            view.itemInfoButton = root.Child("info").FillParent();
+            view.checkMark = root.AddIcon("check_circle", 26).Object.PinAt(new(1, 1), new(26), new(5, 5));
+            view.increaseDropIcon = root.AddIcon("up", 24).Object.PinAt(new(0, 1), new(24), new(-4, 4));
+            view.itemInfoButton = root.AddChild("info").FillParent();
             view.itemInfoButton.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             view.itemInfoButton.Add<Button>(button => button.Clicked.Add(view.TriggerItemInfo)).AddClickSound();
             view.checkMark.SetActive(false);

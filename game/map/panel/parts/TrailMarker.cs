@@ -3,14 +3,14 @@ namespace Vantor;
 /// <summary>Small marker for one pin of the main trail. A row of these markers shows how far the player has come.</summary>
 public class TrailMarker : Component
 {
-    const float Width = 35, Height = 31;
+    const float MarkerWidth = 35, MarkerHeight = 31;
 
-    public static readonly PooledTemplate<TrailMarker> Template = new("stop", Build);
+    public static readonly ComponentPool<TrailMarker> MarkerTemplate = new("stop", Build);
 
     public Text numberText = null!;
     public Image markerImage = null!, checkImage = null!;
 
-    BoxGraphic disc = null!;
+    BoxGraphic background = null!;
 
     public void SetNumber(int number) => numberText.Content = HelperConvertAndFormat.FormatNumber(number);
 
@@ -25,26 +25,26 @@ public class TrailMarker : Component
     public void SetCheck(bool doShow) => checkImage.Object.SetActive(doShow);
 
     /// <param name="isSelected">True for the pin whose panel is open.</param>
-    public void Fill(GameplayPinData pin, bool isUnlocked, bool isCompleted, bool isSelected)
+    public void ShowPin(GameplayPinData pin, bool isUnlocked, bool isCompleted, bool isSelected)
     {
         SetNumber(pin.progressionPinNumber);
         SetSprite(isUnlocked || isSelected ? null : Icons.Get("lock"));
         SetCheck(isCompleted);
-        disc.Style = isSelected ? Theme.StopReached : isUnlocked ? Theme.StopPassed : Theme.StopAhead;
+        background.Style = isSelected ? Theme.ReachedStop : isUnlocked ? Theme.PassedStop : Theme.UpcomingStop;
         Object.LocalScale = new(isSelected ? 1.12f : 0.9f);
     }
 
     static TrailMarker Build(SceneObject parent)
     {
-        var root = parent.Child("stop").SetSize(Width, Height);
+        var root = parent.AddChild("stop").SetSize(MarkerWidth, MarkerHeight);
         return root.Add<TrailMarker>(marker =>
         {
-            marker.disc = root.Add<BoxGraphic>(static shape => shape.CatchesTouches = false);
-            marker.numberText = root.Text("", Theme.TextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
+            marker.background = root.Add<BoxGraphic>(static shape => shape.CatchesTouches = false);
+            marker.numberText = root.AddText("", Theme.CreateTextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
             marker.numberText.Object.FillParent(2);
-            marker.markerImage = root.Icon("lock");
+            marker.markerImage = root.AddIcon("lock");
             marker.markerImage.Object.PinAt(new(0.5f), new(18), new(0, 1));
-            marker.checkImage = root.Icon("check_circle");
+            marker.checkImage = root.AddIcon("check_circle");
             marker.checkImage.Object.PinAt(new(1, 0), new(16), new(5, -4));
         });
     }

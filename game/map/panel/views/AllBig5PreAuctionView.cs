@@ -6,15 +6,15 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
     public Text[] collectionName = [];
     public Image[] collectionImage = [];
 
-    readonly List<AddressableAsset<Picture>> statues = [];
+    readonly List<AddressableAsset<Picture>> statueIcons = [];
 
-    static IEnumerable<CollectionData> GreatCollections =>
+    static IEnumerable<CollectionData> Big5Collections =>
         DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.BIG_5);
 
     public override void Fill()
     {
         base.Fill();
-        foreach (var (index, collection) in GreatCollections.Index().Take(collectionName.Length))
+        foreach (var (index, collection) in Big5Collections.Index().Take(collectionName.Length))
         {
             collectionName[index].Content = HelperCore.GetLocalizedCollection(collection.collectionId);
             LoadStatue(collection.collectionId, collectionImage[index]).Forget();
@@ -22,7 +22,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
     }
 
     async Task LoadStatue(string collectionId, Image image) =>
-        statues.Add(await HelperCity.LoadStatueIcon(collectionId, image, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false));
+        statueIcons.Add(await HelperCity.LoadStatueIcon(collectionId, image, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false));
 
     protected override string GetPinTitle() => GetText("pre_auction_all_big5_title");
 
@@ -36,23 +36,23 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
 
     public override void OnClose()
     {
-        statues.ForEach(static statue => statue.Release());
-        statues.Clear();
+        statueIcons.ForEach(static statue => statue.Release());
+        statueIcons.Clear();
         base.OnClose();
     }
 
-    public static BasePreAuctionView Build(SceneObject parent) => Build<AllBig5PreAuctionView>(parent, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<AllBig5PreAuctionView>(parent, static (body, view) =>
     {
         List<Text> names = [];
         List<Image> images = [];
-        body.Row(row =>
+        body.AddRow(row =>
         {
-            foreach (var collection in GreatCollections)
+            foreach (var collection in Big5Collections)
             {
-                var card = row.Card(Theme.Gold, new(190, 184), name: collection.collectionId);
-                images.Add(card.Picture(null, 124));
+                var card = row.AddCard(Theme.Gold, new(190, 184), name: collection.collectionId);
+                images.Add(card.AddPicture(null, 124));
                 images[^1].Object.PinAt(new(0.5f, 1), new(124), new(0, -8));
-                names.Add(card.Text("", Theme.CardName with { Size = 17 }));
+                names.Add(card.AddText("", Theme.CardName with { FontSize = 17 }));
                 names[^1].Object.PinAt(new(0.5f, 0), new(174, 42), new(0, 8));
             }
         }, name: "great collections").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);

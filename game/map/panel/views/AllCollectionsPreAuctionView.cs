@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Panel of the pin whose auctions contain items of many collections. It has a tab with an auction for each rarity.</summary>
 public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 {
-    const int Columns = 1;
+    const int ColumnCount = 1;
     const float MessageSeconds = 3;
 
     static readonly string[] tabList = ["common_collections", "rare_collections", "epic_collections", "legendary_collections"];
@@ -17,17 +17,17 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     static int GetAuctionOrder(string tab) => Array.IndexOf(tabList, tab) + 1;
 
-    bool CanPlay(int order) => Map.CanShowAndPlay(selectedPin, order.ToString(CultureInfo.InvariantCulture));
+    bool CanPlayAuction(int order) => Map.CanShowAndPlay(selectedPin, order.ToString(CultureInfo.InvariantCulture));
 
-    int LastOpenOrder => Enumerable.Range(1, tabList.Length).LastOrDefault(CanPlay);
+    int LastPlayableOrder => Enumerable.Range(1, tabList.Length).LastOrDefault(CanPlayAuction);
 
     /// <summary>
     /// Number of the auction that the panel shows first. This is the requested one if the player can enter it, otherwise the rarest unlocked one. If all are
     /// locked, it is 1.
     /// </summary>
-    int ShownOrder =>
-        selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuction) is { order: var requested } && CanPlay(requested) ? requested
-        : Math.Max(1, LastOpenOrder);
+    int InitialAuctionOrder =>
+        selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId) is { order: var requested } && CanPlayAuction(requested) ? requested
+        : Math.Max(1, LastPlayableOrder);
 
     public override void Fill()
     {
@@ -36,7 +36,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         FillCollectionCards();
     }
 
-    protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(ShownOrder).Auction?.auction;
+    protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(InitialAuctionOrder).Auction?.auction;
 
     protected override string GetPinTitle() => GetText("pre_auction_title_no_level");
 
@@ -44,9 +44,9 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     {
         isFilling = true;
         for (var order = 1; order <= tabList.Length; order++)
-            tabGroup.GetTab(tabList[order - 1])!.SetTabState(CanPlay(order) ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
-        currentTab = tabList[ShownOrder - 1];
-        if (LastOpenOrder > 0)
+            tabGroup.GetTab(tabList[order - 1])!.SetTabState(CanPlayAuction(order) ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+        currentTab = tabList[InitialAuctionOrder - 1];
+        if (LastPlayableOrder > 0)
             tabGroup.SetSelectedTab(tabGroup.GetTab(currentTab)!, forceRefresh: true);
         isFilling = false;
     }
@@ -72,19 +72,19 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         FillCollectionCards();
     }
 
-    public static BasePreAuctionView Build(SceneObject parent) => Build<AllCollectionsPreAuctionView>(parent, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<AllCollectionsPreAuctionView>(parent, static (body, view) =>
     {
-        view.tabGroup = body.Tabs([.. tabList.Select(static (id, index) => (id, HelperCore.GetLocalizedRarity(tabRarity[index], firstLetterUppercase: true)))]);
+        view.tabGroup = body.AddTabs([.. tabList.Select(static (id, index) => (id, HelperCore.GetLocalizedRarity(tabRarity[index], firstLetterUppercase: true)))]);
         view.tabGroup.onAwake = false;
         view.tabGroup.onSelectTabChange.Add(view.ChangeTab);
-        view.scrollView = body.CellList<CollectionScrollView>(CellCollectionView.Size.Y * 1.6f, static grid =>
+        view.scrollView = body.AddCellList<CollectionScrollView>(CellCollectionView.NormalCellSize.Y * 1.6f, static grid =>
         {
-            grid.cellPrefab = CellCollectionView.Cell;
-            grid.startAxisCellCount = Columns;
-            grid.cellSize = CellCollectionView.Size;
+            grid.cellPrefab = CellCollectionView.NormalCellTemplate;
+            grid.startAxisCellCount = ColumnCount;
+            grid.cellSize = CellCollectionView.NormalCellSize;
         });
-        var message = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.Size.X, -Theme.SpacingXS);
-        view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(Texts.Base, "pin_requirement_collection"), MessageSeconds));
+        var message = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.NormalCellSize.X, -Theme.SpacingXS);
+        view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(TextTables.Base, "pin_requirement_collection"), MessageSeconds));
         view.tabGroup.onSelectTabChange.Add(_ => message.transition.DoTween(false));
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });

@@ -10,13 +10,13 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
     public PreAuctionCollectionItemView[] itemsIcons = [];
     public Image statueIcon = null!;
 
-    AddressableAsset<Picture>? statue;
+    AddressableAsset<Picture>? statueAsset;
 
     public override void Fill()
     {
         base.Fill();
         FillCollection();
-        CityAuctionInvitationSystem.MarkRead();
+        CityAuctionInvitationSystem.MarkInvitationRead();
     }
 
     protected override ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.COLLECTION, selectedPinData.trackingId);
@@ -38,7 +38,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             Close();
             return;
         }
-        currentTimer.SetTimer(end, () => CloseAtEnd(end));
+        currentTimer.SetTimer(end, () => CloseWhenOfferEnds(end));
         var id = selectedPinData.trackingId;
         collectionName.Content = HelperCore.GetLocalizedCollection(id);
         description.Content = GetText("pre_auction_collections_description", collectionName.Content);
@@ -46,17 +46,17 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
             return;
         collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)
             + HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
-        GreatCollectionRow.Fill(itemsIcons, collection);
+        Big5ItemRowFactory.ShowItems(itemsIcons, collection);
         LoadStatueIcon(id).Forget();
     }
 
     async Task LoadStatueIcon(string collectionId)
     {
         ReleaseIcon();
-        statue = await HelperCity.LoadStatueIcon(collectionId, statueIcon, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
+        statueAsset = await HelperCity.LoadStatueIcon(collectionId, statueIcon, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
     }
 
-    void ReleaseIcon() => statue = HelperCity.ReleaseIcon(statue);
+    void ReleaseIcon() => statueAsset = HelperCity.ReleaseIcon(statueAsset);
 
     public override void Close()
     {
@@ -70,40 +70,40 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
         ReleaseIcon();
     }
 
-    public static BasePreAuctionView Build(SceneObject parent) => Build<Big5CollectionPreAuctionView>(parent, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<Big5CollectionPreAuctionView>(parent, static (body, view) =>
     {
-        body.Row(row =>
+        body.AddRow(row =>
         {
-            view.statueIcon = row.Picture(null, 104);
-            row.Column(column =>
+            view.statueIcon = row.AddPicture(null, 104);
+            row.AddColumn(column =>
             {
-                view.collectionName = column.Text("", Theme.Heading);
-                view.collectionNW = column.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left });
-                view.currentTimer = column.Timer();
+                view.collectionName = column.AddText("", Theme.Heading);
+                view.collectionNW = column.AddText("", Theme.CardName with { FontSize = 18, Align = TextAlign.Left });
+                view.currentTimer = column.AddTimer();
             }, 6, name: "about").SetSize(grow: 1);
         }, Theme.SpacingM, name: "collection").CentreChildren();
-        view.description = body.Text("", Theme.Label with { Size = 16 });
-        view.itemsIcons = GreatCollectionRow.Build(body, 80);
+        view.description = body.AddText("", Theme.Label with { FontSize = 16 });
+        view.itemsIcons = Big5ItemRowFactory.AddItemRow(body, 80);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
         CollectionItemView.Build(view.Object);
     });
 }
 
 /// <summary>Creates and fills rows that show the five items of a Big 5 collection.</summary>
-static class GreatCollectionRow
+static class Big5ItemRowFactory
 {
-    const int Slots = 5;
+    const int ItemsPerCollection = 5;
 
-    public static PreAuctionCollectionItemView[] Build(SceneObject parent, float size)
+    public static PreAuctionCollectionItemView[] AddItemRow(SceneObject parent, float size)
     {
-        var row = parent.Row(null, Theme.SpacingXS, name: "finds").SetSize(height: size + 2).CentreChildren();
+        var row = parent.AddRow(null, Theme.SpacingXS, name: "finds").SetSize(height: size + 2).CentreChildren();
         row.Get<RowLayout>()!.Alignment = new(0.5f);
-        return [.. Enumerable.Range(0, Slots).Select(_ => PreAuctionCollectionItemView.Build(row, size))];
+        return [.. Enumerable.Range(0, ItemsPerCollection).Select(_ => PreAuctionCollectionItemView.Build(row, size))];
     }
 
     /// <summary>Shows the items of the collection, and marks those that the player has placed in it.</summary>
     /// <param name="marked">Says for each item whether to mark it. If null, the items that the player has placed in the collection are marked.</param>
-    public static void Fill(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? marked = null)
+    public static void ShowItems(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? marked = null)
     {
         var record = collection is null ? null
             : DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
@@ -112,7 +112,7 @@ static class GreatCollectionRow
             var slot = collection?.slotsData.ElementAtOrDefault(index);
             cells[index].Object.SetActive(slot is not null);
             if (slot is not null)
-                cells[index].ConfigureItem(BasePreAuctionView.CreateItem(slot.itemConfigId),
+                cells[index].ConfigureItem(BasePreAuctionView.CreateDisplayItem(slot.itemConfigId),
                     marked?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)), increaseDrop: false);
         }
     }

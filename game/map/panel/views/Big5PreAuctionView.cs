@@ -4,7 +4,7 @@ namespace Vantor;
 public partial class Big5PreAuctionView : BasePreAuctionView
 {
     public Text itemName = null!, netWorthTxt = null!, lore = null!, itemLocationText = null!;
-    public RequirementAuctionView missingLevel = null!;
+    public RequirementAuctionView requiredLevelView = null!;
     public UIItemCard itemCard = null!;
     public TabGroup tabGroup = null!;
     public SceneObject buttonContent = null!, lockedContent = null!;
@@ -12,7 +12,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     public BaseTransition addToCollectionTransition = null!, alreadyInCollectionTransition = null!;
 
     /// <summary>The message that explains why a tab is locked.</summary>
-    public TemporaryMessage note = null!;
+    public TemporaryMessage lockedTabMessage = null!;
 
     int currentTab;
     bool isFilling;
@@ -27,16 +27,16 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         var pin = Map.selectedPin!.gameplayPinData;
         collection = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
         // selects the item that was requested, for example on the notice board, otherwise the next item that the player hasn't won
-        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuction)?.order ?? Big5Item.GetNext(pin).Order) - 1;
+        currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuctionId)?.order ?? Big5Item.GetNextItem(pin).AuctionNumber) - 1;
         base.Fill();
         ConfigureTabs();
         ConfigureItem();
         ConfigureButtonsState();
     }
 
-    protected override void UpdateFromRecords()
+    protected override void UpdateFromPlayerData()
     {
-        base.UpdateFromRecords();
+        base.UpdateFromPlayerData();
         ConfigureTabs();
         ConfigureButtonsState();
     }
@@ -50,24 +50,24 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     {
         var slots = collection?.slotsData ?? [];
         var count = slots.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
-        ShowBar(count, slots.Length, GetText("items_discovered", count, slots.Length));
+        ShowDiscoveredItems(count, slots.Length, GetText("items_discovered", count, slots.Length));
     }
 
     void ConfigureItem()
     {
         if (collection?.slotsData.ElementAtOrDefault(currentTab) is not { } slot)
             return;
-        var item = CreateItem(slot.itemConfigId);
+        var item = CreateDisplayItem(slot.itemConfigId);
         itemName.Content = item.GetItemName();
         netWorthTxt.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(item.Kind.networth);
-        lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, 1).Get();
+        lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, 1).GetText();
         itemCard.Fill(item, hideUnknownPrice: true).Forget();
     }
 
     void ConfigureTabs()
     {
         isFilling = true;
-        var unlockedCount = Math.Max(SelectedItem.Order, SelectedItem.Tasks?.auctionOrder ?? 1);
+        var unlockedCount = Math.Max(SelectedItem.AuctionNumber, SelectedItem.UnlockTasks?.auctionOrder ?? 1);
         for (var index = 0; index < tabGroup.tabs.Count; index++)
         {
             var tab = tabGroup.tabs[index];
@@ -88,14 +88,14 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         var canEnter = selectedAuction?.IsPlayable() == true && SelectedItem.CanBeWon;
         buttonContent.SetActive(canEnter);
         lockedContent.SetActive(!canEnter);
-        var hasTasks = SelectedItem is { IsWon: false, AreTasksDone: false, Tasks: not null };
+        var hasTasks = SelectedItem is { IsWon: false, AreTasksDone: false, UnlockTasks: not null };
         goToTaskTransition.DoTween(hasTasks);
-        missingLevel.Object.SetActive(!hasTasks && SelectedItem is { IsWon: false, MissingLevel: > 0 });
-        if (missingLevel.Object.ActiveSelf)
-            missingLevel.Fill(selectedAuction!.playableWhen.First(static one => one.requirementSubType == RequirementsType.LEVEL));
+        requiredLevelView.Object.SetActive(!hasTasks && SelectedItem is { IsWon: false, MissingLevel: > 0 });
+        if (requiredLevelView.Object.IsActiveSelf)
+            requiredLevelView.Fill(selectedAuction!.playableWhen.First(static one => one.requirementSubType == RequirementsType.LEVEL));
         completedTaskTransition.DoTween(SelectedItem.IsWon);
         var missingItemHint = SelectedItem.MissingItemHint;
-        itemLocationText.Content = missingItemHint ?? StringTables.Get(Texts.Map, "great_find_placed");
+        itemLocationText.Content = missingItemHint ?? StringTables.Get(TextTables.Map, "great_find_placed");
         alreadyInCollectionTransition.DoTween(SelectedItem.IsPlaced || missingItemHint is not null);
         addToCollectionTransition.DoTween(!SelectedItem.IsPlaced && missingItemHint is null);
     }
@@ -120,8 +120,8 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     /// <summary>Opens the notice board's page with the tasks that unlock the item's auction.</summary>
     public void GoToTasks()
     {
-        DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = SelectedItem.Tasks?.bigTasksId ?? "";
-        HubTasksController.Open(HubTasksTab.BIG_TASKS);
+        DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = SelectedItem.UnlockTasks?.bigTasksId ?? "";
+        HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
     }
 
     public void GoToCollections() => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
@@ -136,7 +136,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     protected override void EnterAuctionButtonEvent()
     {
         if (Big5Item.HasStorageSpace)
-            Enter(hasDiscount: true);
+            EnterSelectedAuction(hasDiscount: true);
         else
             Send(new TriggerOpenPopup(MapPages.InventoryFullBig5));
     }

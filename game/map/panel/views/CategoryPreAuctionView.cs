@@ -27,13 +27,13 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
             return;
         availableItems = GetAvailableItems(selectedAuction).FindAll(item => item.Kind.category == selectedPinData.trackingId);
         discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
-        ShowBar(discoveredItems.Count, availableItems.Count, GetText("items_discovered", discoveredItems.Count, availableItems.Count));
+        ShowDiscoveredItems(discoveredItems.Count, availableItems.Count, GetText("items_discovered", discoveredItems.Count, availableItems.Count));
     }
 
     async Task FillIcon() =>
         icon = await HelperCore.LoadAdressableIcon(categoryIcon, icon, HelperCore.GetCategoryIconAddressableID(selectedPinData.trackingId));
 
-    void Release()
+    void ReleaseIcon()
     {
         icon?.Release();
         icon = null;
@@ -42,21 +42,21 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
     public override void OnClose()
     {
         base.OnClose();
-        Release();
+        ReleaseIcon();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Release();
+        ReleaseIcon();
     }
 
-    public static BasePreAuctionView Build(SceneObject parent) => Build<CategoryPreAuctionView>(parent, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<CategoryPreAuctionView>(parent, static (body, view) =>
     {
-        body.Row(row =>
+        body.AddRow(row =>
         {
-            view.categoryIcon = row.Picture(null, 92);
-            view.categoryName = row.Text("", Theme.Heading);
+            view.categoryIcon = row.AddPicture(null, 92);
+            view.categoryName = row.AddText("", Theme.Heading);
             view.categoryName.Object.SetSize(grow: 1);
         }, Theme.SpacingM, name: "category").CentreChildren();
         view.discoveredItemsBar = AddProgressBar(body);

@@ -40,14 +40,14 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         description.Content = GetText(IsSeason ? "pre_auction_season_description" : "pre_auction_collections_description", collectionName.Content);
         var collection = selectedPinData.GetCollection();
         var slots = collection?.slotsData ?? [];
-        var foundItems = selectedPinData.GetFoundItems();
+        var foundItems = selectedPinData.GetFoundCollectionItems();
         var count = foundItems.Count(static one => one);
-        ShowBar(count, slots.Length, GetText("pre_auction_collections_discovery", count, $"{slots.Length} {collectionName.Content}"));
+        ShowDiscoveredItems(count, slots.Length, GetText("pre_auction_collections_discovery", count, $"{slots.Length} {collectionName.Content}"));
         for (var index = 0; index < itemsIcons.Length; index++)
         {
             itemsIcons[index].Object.SetActive(index < slots.Length);
             if (index < slots.Length)
-                itemsIcons[index].ConfigureItem(CreateItem(slots[index].itemConfigId), foundItems[index], increaseDrop: isScout);
+                itemsIcons[index].ConfigureItem(CreateDisplayItem(slots[index].itemConfigId), foundItems[index], increaseDrop: isScout);
         }
         rarityContent?.Object.SetActive(!IsSeason && collection is not null);
         if (!IsSeason && collection is not null)
@@ -56,16 +56,16 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
             : collection?.collectionType == CollectionType.SPECIAL ? "gameplay_type_special" : "gameplay_type_collection");
     }
 
-    public static BasePreAuctionView Build(SceneObject parent) => Build<CollectionPreAuctionView>(parent, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<CollectionPreAuctionView>(parent, static (body, view) =>
     {
-        body.Row(row =>
+        body.AddRow(row =>
         {
-            view.auctionType = row.Text("", Theme.Heading);
+            view.auctionType = row.AddText("", Theme.Heading);
             view.auctionType.Object.SetSize(grow: 1);
-            view.rarityContent = RarityTagFactory.Build(row);
+            view.rarityContent = RarityTagFactory.AddRarityTag(row);
         }, name: "collection").CentreChildren();
-        view.description = body.Text("", Theme.Body with { Size = 16 });
-        var items = body.Row(null, Theme.SpacingXS, name: "pieces").SetSize(height: 82).CentreChildren();
+        view.description = body.AddText("", Theme.Body with { FontSize = 16 });
+        var items = body.AddRow(null, Theme.SpacingXS, name: "pieces").SetSize(height: 82).CentreChildren();
         items.Get<RowLayout>()!.Alignment = new(0.5f);
         view.itemsIcons = [.. Enumerable.Range(0, 5).Select(_ => PreAuctionCollectionItemView.Build(items, 80))];
         view.allItemsCollectedBar = AddProgressBar(body);

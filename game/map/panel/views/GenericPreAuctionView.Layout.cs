@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class GenericPreAuctionView
 {
-    static readonly Dictionary<GenericPreAuctionType, string> models = new()
+    static readonly Dictionary<GenericPreAuctionType, string> signModels = new()
     {
         [GenericPreAuctionType.GUESS_THE_PRICE] = "map_sign_guess_the_price",
         [GenericPreAuctionType.DUTCH] = "map_sign_dutch",
@@ -12,34 +12,34 @@ partial class GenericPreAuctionView
         [GenericPreAuctionType.CLASSIC] = "map_sign_storage",
     };
 
-    public static BasePreAuctionView Build(SceneObject parent) => Build<GenericPreAuctionView>(parent, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => BuildPanel<GenericPreAuctionView>(parent, static (body, view) =>
     {
-        view.difficulty = UIDifficult.Build(body.Find("facts")!, 120);
-        body.Row(row =>
+        view.difficultyView = UIDifficult.Build(body.Find("facts")!, 120);
+        body.AddRow(row =>
         {
-            view.screenshotImage = row.Picture(null, 116);
-            row.Column(column =>
+            view.screenshotImage = row.AddPicture(null, 116);
+            row.AddColumn(column =>
             {
-                var name = column.Text("", Theme.Heading);
-                view.genericPreAuctionHelper = Helper(column, name, view.screenshotImage);
-                view.descriptionText = column.Text("", Theme.Body with { Size = 16 });
-                view.preAuctionDescriptionText = column.Text("", Theme.Label);
+                var name = column.AddText("", Theme.Heading);
+                view.genericPreAuctionHelper = AddHelper(column, name, view.screenshotImage);
+                view.descriptionText = column.AddText("", Theme.Body with { FontSize = 16 });
+                view.preAuctionDescriptionText = column.AddText("", Theme.Label);
             }, 6, name: "mode").SetSize(grow: 1);
         }, name: "picture and mode").CentreChildren();
         view.allItemsCollectedBar = AddProgressBar(body);
-        body.Row(row =>
+        body.AddRow(row =>
         {
-            row.Text(new LocalizedText(Texts.Map, "ends_in"), Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
-            view.endsInTimer = row.Timer(140);
+            row.AddText(new LocalizedText(TextTables.Map, "ends_in"), Theme.Label with { FontSize = 16, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
+            view.endsInTimer = row.AddTimer(140);
         }, name: "end").CentreChildren();
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 
-    static GenericPreAuctionHelper Helper(SceneObject owner, Text name, Image icon) => owner.Add<GenericPreAuctionHelper>(helper =>
+    static GenericPreAuctionHelper AddHelper(SceneObject owner, Text name, Image icon) => owner.Add<GenericPreAuctionHelper>(helper =>
     {
         helper.nameText = name;
         helper.iconImage = icon;
-        helper.gameplaySprites = models.ToDictionary(static one => one.Key,
-            static one => new GenericPreAuctionHelper.GameplaySprites(Icons.Portrait(one.Value), null, Icons.Portrait(one.Value)));
+        helper.gameplaySprites = signModels.ToDictionary(static one => one.Key,
+            static one => new GenericPreAuctionHelper.GameplaySprites(Icons.GetPortrait(one.Value), null, Icons.GetPortrait(one.Value)));
     });
 }

@@ -9,7 +9,7 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     public GenericPreAuctionHelper genericPreAuctionHelper = null!;
 
     /// <summary>Shows the difficulty of a price quiz. It is hidden in other gameplay modes.</summary>
-    public UIDifficult difficulty = null!;
+    public UIDifficult difficultyView = null!;
 
     public override void Fill()
     {
@@ -20,9 +20,9 @@ public partial class GenericPreAuctionView : BasePreAuctionView
         descriptionText.Content = GetText($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
         preAuctionDescriptionText.Content = GetText($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");
         screenshotImage.Picture = genericPreAuctionHelper.selectedSprites?.screenshot;
-        difficulty.Object.SetActive(selectedAuction?.guessThePrice is not null);
+        difficultyView.Object.SetActive(selectedAuction?.guessThePrice is not null);
         if (selectedAuction?.guessThePrice is { } quiz)
-            difficulty.Fill(DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig.GetDifficultByRange(quiz.maxPriceVariation));
+            difficultyView.Fill(DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.globalGuessThePriceConfig.GetDifficultByRange(quiz.maxPriceVariation));
         FillTimer();
     }
 
@@ -33,6 +33,6 @@ public partial class GenericPreAuctionView : BasePreAuctionView
         var ending = selectedPinData.GetHideRequirement()?.GetDateTimeValue() ?? selectedPin.gameplayPinSaveData.durationTime;
         endsInTimer.Object.Parent!.SetActive(ending is not null);
         if (ending is { } end)
-            endsInTimer.SetTimer(end, () => CloseAtEnd(end));
+            endsInTimer.SetTimer(end, () => CloseWhenOfferEnds(end));
     }
 }

@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>Panel of a pin that sells storage units. It shows which items the storage units may contain.</summary>
 public partial class StoragePreAuctionView : BasePreAuctionView
 {
-    const int ShownStops = 5;
+    const int ShownMarkerCount = 5;
 
     static readonly string[] descriptionKeys =
         ["pre_auction_storage_low_description", "pre_auction_storage_medium_description", "pre_auction_storage_high_description"];
 
     /// <summary>The rarities that the panel shows, for each investment type in the order of its values.</summary>
-    static readonly Rarity[][] rarities = [[Rarity.COMMON, Rarity.UNCOMMON], [Rarity.RARE], [Rarity.EPIC, Rarity.LEGENDARY]];
+    static readonly Rarity[][] raritiesByInvestment = [[Rarity.COMMON, Rarity.UNCOMMON], [Rarity.RARE], [Rarity.EPIC, Rarity.LEGENDARY]];
 
     public RarityContent[] rarityContents = [];
     public FillBar discoveredItemsBar = null!;
@@ -18,12 +18,12 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     public GenericPreAuctionHelper? genericPreAuctionHelper;
 
     /// <summary>The parent object of the markers for the neighbouring pins. It is null if the pin isn't on the main trail.</summary>
-    public SceneObject? trail;
+    public SceneObject? trailMarkerRow;
 
     readonly List<TrailMarker> trailMarkers = [];
     InvestmentType investmentType;
     Rarity[] raritiesToShow = [];
-    int[] chances = [];
+    int[] rarityProbabilities = [];
 
     public override void Fill()
     {
@@ -35,30 +35,30 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         FillDiscoveredItems();
         description.Content = GetText(descriptionKeys[(int)investmentType]);
         genericPreAuctionHelper?.Fill(selectedPinData, selectedAuction);
-        ShowTrail();
+        UpdateTrailMarkers();
     }
 
     /// <summary>Returns the name of the place and the usual title, because several pins sell the same kind of storage units.</summary>
     protected override string GetPinTitle() => $"{selectedPinData.GetShortNameByLocationPlace()}\n{base.GetPinTitle()}";
 
-    void ShowTrail()
+    void UpdateTrailMarkers()
     {
-        if (trail is null)
+        if (trailMarkerRow is null)
             return;
         ReturnMarkers();
         var mainPins = Map.gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
-        var first = Math.Clamp(selectedPinData.progressionPinNumber - 1 - ShownStops / 2, 0, Math.Max(0, mainPins.Count - ShownStops));
-        foreach (var pin in mainPins.OrderBy(static pin => pin.gameplayPinData.progressionPinNumber).Skip(first).Take(ShownStops))
+        var first = Math.Clamp(selectedPinData.progressionPinNumber - 1 - ShownMarkerCount / 2, 0, Math.Max(0, mainPins.Count - ShownMarkerCount));
+        foreach (var pin in mainPins.OrderBy(static pin => pin.gameplayPinData.progressionPinNumber).Skip(first).Take(ShownMarkerCount))
         {
-            trailMarkers.Add(TrailMarker.Template.Take(trail));
-            trailMarkers[^1].Fill(pin.gameplayPinData, pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED,
+            trailMarkers.Add(TrailMarker.MarkerTemplate.Take(trailMarkerRow));
+            trailMarkers[^1].ShowPin(pin.gameplayPinData, pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED,
                 Player.mapPinsData.GetMapPinStateData(pin.gameplayPinData.id)?.hasCompletedGoals == true, pin == selectedPin);
         }
     }
 
     void ReturnMarkers()
     {
-        trailMarkers.ForEach(static marker => TrailMarker.Template.Return(marker));
+        trailMarkers.ForEach(static marker => TrailMarker.MarkerTemplate.Return(marker));
         trailMarkers.Clear();
     }
 
@@ -71,13 +71,13 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     void ComputeData()
     {
         investmentType = Enum.TryParse<InvestmentType>(selectedPinData.trackingId, out var investment)
-            && (int)investment >= 0 && (int)investment < rarities.Length ? investment : InvestmentType.LOW;
-        raritiesToShow = rarities[(int)investmentType];
+            && (int)investment >= 0 && (int)investment < raritiesByInvestment.Length ? investment : InvestmentType.LOW;
+        raritiesToShow = raritiesByInvestment[(int)investmentType];
         if (selectedAuction is null)
             return;
         var distribution = DataContainers.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
         distribution.ComputeDistribution(selectedAuction, Player.playerStatus.level, new(DataContainers.Get<DatabaseAuctionPoolsScriptable>()));
-        chances = distribution.GetDistribution(selectedAuction.id, Player.playerStatus.level)!;
+        rarityProbabilities = distribution.GetDistribution(selectedAuction.id, Player.playerStatus.level)!;
     }
 
     void FillRarities()
@@ -89,7 +89,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
                 continue;
             var rarity = (int)raritiesToShow[index];
             rarityContents[index].Fill(rarity);
-            RarityTagFactory.SetChance(rarityContents[index], rarity, chances.ElementAtOrDefault(rarity));
+            RarityTagFactory.ShowProbability(rarityContents[index], rarity, rarityProbabilities.ElementAtOrDefault(rarity));
         }
     }
 

@@ -1,27 +1,27 @@
 namespace Vantor;
 
 /// <summary>Base class for pins whose progress is the number of completed collections of one type.</summary>
-public abstract class AllOfTypeGameplayPin(CollectionType type) : BaseGameplayPin
+public abstract class CollectionTypeGameplayPin(CollectionType type) : BaseGameplayPin
 {
-    protected int totalCollections;
+    protected int totalCollectionCount;
 
     protected override int? GetCurrentPinCountValue() =>
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetAmountCompletedCollectionsByType(type);
 
     protected override void SetCountValue()
     {
-        totalCollections = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetTotalCollectionsByType(type);
-        SetCommonCountValue(gameplayPinSaveData.countValue, totalCollections);
+        totalCollectionCount = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetTotalCollectionsByType(type);
+        SetCommonCountValue(gameplayPinSaveData.countValue, totalCollectionCount);
     }
 
-    protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, totalCollections);
+    protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, totalCollectionCount);
 }
 
 /// <summary>Pin on the map whose auctions contain items of all normal collections.</summary>
-public class AllCollectionsGameplayPin() : AllOfTypeGameplayPin(CollectionType.NORMAL);
+public class AllCollectionsGameplayPin() : CollectionTypeGameplayPin(CollectionType.NORMAL);
 
 /// <summary>Pin on the map whose auctions contain items of all Big 5 collections.</summary>
-public class AllBigFivesGameplayPin() : AllOfTypeGameplayPin(CollectionType.BIG_5);
+public class AllBigFivesGameplayPin() : CollectionTypeGameplayPin(CollectionType.BIG_5);
 
 /// <summary>Pin on the map whose auctions contain items of one category, such as toys.</summary>
 public class CategoryGameplayPin : BaseGameplayPin

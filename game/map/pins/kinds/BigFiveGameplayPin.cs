@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Pin on the map that sells the items of one Big 5 collection, one after another. Its sign shows the next item.</summary>
-public class BigFiveGameplayPin : OneCollectionGameplayPin
+public class BigFiveGameplayPin : SingleCollectionGameplayPin
 {
     protected override int? GetCurrentPinCountValue() => collectionData?.slotsData.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
 
@@ -25,26 +25,26 @@ public class BigFiveGameplayPin : OneCollectionGameplayPin
 /// <summary>
 /// Pin on the map that sells items of a Big 5 collection while the player has an invitation to it. It appears near the player's latest pin on the main trail.
 /// </summary>
-public class BigFiveCollectionGameplayPin : OneCollectionGameplayPin
+public class BigFiveCollectionGameplayPin : SingleCollectionGameplayPin
 {
     public int pinTypeLimit = 1;
 
-    static PlayerGameplayData Gameplay => Player.playerGameplayData;
+    static PlayerGameplayData PlayerGameplay => Player.playerGameplayData;
 
-    static DateTime Now => GameTimeController.GetServerCurrentTime();
+    static DateTime ServerTime => GameTimeController.GetServerCurrentTime();
 
-    bool IsInvited => Gameplay.GetAuctionInvitePinId() == gameplayPinData.id && !Gameplay.CheckAuctionInviteEndDateTime(Now);
+    bool HasInvitation => PlayerGameplay.GetAuctionInvitePinId() == gameplayPinData.id && !PlayerGameplay.CheckAuctionInviteEndDateTime(ServerTime);
 
-    public override List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow() => [(RequirementsType.BIG_FIVE_TRIGGERED, IsInvited)];
+    public override List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow() => [(RequirementsType.BIG_FIVE_TRIGGERED, HasInvitation)];
 
     public override List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToHide() =>
-        [.. base.CheckSpecificPinRequirementsToHide(), (RequirementsType.BIG_FIVE_TRIGGERED, Gameplay.CheckAuctionInviteEndDateTime(Now))];
+        [.. base.CheckSpecificPinRequirementsToHide(), (RequirementsType.BIG_FIVE_TRIGGERED, PlayerGameplay.CheckAuctionInviteEndDateTime(ServerTime))];
 
     protected override void SetEnabledPinDate()
     {
         base.SetEnabledPinDate();
-        if (IsInvited)
-            gameplayPinData.SetAuctionInviteHideRequirement(Gameplay.GetAuctionInviteEndDate()!.Value);
+        if (HasInvitation)
+            gameplayPinData.SetAuctionInviteHideRequirement(PlayerGameplay.GetAuctionInviteEndDate()!.Value);
     }
 
     protected override (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() =>

@@ -1,27 +1,27 @@
 namespace Vantor;
 
 /// <summary>Base class for pins whose progress is the number of found items of one collection.</summary>
-public abstract class OneCollectionGameplayPin : BaseGameplayPin
+public abstract class SingleCollectionGameplayPin : BaseGameplayPin
 {
     /// <summary>
     /// The collection whose items the pin sells, or null if the settings don't contain it. The pin of the season has another one in each season.
     /// </summary>
     protected CollectionData? collectionData => gameplayPinData.GetCollection();
 
-    protected int amountCollectionItems => collectionData?.slotsData.Length ?? 0;
+    protected int collectionItemCount => collectionData?.slotsData.Length ?? 0;
 
-    protected override int? GetCurrentPinCountValue() => gameplayPinData.GetFoundItems().Count(static isFound => isFound);
+    protected override int? GetCurrentPinCountValue() => gameplayPinData.GetFoundCollectionItems().Count(static isFound => isFound);
 
     // shows the saved number of items, so that the player sees it increase in the upgrade animation
-    protected override void SetCountValue() => SetCommonCountValue(amountCollectionItems == 0 ? null : gameplayPinSaveData.countValue, amountCollectionItems);
+    protected override void SetCountValue() => SetCommonCountValue(collectionItemCount == 0 ? null : gameplayPinSaveData.countValue, collectionItemCount);
 
-    protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, amountCollectionItems);
+    protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, collectionItemCount);
 
     protected override void SetNameLabel() => ShowName(gameplayPinData.GetCollectionName());
 }
 
 /// <summary>Pin on the map that sells items of one collection. A badge on its sign shows the rarity of the collection.</summary>
-public class CollectionGameplayPin : OneCollectionGameplayPin
+public class CollectionGameplayPin : SingleCollectionGameplayPin
 {
     public BoxGraphic rarityBgImage = null!;
     public Image rarityIconImage = null!;
@@ -39,4 +39,4 @@ public class CollectionGameplayPin : OneCollectionGameplayPin
 }
 
 /// <summary>Pin on the map that sells items of the season's collection or of a special one.</summary>
-public class SpecialGameplayPin : OneCollectionGameplayPin;
+public class SpecialGameplayPin : SingleCollectionGameplayPin;

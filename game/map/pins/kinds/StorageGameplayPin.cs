@@ -7,11 +7,11 @@ public class StorageGameplayPin : BaseGameplayPin
     protected int foundItems;
 
     /// <summary>Returns whether an item counts for the progress that the pin shows.</summary>
-    protected virtual bool IsCounted(SettingsItemScriptable item) => true;
+    protected virtual bool IsItemCounted(SettingsItemScriptable item) => true;
 
     public override void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
-        totalItems = pinData.GetAllPossibleAuctionItems(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel()).FindAll(IsCounted);
+        totalItems = pinData.GetAllPossibleAuctionItems(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel()).FindAll(IsItemCounted);
         base.Fill(pinData, saveRecord);
     }
 
@@ -27,7 +27,7 @@ public class StorageGameplayPin : BaseGameplayPin
 /// <summary>Pin on the map that sells the contents of old barns. Only the vehicles there count for its progress.</summary>
 public class BarnFindGameplayPin : StorageGameplayPin
 {
-    protected override bool IsCounted(SettingsItemScriptable item) => item.Data.IsFrame();
+    protected override bool IsItemCounted(SettingsItemScriptable item) => item.Data.IsFrame();
 
     /// <summary>Shows the number of found items with the icon of a vehicle, because only vehicles are counted.</summary>
     protected override void SetCountValue()

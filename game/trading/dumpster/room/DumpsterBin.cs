@@ -3,14 +3,14 @@ namespace Vantor;
 /// <summary>A bin in the dumpster's yard. When it opens, a model of its reward jumps out and floats above it.</summary>
 public sealed class DumpsterBin : Component
 {
-    const float LidAngle = -112, LidSeconds = 0.32f, ThingSize = 0.82f, LeapSeconds = 0.5f, Height = 1.95f;
+    const float LidAngle = -112, LidSeconds = 0.32f, RewardSize = 0.82f, RewardRiseSeconds = 0.5f, RewardHeight = 1.95f;
 
     SceneObject lid = null!;
     SceneObject? rewardModel;
-    Vector3 inside, from, to;
-    float moveProgress = 1, seconds, side, angle;
+    Vector3 rewardStartPosition, moveStart, moveEnd;
+    float moveProgress = 1, moveSeconds, curveDirection, lidAngle;
     bool isOpen;
-    int shown;
+    int lastRewardNumber;
 
     /// <summary>The bin's position, or its destination while it moves.</summary>
     public Vector3 TargetPosition { get; private set; }
@@ -24,9 +24,9 @@ public sealed class DumpsterBin : Component
         var body = bin.Add<ModelView>(view => view.ModelName = modelName);
         return bin.Add<DumpsterBin>(component =>
         {
-            (component.lid, component.TargetPosition) = (body.GetPart("lid")!, position);
-            component.inside = body.Model.FindPoint("inside")!.Place.Translation;
-            component.RewardPoint = new SceneObject("above", bin) { LocalPosition = new(0, Height, 0.2f) };
+            (component.lid, component.TargetPosition) = (body.FindPart("lid")!, position);
+            component.rewardStartPosition = body.Model.FindPoint("inside")!.ToPart.Translation;
+            component.RewardPoint = new SceneObject("above", bin) { LocalPosition = new(0, RewardHeight, 0.2f) };
         });
     }
 
@@ -36,54 +36,54 @@ public sealed class DumpsterBin : Component
             return;
         isOpen = shouldOpen;
         World.Tweens.Kill(lid);
-        lid.TweenValue(() => angle, shouldOpen ? LidAngle : 0,
-            value => lid.LocalAngles = new(angle = value, 0, 0), LidSeconds, shouldOpen ? Ease.BackOut : Ease.QuadIn);
+        lid.TweenValue(() => lidAngle, shouldOpen ? LidAngle : 0,
+            value => lid.LocalAngles = new(lidAngle = value, 0, 0), LidSeconds, shouldOpen ? Ease.BackOut : Ease.QuadIn);
     }
 
     /// <summary>Moves the bin to another position. It moves along a curve, to avoid the bins that come the other way.</summary>
     /// <param name="curveSide">1 for a curve in front of the other bins, -1 for one behind them.</param>
     public void MoveTo(Vector3 position, float seconds, float curveSide) =>
-        (from, to, TargetPosition, this.seconds, side, moveProgress) = (Object.LocalPosition, position, position, seconds, curveSide, 0);
+        (moveStart, moveEnd, TargetPosition, this.moveSeconds, curveDirection, moveProgress) = (Object.LocalPosition, position, position, seconds, curveSide, 0);
 
     protected override void OnStep()
     {
         if (moveProgress < 1)
         {
-            moveProgress = MathF.Min(1, moveProgress + World.Time.Delta / seconds);
-            var progress = Ease.QuadInOut.At(moveProgress);
+            moveProgress = MathF.Min(1, moveProgress + World.Time.DeltaSeconds / moveSeconds);
+            var progress = Ease.QuadInOut.GetProgress(moveProgress);
             var curve = MathF.Sin(progress * MathF.PI);
-            Object.LocalPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, 0.07f * MathF.Abs(MathF.Sin(progress * 9)), side * curve * 0.95f);
+            Object.LocalPosition = Vector3.Lerp(moveStart, moveEnd, progress) + new Vector3(0, 0.07f * MathF.Abs(MathF.Sin(progress * 9)), curveDirection * curve * 0.95f);
             Object.LocalAngles = new(0, 0, moveProgress < 1 ? 5 * MathF.Sin(progress * 14) : 0);
         }
         if (rewardModel is not null)
-            rewardModel.LocalAngles = new(0, (float)World.Time.Now * 40 % 360, 0);
+            rewardModel.LocalAngles = new(0, (float)World.Time.ScaledSeconds * 40 % 360, 0);
     }
 
     /// <summary>Opens the bin and shows a model of the reward. The task ends when the model has reached its place above the bin.</summary>
     public async Task ShowReward(RewardValueDataWithString reward)
     {
-        var (model, number) = (GetModelName(reward), ++shown);
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(model, "")]));
-        if (IsDestroyed || number != shown)
+        var (model, number) = (GetModelName(reward), ++lastRewardNumber);
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, "")]));
+        if (IsDestroyed || number != lastRewardNumber)
             return;
         SetOpen(true);
         HelperCore.TriggerAudio("yard_lid");
         SpawnReward(model);
-        await Wait.Seconds(LeapSeconds);
+        await Wait.Seconds(RewardRiseSeconds);
     }
 
     void SpawnReward(string model)
     {
-        rewardModel = new SceneObject(model, Object) { LocalPosition = inside, LocalScale = new(0.05f) };
+        rewardModel = new SceneObject(model, Object) { LocalPosition = rewardStartPosition, LocalScale = new(0.05f) };
         var sides = rewardModel.Add<ModelView>(view => view.ModelName = model).Model.Bounds.Size;
-        rewardModel.TweenScale(new(ThingSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z))), LeapSeconds, Ease.BackOut);
-        rewardModel.TweenLocalPosition(RewardPoint.LocalPosition, LeapSeconds, Ease.BackOut);
+        rewardModel.TweenScale(new(RewardSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z))), RewardRiseSeconds, Ease.BackOut);
+        rewardModel.TweenLocalPosition(RewardPoint.LocalPosition, RewardRiseSeconds, Ease.BackOut);
     }
 
     /// <summary>Removes the reward that floats above the bin.</summary>
     public void RemoveReward()
     {
-        shown++;
+        lastRewardNumber++;
         rewardModel?.Destroy();
         rewardModel = null;
     }
@@ -98,6 +98,6 @@ public sealed class DumpsterBin : Component
                 DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(reward.rewardSubType!)?.iconId.Replace("_icon", "") ?? "mysterybox-1",
             _ => "yard_energy",
         };
-        return ModelLibrary.Content.Exists(model) ? model : "box_collection";
+        return ModelLibrary.Shared.Exists(model) ? model : "box_collection";
     }
 }

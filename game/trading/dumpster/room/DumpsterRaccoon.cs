@@ -3,34 +3,34 @@ namespace Vantor;
 /// <summary>A raccoon that pushes the bins around, waits beside them, and sleeps in the last opened bin when no more can be opened.</summary>
 public sealed class DumpsterRaccoon : Component
 {
-    const float Beside = -4.3f, Front = 0.75f, Run = 5.5f;
+    const float RestX = -4.3f, RestZ = 0.75f, RunSpeed = 5.5f;
 
     ModelView body = null!;
-    SceneObject tail = null!, feet = null!, otherFeet = null!;
+    SceneObject tail = null!, leftFeet = null!, rightFeet = null!;
     DumpsterBin? sleepingBin;
     Vector3 restPosition;
-    double pushesUntil;
+    double pushEndTime;
 
     protected override void OnCreated()
     {
         body = Object.Add<ModelView>(static view => view.ModelName = "yard_raccoon");
         Object.LocalScale = new(1.15f);
-        Object.LocalPosition = restPosition = new(Beside, 0, Front);
+        Object.LocalPosition = restPosition = new(RestX, 0, RestZ);
         FindParts();
     }
 
     /// <summary>Finds the tail and the feet in the model. Needed after each change of the model's state, because each state has its own parts.</summary>
     void FindParts()
     {
-        tail = body.GetPart("tail")!;
-        (feet, otherFeet) = (body.GetPart("swing_left") ?? Object, body.GetPart("swing_right") ?? Object);
+        tail = body.FindPart("tail")!;
+        (leftFeet, rightFeet) = (body.FindPart("swing_left") ?? Object, body.FindPart("swing_right") ?? Object);
     }
 
     /// <summary>Lets the raccoon run to and fro behind the bins for the given time, as if it pushed them.</summary>
     public void PushBins(float seconds)
     {
         WakeUp();
-        pushesUntil = World.Time.Now + seconds;
+        pushEndTime = World.Time.ScaledSeconds + seconds;
     }
 
     public void SleepIn(DumpsterBin bin)
@@ -58,16 +58,16 @@ public sealed class DumpsterRaccoon : Component
 
     protected override void OnStep()
     {
-        var (now, time) = (World.Time.Now, (float)World.Time.Now);
+        var (now, time) = (World.Time.ScaledSeconds, (float)World.Time.ScaledSeconds);
         if (sleepingBin is not null)
         {
             Object.LocalScale = new(1.15f, 1.15f * (1 + 0.035f * MathF.Sin(time * 1.6f)), 1.15f);
             return;
         }
         tail.LocalAngles = new(0, 0, 14 * MathF.Sin(time * 3.1f));
-        var target = now < pushesUntil ? new Vector3(3.4f * MathF.Sin((float)(pushesUntil - now) * 4.2f), 0, -1.15f) : new(Beside, 0, Front);
+        var target = now < pushEndTime ? new Vector3(3.4f * MathF.Sin((float)(pushEndTime - now) * 4.2f), 0, -1.15f) : new(RestX, 0, RestZ);
         var direction = target - Object.LocalPosition;
-        var step = MathF.Min(direction.Length(), Run * World.Time.Delta);
+        var step = MathF.Min(direction.Length(), RunSpeed * World.Time.DeltaSeconds);
         var runs = step > 0.01f;
         if (runs)
         {
@@ -77,7 +77,7 @@ public sealed class DumpsterRaccoon : Component
         else
             Object.LocalAngles = new(0, 38 + 6 * MathF.Sin(time * 0.7f), 0);
         var swing = runs ? 34 * MathF.Sin(time * 17) : 0;
-        if (feet != Object)
-            (feet.LocalAngles, otherFeet.LocalAngles) = (new(swing, 0, 0), new(-swing, 0, 0));
+        if (leftFeet != Object)
+            (leftFeet.LocalAngles, rightFeet.LocalAngles) = (new(swing, 0, 0), new(-swing, 0, 0));
     }
 }

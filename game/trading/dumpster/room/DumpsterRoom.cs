@@ -4,12 +4,12 @@ namespace Vantor;
 public sealed class DumpsterRoom : Component
 {
     const int BinCount = 6;
-    const float Spacing = 1.38f;
+    const float BinSpacing = 1.38f;
 
     public DumpsterBin[] bins = [];
     public DumpsterRaccoon raccoon = null!;
 
-    public static readonly Lighting Light = new()
+    public static readonly Lighting RoomLighting = new()
     {
         SunDirection = Vector3.Normalize(new(0.5f, 1, 0.8f)),
         SunColour = Colour.FromHex("9DB2F4"),
@@ -17,20 +17,20 @@ public sealed class DumpsterRoom : Component
         SkyColour = Colour.FromHex("8290D8"),
         GroundColour = Colour.FromHex("8A7F92"),
         SkyStrength = 0.62f,
-        Zenith = Colour.FromHex("0E1330"),
-        Horizon = Colour.FromHex("2B3366"),
+        ZenithColour = Colour.FromHex("0E1330"),
+        HorizonColour = Colour.FromHex("2B3366"),
     };
 
     public static DumpsterRoom Build(SceneObject parent)
     {
-        parent.AddSounds(BuildingType.DUMPSTER, ("yard_night", AudioType.AMBIENCE));
+        parent.AddRoomSounds(BuildingType.DUMPSTER, ("yard_night", AudioType.AMBIENCE));
         parent.AddModel("yard");
         parent.AddModel("yard_lamp", new(4.95f, 0, -1.6f));
         var bulb = new SceneObject("lamp", parent) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
-        bulb.Add<Lamp>(static lamp => (lamp.Strength, lamp.Reach) = (1.5f, 8));
+        bulb.Add<Lamp>(static lamp => (lamp.Strength, lamp.LightRadius) = (1.5f, 8));
         bulb.Add<MothAnimation>();
         new SceneObject("glow", parent) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp =>
-            (lamp.Colour, lamp.Strength, lamp.Reach) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
+            (lamp.Colour, lamp.Strength, lamp.LightRadius) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
         WideCamera.Build(parent, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), width: 10.8f);
         return parent.Add<DumpsterRoom>(room =>
         {
@@ -39,10 +39,10 @@ public sealed class DumpsterRoom : Component
         });
     }
 
-    static Vector3 GetBinPosition(int index) => new((index - (BinCount - 1) / 2f) * Spacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
+    static Vector3 GetBinPosition(int index) => new((index - (BinCount - 1) / 2f) * BinSpacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
 
     /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="shouldStay"/> returns true keep their position.</summary>
-    public void Shuffle(Func<int, bool> shouldStay, float seconds)
+    public void ShuffleBins(Func<int, bool> shouldStay, float seconds)
     {
         var moving = bins.Where((_, index) => !shouldStay(index)).ToList();
         RandomUtils.ShuffleList(moving);

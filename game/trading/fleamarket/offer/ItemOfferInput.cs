@@ -22,7 +22,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
 
     public override List<RuntimeItemData> GetValue() => selectedItems;
 
-    protected override void OnMoreClick() => inventory.PointOut();
+    protected override void OnMoreClick() => inventory.OpenOrHighlight();
 
     Task<bool> ValidateSlot(SlotDropItem slot, ItemCell itemCell)
     {
@@ -44,7 +44,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
     /// <summary>Returns the chosen item from the slot to the inventory list.</summary>
     void ResetItemCell()
     {
-        if (slotDropItem.GetItemCell().OrNull() is { } cell)
+        if (slotDropItem.GetItemCell().NullIfDestroyed() is { } cell)
         {
             cell.Object.Destroy();
             inventory.ResetItems();

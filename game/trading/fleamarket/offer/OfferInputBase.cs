@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>An input for the amount of one currency, material or item in the player's offer.</summary>
 public abstract class OfferInputBase : Component
 {
-    const int Million = 1_000_000;
+    const int AbbreviationLimit = 1_000_000;
 
     public Button moreButton = null!, lessButton = null!;
     public Text? amountText, maxValueText;
@@ -17,12 +17,12 @@ public abstract class OfferInputBase : Component
 
     protected override void OnCreated()
     {
-        RepeatButton.AddTo(moreButton, OnMoreClick, ChangeAmount, GetStepTotal);
-        RepeatButton.AddTo(lessButton, OnLessClick, difference => ChangeAmount(-difference), GetStepTotal);
+        RepeatButton.AddTo(moreButton, OnMoreClick, ChangeAmount, GetRepeatLimit);
+        RepeatButton.AddTo(lessButton, OnLessClick, difference => ChangeAmount(-difference), GetRepeatLimit);
     }
 
     /// <summary>Returns the total that limits the steps of <see cref="RepeatButton"/>, so that no step is larger than the current amount.</summary>
-    int GetStepTotal() => (int)Math.Min(maxValue, 20L * amount);
+    int GetRepeatLimit() => (int)Math.Min(maxValue, 20L * amount);
 
     void ChangeAmount(int difference)
     {
@@ -51,10 +51,10 @@ public abstract class OfferInputBase : Component
 
     protected virtual void Refresh()
     {
-        moreButton.Interactable = amount < maxValue;
-        lessButton.Interactable = amount > minValue;
+        moreButton.IsInteractable = amount < maxValue;
+        lessButton.IsInteractable = amount > minValue;
         amountText?.Content = amount.ToString(CultureInfo.InvariantCulture);
-        maxValueText?.Content = maxValueFormatString.Get(HelperConvertAndFormat.FormatNumber(maxValue, abbreviate: maxValue >= Million));
+        maxValueText?.Content = maxValueFormatString.GetText(HelperConvertAndFormat.FormatNumber(maxValue, abbreviate: maxValue >= AbbreviationLimit));
     }
 
     public void SetMaxAndMinValue(int minValue, int maxValue)

@@ -13,10 +13,10 @@ public sealed class FleaMarketCamera : Component
     /// </summary>
     static readonly Vector3 marketLens = new(23.5f, 17.6f, Vector3.Distance(marketPosition, marketTarget)), stallLens = new(36, 4.6f, 4.7f);
 
-    Vector3 place = marketPosition, target = marketTarget, lens = marketLens;
+    Vector3 currentPosition = marketPosition, currentTarget = marketTarget, currentLens = marketLens;
     FleaMarketStall? stall;
     WideCamera camera = null!;
-    bool hasLooked;
+    bool isPlaced;
 
     public static FleaMarketCamera Build(SceneObject parent)
     {
@@ -28,10 +28,10 @@ public sealed class FleaMarketCamera : Component
     public void LookAt(FleaMarketStall? stall)
     {
         this.stall = stall;
-        if (hasLooked)
+        if (isPlaced)
             return;
-        hasLooked = true;
-        (place, target, lens) = Destination;
+        isPlaced = true;
+        (currentPosition, currentTarget, currentLens) = Destination;
         ApplyToCamera();
     }
 
@@ -41,19 +41,19 @@ public sealed class FleaMarketCamera : Component
     protected override void OnStep()
     {
         var (newPosition, newTarget, newLens) = Destination;
-        if (Vector3.DistanceSquared(place, newPosition) + Vector3.DistanceSquared(target, newTarget) < 1e-6f)
+        if (Vector3.DistanceSquared(currentPosition, newPosition) + Vector3.DistanceSquared(currentTarget, newTarget) < 1e-6f)
             return;
         // raises the camera on its way between the front row and the back row, so that it moves over the roofs
-        newPosition.Y += MathF.Min(MaxRise, 0.8f * MathF.Abs(newPosition.Z - place.Z));
-        var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.Delta);
-        (place, target, lens) = (Vector3.Lerp(place, newPosition, fraction), Vector3.Lerp(target, newTarget, fraction), Vector3.Lerp(lens, newLens, fraction));
+        newPosition.Y += MathF.Min(MaxRise, 0.8f * MathF.Abs(newPosition.Z - currentPosition.Z));
+        var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.DeltaSeconds);
+        (currentPosition, currentTarget, currentLens) = (Vector3.Lerp(currentPosition, newPosition, fraction), Vector3.Lerp(currentTarget, newTarget, fraction), Vector3.Lerp(currentLens, newLens, fraction));
         ApplyToCamera();
     }
 
     void ApplyToCamera()
     {
-        (camera.FieldOfView, camera.width, camera.distance) = (lens.X, lens.Y, lens.Z);
-        Object.Position = place;
-        Object.LocalRotation = Maths.LookAlong(target - place);
+        (camera.FieldOfView, camera.visibleWidth, camera.rowDistance) = (currentLens.X, currentLens.Y, currentLens.Z);
+        Object.Position = currentPosition;
+        Object.LocalRotation = Maths.DirectionToRotation(currentTarget - currentPosition);
     }
 }

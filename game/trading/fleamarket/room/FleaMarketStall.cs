@@ -3,22 +3,22 @@ namespace Vantor;
 /// <summary>A stall of the flea market: its tent, its owner behind the table, and the scales on the table.</summary>
 public sealed class FleaMarketStall : Component
 {
-    const float OwnerSize = 0.9f, TurnPace = 7;
+    const float OwnerScale = 0.9f, TurnSpeed = 7;
 
-    int number;
+    int stallNumber;
     ModelView tent = null!;
     ModelView? owner;
     SceneObject handshake = null!;
-    float turn, targetTurn;
-    double shakesUntil;
+    float ownerAngle, targetOwnerAngle;
+    double handshakeEndTime;
 
-    public StallScales scales { get; private set; } = null!;
+    public FleaMarketScales scales { get; private set; } = null!;
 
     /// <summary>The point for the stall's label: in front of the table, or above the roof if the stall is locked or in the back row.</summary>
     public SceneObject LabelPoint { get; private set; } = null!;
 
     /// <summary>The point beside which the owner's speech bubble is shown.</summary>
-    public SceneObject SpeechPoint { get; private set; } = null!;
+    public SceneObject SpeechBubblePoint { get; private set; } = null!;
 
     /// <summary>True for a stall in the back row.</summary>
     public bool IsInBackRow { get; private set; }
@@ -28,65 +28,65 @@ public sealed class FleaMarketStall : Component
         var stall = new SceneObject($"stall {number}", parent) { LocalPosition = position, LocalAngles = new(0, angle, 0) };
         return stall.Add<FleaMarketStall>(component =>
         {
-            (component.number, component.IsInBackRow) = (number, isInBackRow);
+            (component.stallNumber, component.IsInBackRow) = (number, isInBackRow);
             component.tent = new SceneObject("tent", stall).Add<ModelView>();
-            component.scales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<StallScales>();
+            component.scales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<FleaMarketScales>();
             component.LabelPoint = new SceneObject("sign", stall);
-            component.SpeechPoint = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
-            component.handshake = new SceneObject("handshake", stall) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), ActiveSelf = false };
+            component.SpeechBubblePoint = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
+            component.handshake = new SceneObject("handshake", stall) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), IsActiveSelf = false };
             component.handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
-            new SceneObject("lantern", stall) { LocalPosition = new(-1.1f, 1.9f, 0.4f) }.Add<Lamp>(static lamp => (lamp.Strength, lamp.Reach) = (0.7f, 3.2f));
+            new SceneObject("lantern", stall) { LocalPosition = new(-1.1f, 1.9f, 0.4f) }.Add<Lamp>(static lamp => (lamp.Strength, lamp.LightRadius) = (0.7f, 3.2f));
         });
     }
 
     /// <param name="isUnlocked">True if the player has unlocked this stall. The tent of a locked stall is rolled up.</param>
     /// <param name="offer">The goods that the owner offers; null if the offer is over.</param>
-    public void Show(bool isUnlocked, CharacterType character, FleaMarketBagainOfferData? offer)
+    public void ShowStall(bool isUnlocked, CharacterType character, FleaMarketBagainOfferData? offer)
     {
-        tent.ModelName = isUnlocked ? $"flea_tent_{number}" : "flea_tent_closed";
+        tent.ModelName = isUnlocked ? $"flea_tent_{stallNumber}" : "flea_tent_closed";
         LabelPoint.LocalPosition = !isUnlocked ? new(0, 2.35f, -0.46f) : IsInBackRow ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
         scales.Object.SetActive(isUnlocked && offer is not null);
-        scales.ShowOwnerGoods(offer is null ? "" : GetModelName(offer));
+        scales.ShowOwnerGoods(offer is null ? "" : GetGoodsModelName(offer));
         if (owner is null && offer is not null)
-            owner = new SceneObject("owner", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(OwnerSize) }.Add<ModelView>(view =>
+            owner = new SceneObject("owner", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(OwnerScale) }.Add<ModelView>(view =>
                 (view.ModelName, view.MovesConstantly) = ($"character_{character}".ToLowerInvariant(), true));
         owner?.Object.SetActive(offer is not null);
-        ShowMood(ExpressionType.NEUTRAL);
+        ShowOwnerMood(ExpressionType.NEUTRAL);
         scales.SetBalance(0);
     }
 
-    public static string GetModelName(FleaMarketBagainOfferData goods) => goods.Currency switch
+    public static string GetGoodsModelName(FleaMarketBagainOfferData goods) => goods.Currency switch
     {
-        CurrencyType.ITEM => ModelLibrary.Content.Exists(goods.bargainSubType) ? goods.bargainSubType : "box_collection",
+        CurrencyType.ITEM => ModelLibrary.Shared.Exists(goods.bargainSubType) ? goods.bargainSubType : "box_collection",
         CurrencyType.SC => "flea_coins",
         var material => $"material_{material}".ToLowerInvariant(),
     };
 
     /// <summary>Turns the owner towards the player and shows the owner's mood.</summary>
-    public void ShowMood(ExpressionType mood)
+    public void ShowOwnerMood(ExpressionType mood)
     {
-        targetTurn = 0;
+        targetOwnerAngle = 0;
         owner?.State = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
     }
 
-    public void TurnAway() => targetTurn = 160;
+    public void TurnOwnerAway() => targetOwnerAngle = 160;
 
-    public void ShakeHands(float seconds)
+    public void PlayHandshake(float seconds)
     {
-        shakesUntil = World.Time.Now + seconds;
+        handshakeEndTime = World.Time.ScaledSeconds + seconds;
         handshake.SetActive(true);
     }
 
     protected override void OnStep()
     {
-        if (handshake.ActiveSelf)
+        if (handshake.IsActiveSelf)
         {
-            handshake.LocalAngles = new(0, 0, 9 * MathF.Sin((float)World.Time.Now * 19));
-            handshake.SetActive(World.Time.Now < shakesUntil);
+            handshake.LocalAngles = new(0, 0, 9 * MathF.Sin((float)World.Time.ScaledSeconds * 19));
+            handshake.SetActive(World.Time.ScaledSeconds < handshakeEndTime);
         }
-        if (owner is null || MathF.Abs(targetTurn - turn) < 0.1f)
+        if (owner is null || MathF.Abs(targetOwnerAngle - ownerAngle) < 0.1f)
             return;
-        turn += (targetTurn - turn) * MathF.Min(1, TurnPace * World.Time.Delta);
-        owner.Object.LocalAngles = new(0, turn, 0);
+        ownerAngle += (targetOwnerAngle - ownerAngle) * MathF.Min(1, TurnSpeed * World.Time.DeltaSeconds);
+        owner.Object.LocalAngles = new(0, ownerAngle, 0);
     }
 }

@@ -19,30 +19,30 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     public static GlobalMarketBaseBuyNegotiationView Build(SceneObject parent) =>
         Build<GlobalMarketBaseBuyNegotiationView>(parent, "other deal", static (view, column) =>
         {
-            column.Row(row => view.owner = PlayerLabel.Build(row, 240), name: "owner");
-            view.textNegotiation = column.Text("", Theme.Label);
-            view.textNegotiationValue = column.Text("", Theme.Number with { Size = 30 });
-            view.textInInventoryAmount = column.Text("", Theme.Body);
-            column.FlexibleSpace();
-            view.buyButton = column.CostButton("", name: "buy");
+            column.AddRow(row => view.owner = PlayerLabel.Build(row, 240), name: "owner");
+            view.textNegotiation = column.AddText("", Theme.Label);
+            view.textNegotiationValue = column.AddText("", Theme.Number with { FontSize = 30 });
+            view.textInInventoryAmount = column.AddText("", Theme.Body);
+            column.AddFlexibleSpace();
+            view.buyButton = column.AddCostButton("", name: "buy");
             view.buyButton.CanBuy = static () => Inventory.HasSpace();
-            view.sellButton = column.ActionButton(ButtonStyle.Buy,
-                new LocalizedText(Texts.GlobalMarket, "sell_button"), view.OnClickConfirmButton, name: "sell").AddTapGuard();
+            view.sellButton = column.AddActionButton(ButtonStyle.Primary,
+                new LocalizedText(TextTables.GlobalMarket, "sell_button"), view.OnClickConfirmButton, name: "sell").AddTapGuard();
         }, static view => view.OnClickReturnButton());
 
     public void FillMenu()
     {
         var (deal, isOffer) = (Deal, Deal.negotiationType == TypeNegotiation.OFFER);
         ShowItem(deal.itemData!, GetTextKey("buy_{0}_title", deal.negotiationType));
-        owner.Fill(deal);
+        owner.ShowPlayer(deal);
         var matchingItemCount = GetMatchingItems().Count();
-        textInInventoryAmount.Content = GetText("in_inventory", matchingItemCount);
-        textNegotiation.Content = GetText(GetTextKey("buy_{0}_value", deal.negotiationType));
+        textInInventoryAmount.Content = GetMarketText("in_inventory", matchingItemCount);
+        textNegotiation.Content = GetMarketText(GetTextKey("buy_{0}_value", deal.negotiationType));
         textNegotiationValue.Content = FormatCoins(deal.negotiationValue!.price);
         buyButton.Object.SetActive(isOffer);
         sellButton.Object.SetActive(!isOffer);
         if (isOffer)
-            buyButton.FillCheckCostButton(OnClickConfirmButton, GetText("buy_button"), deal.negotiationValue);
+            buyButton.FillCheckCostButton(OnClickConfirmButton, GetMarketText("buy_button"), deal.negotiationValue);
         else
             sellButton.SetInteractable(matchingItemCount > 0);
     }

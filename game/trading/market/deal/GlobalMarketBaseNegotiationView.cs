@@ -17,19 +17,19 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     public TimerUI timerDuration = null!;
     public ButtonUI confirmButton = null!, cancelButton = null!;
 
-    static readonly string[] titles = ["new_{0}_title", "active_{0}_title", "expired_{0}_title", "active_{0}_title"];
+    static readonly string[] titleKeyFormats = ["new_{0}_title", "active_{0}_title", "expired_{0}_title", "active_{0}_title"];
 
     public ViewStatus currentStatus { get; private set; } = ViewStatus.NONE;
 
     public static GlobalMarketBaseNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseNegotiationView>(parent, "deal", static (view, column) =>
     {
-        view.textNegotiationFinalValue = column.Text("", Theme.Heading with { Size = 28 });
-        view.textTimeNegotiation = column.Text("", Theme.Body);
-        view.timerDuration = column.Timer(220);
+        view.textNegotiationFinalValue = column.AddText("", Theme.Heading with { FontSize = 28 });
+        view.textTimeNegotiation = column.AddText("", Theme.Body);
+        view.timerDuration = column.AddTimer(220);
         view.timerDuration.stopOnDisable = false;
-        column.FlexibleSpace();
-        view.confirmButton = column.ActionButton(ButtonStyle.Go, "", view.OnClickConfirmButton, name: "confirm").PressOnEnter();
-        view.cancelButton = column.ActionButton(ButtonStyle.Secondary, "", view.OpenCancelPopup, name: "cancel");
+        column.AddFlexibleSpace();
+        view.confirmButton = column.AddActionButton(ButtonStyle.Accent, "", view.OnClickConfirmButton, name: "confirm").PressOnEnter();
+        view.cancelButton = column.AddActionButton(ButtonStyle.Secondary, "", view.OpenCancelPopup, name: "cancel");
     }, static view => view.OnClickReturnButton());
 
     void OpenCancelPopup() => popupCancel.Open();
@@ -38,20 +38,20 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 
     void UpdateStatus()
     {
-        var (deal, now) = (Market.Deal, GameTimeController.GetServerCurrentTime());
+        var (deal, now) = (Market.SelectedDeal, GameTimeController.GetServerCurrentTime());
         currentStatus = Market.IsCreating ? ViewStatus.CREATE : deal.HasExpired(now) ? ViewStatus.EXPIRED
             : deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
-        ShowItem(deal.itemData!, GetTextKey(titles[(int)currentStatus], deal.negotiationType));
-        textNegotiationFinalValue.Content = GetText(GetTextKey("{0}_final_value_format", deal.negotiationType), FormatCoins(deal.GetValueWithTax()));
+        ShowItem(deal.itemData!, GetTextKey(titleKeyFormats[(int)currentStatus], deal.negotiationType));
+        textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", deal.negotiationType), FormatCoins(deal.GetValueWithTax()));
         var isActive = currentStatus == ViewStatus.ACTIVE;
         textTimeNegotiation.Object.SetActive(!isActive);
         timerDuration.Object.SetActive(isActive);
         confirmButton.Object.SetActive(!isActive);
         // shows how long the deal will last once the player sends it off or renews it
-        textTimeNegotiation.Content = GetText("stands_for",
-            HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Rules.GetTimeDuration(deal.negotiationType) * 3600)));
-        confirmButton.SetText(GetText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
-        cancelButton.SetText(GetText(currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", deal.negotiationType)));
+        textTimeNegotiation.Content = GetMarketText("stands_for",
+            HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(MarketSettings.GetTimeDuration(deal.negotiationType) * 3600)));
+        confirmButton.SetText(GetMarketText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
+        cancelButton.SetText(GetMarketText(currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", deal.negotiationType)));
         if (isActive)
             timerDuration.SetTimer(deal.endDateTime, UpdateStatus);
         else
@@ -60,7 +60,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 
     void OnClickConfirmButton()
     {
-        var deal = Market.Deal;
+        var deal = Market.SelectedDeal;
         if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION
             && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
         {
@@ -76,5 +76,5 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     }
 
     void OnClickReturnButton() => Send(new TriggerChangeSubPage(
-        currentStatus == ViewStatus.CREATE ? GlobalMarketPageNames.Price(Market.Deal.negotiationType) : GlobalMarketPageNames.OwnDeals));
+        currentStatus == ViewStatus.CREATE ? GlobalMarketPageNames.GetPricePage(Market.SelectedDeal.negotiationType) : GlobalMarketPageNames.OwnDealList));
 }

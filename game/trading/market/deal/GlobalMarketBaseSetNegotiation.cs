@@ -9,93 +9,93 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 
     protected int minValue, maxValue, editValue, editLotValue;
 
-    protected abstract TypeNegotiation Type { get; }
+    protected abstract TypeNegotiation DealType { get; }
 
-    protected PercentageOfNegotiations Config => Rules.GetConfig(Type)!;
+    protected PercentageOfNegotiations DealSettings => MarketSettings.GetConfig(DealType)!;
 
-    protected static NegotiationSaveData Deal => Market.Deal;
+    protected static NegotiationSaveData NewDeal => Market.SelectedDeal;
 
-    protected static int Price => Deal.itemData!.price;
+    protected static int ItemPrice => NewDeal.itemData!.price;
 
     protected static int PlayerCoins => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
 
     public static T Build<T>(SceneObject parent) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(parent, typeof(T).Name, static (view, column) =>
     {
-        view.timeNegotiation = column.Text("", Theme.Label);
-        var row = column.Row(null, Theme.SpacingXS, name: "value");
+        view.timeNegotiation = column.AddText("", Theme.Label);
+        var row = column.AddRow(null, Theme.SpacingXS, name: "value");
         (view.reduceLotValueButton, view.reduceValueButton) = (AddStepButton("– –", -1, true), AddStepButton("–", -1, false));
-        var well = row.SunkenPanel(height: 56, name: "price");
+        var well = row.AddSunkenPanel(height: 56, name: "price");
         well.SetSize(grow: 1);
-        view.textValueItem = well.Text("", Theme.Number with { Align = TextAlign.Centre });
+        view.textValueItem = well.AddText("", Theme.Number with { Align = TextAlign.Centre });
         view.textValueItem.Object.FillParent(4);
         (view.addValueButton, view.addLotValueButton) = (AddStepButton("+", 1, false), AddStepButton("+ +", 1, true));
-        view.textTaxValue = column.Text("", Theme.Label with { Align = TextAlign.Centre });
-        view.textNegotiationFinalValue = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        column.FlexibleSpace();
-        view.nextButton = column.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.GlobalMarket, "next"), view.OnClickNextButton).PressOnEnter();
+        view.textTaxValue = column.AddText("", Theme.Label with { Align = TextAlign.Centre });
+        view.textNegotiationFinalValue = column.AddText("", Theme.Heading with { Align = TextAlign.Centre });
+        column.AddFlexibleSpace();
+        view.nextButton = column.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.GlobalMarket, "next"), view.OnClickNextButton).PressOnEnter();
 
         Button AddStepButton(string sign, int direction, bool isLargeStep) =>
-            row.Button(ButtonStyle.See, sign,
+            row.AddButton(ButtonStyle.Navigation, sign,
                 () => view.ChangeValue(direction * (isLargeStep ? view.editLotValue : view.editValue)), 58, 56, $"{sign} {isLargeStep}");
     }, static view => view.OnClickReturnButton());
 
     public void FillMenu()
     {
-        ShowItem(Deal.itemData!, GetTextKey("set_{0}_title", Type));
+        ShowItem(NewDeal.itemData!, GetTextKey("set_{0}_title", DealType));
         SetValues();
         // suggests a price only if there is none yet, so that the player's own price stays when the player returns from the next page
-        if (Deal.negotiationValue is null)
+        if (NewDeal.negotiationValue is null)
             SetNegotiationValueSaveData();
-        timeNegotiation.Content = GetText("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Config.hourNegotiation * 3600)));
+        timeNegotiation.Content = GetMarketText("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(DealSettings.hourNegotiation * 3600)));
         UpdateTextValue();
         UpdateButtons();
     }
 
     protected virtual void SetValues()
     {
-        (minValue, maxValue) = Config.GetRange(Price);
-        (editValue, editLotValue) = (GetStep(Rules.percentageEditValue), GetStep(Rules.percentageEditLotValue));
+        (minValue, maxValue) = DealSettings.GetPriceRange(ItemPrice);
+        (editValue, editLotValue) = (GetStep(MarketSettings.percentageEditValue), GetStep(MarketSettings.percentageEditLotValue));
 
-        static int GetStep(float fraction) => Math.Max(1, (int)MathF.Floor(fraction * Price));
+        static int GetStep(float fraction) => Math.Max(1, (int)MathF.Floor(fraction * ItemPrice));
     }
 
-    protected virtual void SetNegotiationValueSaveData() => SetValue(Price);
+    protected virtual void SetNegotiationValueSaveData() => SetValue(ItemPrice);
 
-    protected void SetValue(int value) => Market.SetValue(Currencies.CreateCost(CurrencyType.SC, value), Config.GetTax(value));
+    protected void SetValue(int value) => Market.SetValue(Currencies.CreateCost(CurrencyType.SC, value), DealSettings.GetTax(value));
 
     public void ChangeValue(int delta)
     {
-        SetValue(Math.Clamp(Deal.negotiationValue!.price + delta, minValue, maxValue));
+        SetValue(Math.Clamp(NewDeal.negotiationValue!.price + delta, minValue, maxValue));
         UpdateTextValue();
         UpdateButtons();
     }
 
     void UpdateTextValue()
     {
-        textValueItem.Content = FormatCoins(Deal.negotiationValue!.price);
-        textNegotiationFinalValue.Content = GetText(GetTextKey("{0}_final_value_format", Type), FormatCoins(Deal.GetValueWithTax()));
-        textTaxValue.Content = GetText("tax_value_format", HelperConvertAndFormat.FormatNumber(Deal.taxValue < 1 ? 0 : MathF.Abs(Config.percentageTax * 100)));
+        textValueItem.Content = FormatCoins(NewDeal.negotiationValue!.price);
+        textNegotiationFinalValue.Content = GetMarketText(GetTextKey("{0}_final_value_format", DealType), FormatCoins(NewDeal.GetValueWithTax()));
+        textTaxValue.Content = GetMarketText("tax_value_format", HelperConvertAndFormat.FormatNumber(NewDeal.taxValue < 1 ? 0 : MathF.Abs(DealSettings.percentageTax * 100)));
     }
 
     protected virtual void UpdateButtons()
     {
-        var value = Deal.negotiationValue!.price;
-        addValueButton.Interactable = addLotValueButton.Interactable = value < maxValue;
-        reduceValueButton.Interactable = reduceLotValueButton.Interactable = value > minValue;
+        var value = NewDeal.negotiationValue!.price;
+        addValueButton.IsInteractable = addLotValueButton.IsInteractable = value < maxValue;
+        reduceValueButton.IsInteractable = reduceLotValueButton.IsInteractable = value > minValue;
     }
 
-    void OnClickNextButton() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.OwnDeal(Type)));
+    void OnClickNextButton() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetOwnDealPage(DealType)));
 
     void OnClickReturnButton()
     {
         Market.ResetCreatedNegotiation();
-        Send(new TriggerChangeSubPage(GlobalMarketPageNames.ItemList(Type)));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetItemListPage(DealType)));
     }
 }
 
 public sealed class GlobalMarketSetOffer : GlobalMarketBaseSetNegotiation
 {
-    protected override TypeNegotiation Type => TypeNegotiation.OFFER;
+    protected override TypeNegotiation DealType => TypeNegotiation.OFFER;
 }
 
 /// <summary>
@@ -105,12 +105,12 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
 {
     readonly Listeners whileEnabled = new();
 
-    protected override TypeNegotiation Type => TypeNegotiation.REQUISITION;
+    protected override TypeNegotiation DealType => TypeNegotiation.REQUISITION;
 
     /// <summary>While this page is open, updates the highest price each time the wallet changes, for example after a purchase in the store.</summary>
     protected override void OnEnabled() => whileEnabled.Add<OnWalletUpdated>(_ =>
     {
-        if (!Market.IsCreating || Deal.negotiationValue is null)
+        if (!Market.IsCreating || NewDeal.negotiationValue is null)
             return;
         SetValues();
         UpdateButtons();
@@ -127,13 +127,13 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
     /// <summary>Suggests the item's usual price, or the highest price that the player can pay.</summary>
     protected override void SetNegotiationValueSaveData()
     {
-        var affordable = PlayerCoins >= Price + Config.GetTax(Price) ? Price : (int)(PlayerCoins / (1 + Config.percentageTax));
+        var affordable = PlayerCoins >= ItemPrice + DealSettings.GetTax(ItemPrice) ? ItemPrice : (int)(PlayerCoins / (1 + DealSettings.percentageTax));
         SetValue(Math.Clamp(affordable, minValue, maxValue));
     }
 
     protected override void UpdateButtons()
     {
-        nextButton.SetInteractable(PlayerCoins >= Deal.GetValueWithTax());
+        nextButton.SetInteractable(PlayerCoins >= NewDeal.GetValueWithTax());
         base.UpdateButtons();
     }
 }

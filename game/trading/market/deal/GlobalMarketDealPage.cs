@@ -3,35 +3,35 @@ namespace Vantor.UI;
 /// <summary>The base of all pages that show one deal: the item on the left, with texts and buttons beside it.</summary>
 public abstract class GlobalMarketDealPage : DeactivateCanvasView
 {
-    const float Width = 800, Card = 270, Tall = 330;
+    const float PageWidth = 800, ItemCardWidth = 270, ItemCardHeight = 330;
 
     public Text textPageTitle = null!, textNameItem = null!;
     public UIItemCard item = null!;
 
     protected static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
 
-    protected static SettingsGlobalMarketData Rules => DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
+    protected static SettingsGlobalMarketData MarketSettings => DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
 
     /// <param name="buildContent">Builds the content below the item's name.</param>
     /// <param name="onClose">Called when the player closes the page.</param>
     public static T Build<T>(SceneObject parent, string name, Action<T, SceneObject> buildContent, Action<T> onClose) where T : GlobalMarketDealPage, new()
     {
-        var root = parent.Child(name).FillParent();
-        var veil = root.Child("veil").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightVeil);
+        var root = parent.AddChild(name).FillParent();
+        var veil = root.AddChild("veil").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
         return root.Add<T>(view =>
         {
             OutsideTapCloser.AddTo(veil, () => onClose(view));
-            var panel = root.Panel("", body => body.Row(row =>
+            var panel = root.AddPanel("", body => body.AddRow(row =>
             {
-                view.item = row.ItemPresentationCard(new(Card, Tall), new(Texts.Pawnshop, "worth"));
-                row.Column(column =>
+                view.item = row.AddItemPresentationCard(new(ItemCardWidth, ItemCardHeight), new(TextTables.Pawnshop, "worth"));
+                row.AddColumn(column =>
                 {
-                    view.textNameItem = column.Text("", Theme.Heading);
-                    view.item.txtAppraisal = column.Text("", Theme.Label);
+                    view.textNameItem = column.AddText("", Theme.Heading);
+                    view.item.txtAppraisalStatus = column.AddText("", Theme.Label);
                     buildContent(view, column);
                 }, Theme.SpacingS, name: "words").SetSize(grow: 1);
-            }, Theme.SpacingL), Width, close: () => onClose(view));
+            }, Theme.SpacingL), PageWidth, close: () => onClose(view));
             panel.Rect!.AnchoredPosition = new(0, -40);
             view.textPageTitle = panel.Find("title")!.Get<Text>()!;
             view.interactableCanvas = panel.Add<CanvasGroup>();
@@ -41,14 +41,14 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     /// <param name="titleKey">Key of the page's title in the global market's texts.</param>
     protected void ShowItem(RuntimeItemData itemData, string titleKey)
     {
-        textPageTitle.Content = GetText(titleKey);
+        textPageTitle.Content = GetMarketText(titleKey);
         textNameItem.Content = itemData.GetItemName();
         item.Fill(itemData).Forget();
-        item.txtAppraisal!.Object.SetActive(item.txtAppraisal.Content.Length > 0);
+        item.txtAppraisalStatus!.Object.SetActive(item.txtAppraisalStatus.Content.Length > 0);
         SetInteractableCanvas(true);
     }
 
-    protected static string GetText(string key, params object[] values) => TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, key), values);
+    protected static string GetMarketText(string key, params object[] values) => TextFormat.FillPlaceholders(StringTables.Get(TextTables.GlobalMarket, key), values);
 
     /// <summary>Returns a text key for a type of deal: puts the type's name into the format in place of {0}.</summary>
     protected static string GetTextKey(string format, TypeNegotiation type) =>

@@ -8,30 +8,30 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
     public Text descriptionText = null!;
     public ButtonUI buttonCancelText = null!;
-    public BaseTransition shown = null!;
+    public BaseTransition popupTransition = null!;
 
     static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
 
     public static GlobalMarketPopupCancelNegotiation Build(SceneObject parent)
     {
-        var root = parent.Child("cancel").FillParent();
-        return root.Add<GlobalMarketPopupCancelNegotiation>(popup => popup.shown = root.Dialog(new(Texts.GlobalMarket, "give_up_title"), panel =>
+        var root = parent.AddChild("cancel").FillParent();
+        return root.Add<GlobalMarketPopupCancelNegotiation>(popup => popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "give_up_title"), panel =>
         {
-            popup.descriptionText = panel.Message();
-            panel.Row(row =>
+            popup.descriptionText = panel.AddMessage();
+            panel.AddRow(row =>
             {
-                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.GlobalMarket, "keep"), popup.OnClickCancel, name: "keep");
-                popup.buttonCancelText = row.ActionButton(ButtonStyle.Close, "", popup.OnClickConfirm, name: "give up");
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.GlobalMarket, "keep"), popup.OnClickCancel, name: "keep");
+                popup.buttonCancelText = row.AddActionButton(ButtonStyle.Close, "", popup.OnClickConfirm, name: "give up");
             }).Get<RowLayout>()!.DistributesSpace = true;
         }, close: popup.OnClickCancel));
     }
 
     public void Open()
     {
-        var type = $"{Market.Deal.negotiationType}".ToLowerInvariant();
-        descriptionText.Content = StringTables.Get(Texts.GlobalMarket, Market.IsCreating ? $"cancel_create_{type}" : $"cancel_{type}");
-        buttonCancelText.SetText(StringTables.Get(Texts.GlobalMarket, Market.IsCreating ? "discard" : $"cancel_{type}_button"));
-        shown.DoTween(true);
+        var type = $"{Market.SelectedDeal.negotiationType}".ToLowerInvariant();
+        descriptionText.Content = StringTables.Get(TextTables.GlobalMarket, Market.IsCreating ? $"cancel_create_{type}" : $"cancel_{type}");
+        buttonCancelText.SetText(StringTables.Get(TextTables.GlobalMarket, Market.IsCreating ? "discard" : $"cancel_{type}_button"));
+        popupTransition.DoTween(true);
     }
 
     void OnClickConfirm()
@@ -42,7 +42,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
             Market.ResetCreatedNegotiationAndSlot();
             globalMarketNegotiationMenu.callbackChangeMenu(menu);
         }
-        else if (Market.Deal.negotiationType == TypeNegotiation.OFFER && !DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        else if (Market.SelectedDeal.negotiationType == TypeNegotiation.OFFER && !DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
         {
             InventoryFullPopup.Open();
             return;
@@ -55,7 +55,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     void OnClickCancel()
     {
         Market.changingMenuType = MenuType.NONE;
-        shown.DoTween(false);
+        popupTransition.DoTween(false);
     }
 }
 
@@ -70,13 +70,13 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
 
     public static GlobalMarketPopupNegotiationAlreadyBeenDone Build(SceneObject parent)
     {
-        var root = parent.Child("too late").FillParent();
+        var root = parent.AddChild("too late").FillParent();
         return root.Add<GlobalMarketPopupNegotiationAlreadyBeenDone>(popup =>
-            popup.popupTransition = root.Dialog(new(Texts.GlobalMarket, "too_late_title"), panel =>
+            popup.popupTransition = root.AddDialog(new(TextTables.GlobalMarket, "too_late_title"), panel =>
             {
-                panel.Emblem(Icons.Get("clock"));
-                popup.descriptionText = panel.Message();
-                panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.OnClose).PressOnEnter();
+                panel.AddEmblem(Icons.Get("clock"));
+                popup.descriptionText = panel.AddMessage();
+                panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), popup.OnClose).PressOnEnter();
             }, close: popup.OnClose));
     }
 
@@ -85,7 +85,7 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
     {
         currentTypeMenu = menuType;
         var type = $"{negotiationType}".ToLowerInvariant();
-        descriptionText.Content = StringTables.Get(Texts.GlobalMarket, menuType == MenuType.NEGOTIATIONS ? $"cannot_cancel_{type}" : $"{type}_already_made");
+        descriptionText.Content = StringTables.Get(TextTables.GlobalMarket, menuType == MenuType.NEGOTIATIONS ? $"cannot_cancel_{type}" : $"{type}_already_made");
         popupTransition.DoTween(true);
     }
 

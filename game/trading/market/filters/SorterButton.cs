@@ -14,7 +14,7 @@ public sealed class SorterButton : Component
 
     public static SorterButton Build(SceneObject parent, ItemSorter[] sorters)
     {
-        var button = parent.ActionButton(ButtonStyle.Secondary, "", height: Theme.MinTouchSize, name: "order");
+        var button = parent.AddActionButton(ButtonStyle.Secondary, "", height: Theme.MinTouchSize, name: "order");
         return button.Object.Add<SorterButton>(sorterButton =>
         {
             (sorterButton.button, sorterButton.possibleSorter) = (button, sorters);
@@ -38,6 +38,6 @@ public sealed class SorterButton : Component
         UpdateText();
     }
 
-    void UpdateText() => button.SetText(TextFormat.Fill(StringTables.Get(Texts.Base, KEY_LOCALIZATION_SORTER_BY),
-        StringTables.Get(Texts.Base, KEY_LOCALIZATION_SORTER + $"{sorter}".ToLowerInvariant())));
+    void UpdateText() => button.SetText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Base, KEY_LOCALIZATION_SORTER_BY),
+        StringTables.Get(TextTables.Base, KEY_LOCALIZATION_SORTER + $"{sorter}".ToLowerInvariant())));
 }

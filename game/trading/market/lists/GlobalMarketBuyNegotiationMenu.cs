@@ -20,7 +20,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMark
     }
 
     /// <summary>Returns a copy of the item whose price is the price of the deal, because the list is sorted by this price.</summary>
-    protected override RuntimeItemData GetItem(GlobalMarketNegotiationCellData cell)
+    protected override RuntimeItemData GetCellItem(GlobalMarketNegotiationCellData cell)
     {
         var item = cell.negotiationSaveData.itemData!.Copy();
         item.price = cell.negotiationSaveData.negotiationValue!.price;
@@ -58,7 +58,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMark
     static void OnSelectItem(GlobalMarketNegotiationCellData cell)
     {
         Market.selectedNegotiation = cell.negotiationSaveData;
-        Send(new TriggerChangeSubPage(GlobalMarketPageNames.OtherDeal));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.OtherPlayersDeal));
     }
 }
 
@@ -66,31 +66,31 @@ public sealed class GlobalMarketNegotiationsGridScroll : GlobalMarketGrid<Global
 {
     public static GlobalMarketNegotiationsGridScroll Build(SceneObject parent, float height) =>
         Build<GlobalMarketNegotiationsGridScroll>(parent, height,
-            GlobalMarketNegotiationCellView.Size + new Vector2(0, Theme.SpacingS), GlobalMarketNegotiationCellView.Cell);
+            GlobalMarketNegotiationCellView.CellSize + new Vector2(0, Theme.SpacingS), GlobalMarketNegotiationCellView.CellTemplate);
 }
 
 /// <summary>A cell that shows another player's deal: the item, its price, and the name of that player.</summary>
 public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMarketNegotiationCellData, FancyGridContext>
 {
-    public static readonly Vector2 Size = new(158, 218);
+    public static readonly Vector2 CellSize = new(158, 218);
 
-    public static readonly PooledTemplate<FancyCell<GlobalMarketNegotiationCellData, FancyGridContext>> Cell = new("deal", static parent =>
+    public static readonly ComponentPool<ReusableCell<GlobalMarketNegotiationCellData, FancyGridContext>> CellTemplate = new("deal", static parent =>
     {
         UIItemCard item = null!;
         Text value = null!;
         PlayerLabel owner = null!;
         GlobalMarketNegotiationCellView cell = null!;
-        var button = parent.PressableBox(Theme.Card, () => cell.OnClickCellButton(), "deal", face =>
+        var button = parent.AddBoxButton(Theme.Card, () => cell.OnClickCellButton(), "deal", face =>
         {
-            item = face.ItemCard();
-            item.Object.PinAt(new(0.5f, 1), ItemCardFactory.CellSize, new(0, -4));
+            item = face.AddItemCard();
+            item.Object.PinAt(new(0.5f, 1), ItemCardFactory.SmallCardSize, new(0, -4));
             // uses the price text of the item card for the price of the deal, so that the card doesn't write the item's own price there
             value = item.txtPrice!;
             item.txtPrice = null;
-            owner = PlayerLabel.Build(face, Size.X - 16);
-            owner.Object.PinAt(new(0.5f, 0), new(Size.X - 16, PlayerLabel.Height), new(0, 4));
+            owner = PlayerLabel.Build(face, CellSize.X - 16);
+            owner.Object.PinAt(new(0.5f, 0), new(CellSize.X - 16, PlayerLabel.LabelHeight), new(0, 4));
         }).AddClickSound();
-        button.Object.Rect!.SizeDelta = Size;
+        button.Object.Rect!.SizeDelta = CellSize;
         return cell = button.Object.Add<GlobalMarketNegotiationCellView>(view => (view.item, view.negotiationValue, view.owner) = (item, value, owner));
     });
 
@@ -106,7 +106,7 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
         var deal = cellData.negotiationSaveData;
         item.Fill(deal.itemData!).Forget();
         negotiationValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(deal.negotiationValue!.price, EnumIcons.SC);
-        owner.Fill(deal);
+        owner.ShowPlayer(deal);
     }
 
     void OnClickCellButton() => globalMarketNegotiationCellData?.callbackOpenNegotiationCell(globalMarketNegotiationCellData);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The list from which the player chooses the item for a new deal: the items that the player can sell, or those that the player can ask for.</summary>
 public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalMarketItemCellData>
 {
-    GlobalMarketSlotSave? filled;
+    GlobalMarketSlotSave? filledSlot;
 
     public static GlobalMarketCreateNegotiationMenu Build(SceneObject parent, TypeNegotiation type) => Build<GlobalMarketCreateNegotiationMenu>(
         parent, type, $"create_{type}_title".ToLowerInvariant(), $"no_possible_{type}".ToLowerInvariant(),
@@ -16,14 +16,14 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
         sorterButton.SetCallbackOnEditSorter(SortItems);
     }
 
-    protected override RuntimeItemData GetItem(GlobalMarketItemCellData cell) => cell.item;
+    protected override RuntimeItemData GetCellItem(GlobalMarketItemCellData cell) => cell.item;
 
     /// <summary>Fills the list. For each new deal, the list starts without filters and in its default order.</summary>
     public void FillMenu()
     {
-        if (filled != Market.selectedSlot)
+        if (filledSlot != Market.selectedSlot)
             ResetFilterAndSorter();
-        filled = Market.selectedSlot;
+        filledSlot = Market.selectedSlot;
         GeneratePossibleNegotiations();
     }
 
@@ -41,7 +41,7 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
     {
         var items = DataContainers.Get<DatabaseItemsScriptable>();
         return Market.itemsHistory.Where(id => items.GetItemById(id) is not null)
-            .Select(id => items.CreateRuntimeItem(id, id, GameTimeController.GetServerCurrentTime(), appraisalStatus: ItemValueCalculator.TradedItemStatus));
+            .Select(id => items.CreateRuntimeItem(id, id, GameTimeController.GetServerCurrentTime(), appraisalStatus: ItemValueCalculator.TradedItemAppraisalStatus));
     }
 
     void SortItems()
@@ -55,27 +55,27 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
     void OnSelectItem(GlobalMarketItemCellData cell)
     {
         Market.SetSelectedNegotiationItem(typeNegotiation, cell.item);
-        Send(new TriggerChangeSubPage(GlobalMarketPageNames.Price(typeNegotiation)));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.GetPricePage(typeNegotiation)));
     }
 
     void OnClickReturnButton()
     {
         ResetFilterAndSorter();
-        Send(new TriggerChangeSubPage(GlobalMarketPageNames.DealType));
+        Send(new TriggerChangeSubPage(GlobalMarketPageNames.DealTypeChoice));
     }
 }
 
 public sealed class GlobalMarketItemGridScroll : GlobalMarketGrid<GlobalMarketItemCellData>
 {
     public static GlobalMarketItemGridScroll Build(SceneObject parent, float height) =>
-        Build<GlobalMarketItemGridScroll>(parent, height, ItemCardFactory.CellSize + new Vector2(4, Theme.SpacingXS), GlobalMarketItemCellView.Cell);
+        Build<GlobalMarketItemGridScroll>(parent, height, ItemCardFactory.SmallCardSize + new Vector2(4, Theme.SpacingXS), GlobalMarketItemCellView.CellTemplate);
 }
 
 public sealed class GlobalMarketItemCellView : FancyGridViewCell<GlobalMarketItemCellData, FancyGridContext>
 {
-    public static readonly PooledTemplate<FancyCell<GlobalMarketItemCellData, FancyGridContext>> Cell = new("find", static parent =>
+    public static readonly ComponentPool<ReusableCell<GlobalMarketItemCellData, FancyGridContext>> CellTemplate = new("find", static parent =>
     {
-        var item = parent.ItemCard();
+        var item = parent.AddItemCard();
         var button = item.Object.Add<Button>().AddClickSound().ScaleWhenTouched();
         return item.Object.Add<GlobalMarketItemCellView>(cell =>
         {

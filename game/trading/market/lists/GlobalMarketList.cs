@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The base of the global market's lists of items or deals, which the player can filter and sort.</summary>
 public abstract class GlobalMarketList<T> : DeactivateCanvasView
 {
-    const float Width = 1216, Height = 528, Head = 56;
+    const float ListWidth = 1216, ListHeight = 528, HeaderHeight = 56;
 
     /// <summary>The type of the deals that the list is for: offers or requests.</summary>
     public TypeNegotiation typeNegotiation;
@@ -11,7 +11,7 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
     public FiltersData filtersData = new();
     public SorterButton sorterButton = null!;
     public GlobalMarketGrid<T> scrollView = null!;
-    public Text filterCount = null!;
+    public Text filterCountText = null!;
 
     /// <summary>The text that is shown while the list is empty.</summary>
     public SceneObject noPossibleNegotiationObj = null!;
@@ -20,7 +20,7 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
 
     protected static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
 
-    protected abstract RuntimeItemData GetItem(T cell);
+    protected abstract RuntimeItemData GetCellItem(T cell);
 
     /// <summary>Removes all filters and restores the default order.</summary>
     protected void ResetFilterAndSorter()
@@ -33,12 +33,12 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
     protected void ShowCells(RuntimeSortFilterData filters, bool isDescending = true)
     {
         filters.SetSorter(sorterButton.sorter, isDescending);
-        var cellsByItem = cells.ToDictionary(GetItem);
+        var cellsByItem = cells.ToDictionary(GetCellItem);
         var shown = filters.FilterAndSortItems([.. cellsByItem.Keys]).ConvertAll(item => cellsByItem[item]);
         scrollView.UpdateContents(shown);
         noPossibleNegotiationObj.SetActive(shown.Count == 0);
-        filterCount.Content = $"{filtersData.filters.Count}";
-        filterCount.Object.Parent!.SetActive(filtersData.filters.Count > 0);
+        filterCountText.Content = $"{filtersData.filters.Count}";
+        filterCountText.Object.Parent!.SetActive(filtersData.filters.Count > 0);
         SetInteractableCanvas(true);
     }
 
@@ -48,34 +48,34 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
         ItemSorter[] sorters, Func<SceneObject, float, GlobalMarketGrid<T>> buildGrid, Action<TList>? onBack)
         where TList : GlobalMarketList<T>, new()
     {
-        var root = parent.Child(titleKey).FillParent();
+        var root = parent.AddChild(titleKey).FillParent();
         return root.Add<TList>(list =>
         {
             list.typeNegotiation = type;
-            var board = root.Child("board").PinAt(new(0.5f, 0), new(Width, Height), new(0, Theme.SpacingS));
-            board.AddBackground(Theme.Tip with { Fill = Theme.Glass.WithAlpha(0.78f), Radius = 24 });
+            var board = root.AddChild("board").PinAt(new(0.5f, 0), new(ListWidth, ListHeight), new(0, Theme.SpacingS));
+            board.AddBackground(Theme.Tooltip with { FillColour = Theme.DarkGlass.WithAlpha(0.78f), CornerRadius = 24 });
             list.interactableCanvas = board.Add<CanvasGroup>();
             var left = Theme.SpacingL;
             if (onBack is not null)
             {
-                var arrow = board.IconButton(ButtonStyle.Go, "back", () => onBack(list), Theme.MinTouchSize, "to the choice");
+                var arrow = board.AddIconButton(ButtonStyle.Accent, "back", () => onBack(list), Theme.MinTouchSize, "to the choice");
                 arrow.Object.PinAt(new(0, 1), new(Theme.MinTouchSize), new(Theme.SpacingS, -Theme.SpacingXS));
                 arrow.Object.Add<BackButtonUI>(backButton => backButton.button = arrow);
                 left += Theme.MinTouchSize;
             }
-            var words = board.Text(new LocalizedText(Texts.GlobalMarket, titleKey), Theme.TextOnGlass with { Size = 22, Align = TextAlign.Left });
+            var words = board.AddText(new LocalizedText(TextTables.GlobalMarket, titleKey), Theme.TextOnGlass with { FontSize = 22, Align = TextAlign.Left });
             words.Object.PinAt(new(0, 1), new(640, Theme.MinTouchSize), new(left, -Theme.SpacingXS));
             list.sorterButton = SorterButton.Build(board, sorters);
             list.sorterButton.Object.PinAt(new(1, 1), new(290, Theme.MinTouchSize), new(-Theme.SpacingS - 158, -Theme.SpacingXS));
-            var filters = board.ActionButton(ButtonStyle.See, new LocalizedText(Texts.GlobalMarket, "filters"),
+            var filters = board.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.GlobalMarket, "filters"),
                 () => Send(new TriggerOpenFilter(list.filtersData)), 146, Theme.MinTouchSize, "filters");
             filters.Object.PinAt(new(1, 1), new(146, Theme.MinTouchSize), new(-Theme.SpacingS, -Theme.SpacingXS));
-            list.filterCount = filters.Object.Badge("");
-            var room = board.Child("room").FillParent(Theme.SpacingS);
-            room.Rect!.OffsetMax = new(-Theme.SpacingS, -Head - Theme.SpacingXS);
-            list.scrollView = buildGrid(room, Height - Head - Theme.SpacingXS - Theme.SpacingS);
+            list.filterCountText = filters.Object.AddNumberBadge("");
+            var room = board.AddChild("room").FillParent(Theme.SpacingS);
+            room.Rect!.OffsetMax = new(-Theme.SpacingS, -HeaderHeight - Theme.SpacingXS);
+            list.scrollView = buildGrid(room, ListHeight - HeaderHeight - Theme.SpacingXS - Theme.SpacingS);
             list.scrollView.Object.FillParent();
-            var none = board.Text(new LocalizedText(Texts.GlobalMarket, emptyTextKey), Theme.TextOnGlass with { Size = 20, Wraps = true });
+            var none = board.AddText(new LocalizedText(TextTables.GlobalMarket, emptyTextKey), Theme.TextOnGlass with { FontSize = 20, Wraps = true });
             none.Object.PinAt(new(0.5f), new(640, 90));
             list.noPossibleNegotiationObj = none.Object;
             none.Object.SetActive(false);
@@ -88,7 +88,7 @@ public abstract class GlobalMarketGrid<T> : FancyGridView<T>
 {
     sealed class CellGroup : DefaultCellGroup;
 
-    public PooledTemplate<FancyCell<T, FancyGridContext>> cellPrefab = null!;
+    public ComponentPool<ReusableCell<T, FancyGridContext>> cellPrefab = null!;
 
     protected override void SetupCellTemplate() => Setup<CellGroup>(cellPrefab);
 
@@ -100,7 +100,7 @@ public abstract class GlobalMarketGrid<T> : FancyGridView<T>
             JumpTo(0, 0);
     }
 
-    public static TGrid Build<TGrid>(SceneObject parent, float height, Vector2 cellSize, PooledTemplate<FancyCell<T, FancyGridContext>> template)
+    public static TGrid Build<TGrid>(SceneObject parent, float height, Vector2 cellSize, ComponentPool<ReusableCell<T, FancyGridContext>> template)
         where TGrid : GlobalMarketGrid<T>, new() =>
-        parent.CellList<TGrid>(height, grid => (grid.cellPrefab, grid.cellSize, grid.startAxisSpacing) = (template, cellSize, Theme.SpacingXS));
+        parent.AddCellList<TGrid>(height, grid => (grid.cellPrefab, grid.cellSize, grid.startAxisSpacing) = (template, cellSize, Theme.SpacingXS));
 }

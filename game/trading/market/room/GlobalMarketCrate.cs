@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>One slot of the rack with its crate. A plane takes the crate away with a new deal, and brings it back when the deal has ended.</summary>
 public sealed class GlobalMarketCrate : Component
 {
-    const float Packing = 0.6f, Flight = 1.7f, Unpacking = 1.5f, PlaneHeight = 1.5f;
+    const float PackSeconds = 0.6f, FlightSeconds = 1.7f, UnpackSeconds = 1.5f, PlaneHeight = 1.5f;
 
     /// <summary>The point at the bottom of the crate's front where the deal's label hangs.</summary>
     public SceneObject labelPoint = null!;
@@ -13,8 +13,8 @@ public sealed class GlobalMarketCrate : Component
     ModelView crate = null!, contentModel = null!, lockedModel = null!;
     SceneObject paper = null!, plane = null!, propeller = null!;
     Vector3 flightTarget;
-    SlotStatus status = SlotStatus.NONE;
-    double leftAt = double.NegativeInfinity, unpackedAt = double.NegativeInfinity;
+    SlotStatus slotStatus = SlotStatus.NONE;
+    double sendTime = double.NegativeInfinity, unpackTime = double.NegativeInfinity;
 
     /// <param name="lockedModelName">The model that fills the slot until the player unlocks it.</param>
     public static GlobalMarketCrate Build(SceneObject parent, Vector3 position, Vector3 flightTarget, string lockedModelName)
@@ -28,7 +28,7 @@ public sealed class GlobalMarketCrate : Component
             component.paper.Add<ModelView>(static view => view.ModelName = "mail_place");
             component.crate = new SceneObject("crate", root).Add<ModelView>(static view => view.ModelName = "mail_crate");
             component.plane = new SceneObject("plane", root);
-            component.propeller = component.plane.Add<ModelView>(static view => view.ModelName = "mail_plane").GetPart("propeller")!;
+            component.propeller = component.plane.Add<ModelView>(static view => view.ModelName = "mail_plane").FindPart("propeller")!;
             component.contentModel = new SceneObject("thing", root).Add<ModelView>();
             component.lockedModel = new SceneObject("others' mail", root) { LocalScale = new(0.72f), LocalAngles = new(0, 23 * position.X, 0) }
                 .Add<ModelView>(view => view.ModelName = lockedModelName);
@@ -39,7 +39,7 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>Shows the status of the slot. NONE stands for a slot that the player hasn't unlocked.</summary>
     public void ShowStatus(SlotStatus status)
     {
-        this.status = status;
+        this.slotStatus = status;
         paper.SetActive(status != SlotStatus.NONE);
         lockedModel.Object.SetActive(status == SlotStatus.NONE);
         crate.State = status == SlotStatus.EMPTY ? "open" : "";
@@ -49,8 +49,8 @@ public sealed class GlobalMarketCrate : Component
 
     void ResetModels()
     {
-        crate.Object.SetActive(status is SlotStatus.EMPTY or SlotStatus.EXPIRED or SlotStatus.COLLECT);
-        plane.SetActive(status == SlotStatus.COLLECT);
+        crate.Object.SetActive(slotStatus is SlotStatus.EMPTY or SlotStatus.EXPIRED or SlotStatus.COLLECT);
+        plane.SetActive(slotStatus == SlotStatus.COLLECT);
         (crate.Object.LocalPosition, crate.Object.LocalScale) = (default, Vector3.One);
         (plane.LocalPosition, plane.LocalScale, plane.LocalAngles) = (new(0.1f, 1.3f, 0), new(0.9f), new(0, -50, 0));
     }
@@ -58,55 +58,55 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>Plays the animation in which the crate is closed and a plane flies away with it.</summary>
     public async Task PlaySendAnimation()
     {
-        leftAt = World.Time.Now;
+        sendTime = World.Time.ScaledSeconds;
         crate.State = "";
         crate.Object.SetActive(true);
         HelperCore.TriggerAudio("hall_stamp");
-        await Wait.Seconds(Packing);
+        await Wait.Seconds(PackSeconds);
         HelperCore.TriggerAudio("hall_plane");
-        await Wait.Seconds(Flight);
+        await Wait.Seconds(FlightSeconds);
         HelperCore.TriggerAudio("hall_lamp");
     }
 
     /// <summary>Plays the animation in which the received item or coins jump out of the crate.</summary>
     public async Task PlayCollectAnimation(string modelName)
     {
-        unpackedAt = World.Time.Now;
+        unpackTime = World.Time.ScaledSeconds;
         plane.SetActive(false);
         crate.State = "open";
         contentModel.ModelName = modelName;
         contentModel.Object.SetActive(true);
         HelperCore.TriggerAudio("hall_crate");
-        await Wait.Seconds(Unpacking);
+        await Wait.Seconds(UnpackSeconds);
     }
 
     protected override void OnStep()
     {
-        var now = World.Time.Now;
-        if (contentModel.Object.ActiveSelf)
+        var now = World.Time.ScaledSeconds;
+        if (contentModel.Object.IsActiveSelf)
         {
-            var progress = (float)(now - unpackedAt) / Unpacking;
+            var progress = (float)(now - unpackTime) / UnpackSeconds;
             contentModel.Object.LocalPosition = new(0, 0.7f + 0.75f * MathF.Sin(MathF.Min(1, progress * 2) * MathF.PI / 2), 0.1f);
             contentModel.Object.LocalAngles = new(0, 200 * progress, 0);
             contentModel.Object.LocalScale = new(0.7f * Math.Clamp((1 - progress) * 6, 0, 1));
         }
-        else if (now - leftAt < Packing + Flight)
-            MoveAway(MathF.Max(0, (float)(now - leftAt) - Packing) / Flight);
-        else if (leftAt > 0)
+        else if (now - sendTime < PackSeconds + FlightSeconds)
+            ShowFlight(MathF.Max(0, (float)(now - sendTime) - PackSeconds) / FlightSeconds);
+        else if (sendTime > 0)
         {
-            leftAt = double.NegativeInfinity;
+            sendTime = double.NegativeInfinity;
             ResetModels();
         }
-        else if (plane.ActiveSelf)
+        else if (plane.IsActiveSelf)
             plane.LocalAngles = new(0, -50 + 5 * MathF.Sin((float)now * 1.3f), 0);
     }
 
     /// <summary>Places the crate and the plane on their flight away from the rack.</summary>
     /// <param name="progress">0 at the rack, 1 at the end of the flight.</param>
-    void MoveAway(float progress)
+    void ShowFlight(float progress)
     {
         plane.SetActive(progress > 0);
-        propeller.LocalAngles = new(0, 0, (float)World.Time.Now * 1400 % 360);
+        propeller.LocalAngles = new(0, 0, (float)World.Time.ScaledSeconds * 1400 % 360);
         var easedProgress = progress * progress * (3 - 2 * progress);
         var position = flightTarget * easedProgress + new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(easedProgress * MathF.PI);
         var scale = MathF.Max(0.02f, 1 - easedProgress);

@@ -6,15 +6,15 @@ public sealed class GlobalMarketRoom : Component
     /// <summary>The number of slots that the player has at the highest building level.</summary>
     public const int SlotCount = 12;
 
-    const int Columns = 6;
-    const float ColumnSpacing = 1.83f, RowSpacing = 1.38f, Foot = 0.36f, GlobeRadius = 1.52f, Turn = 5;
+    const int ColumnCount = 6;
+    const float ColumnSpacing = 1.83f, RowSpacing = 1.38f, RackBottom = 0.36f, GlobeRadius = 1.52f, GlobeDegreesPerSecond = 5;
 
     public GlobalMarketCrate[] crates = [];
 
     readonly List<SceneObject> lamps = [];
     SceneObject globe = null!;
 
-    public static readonly Lighting Light = new()
+    public static readonly Lighting RoomLighting = new()
     {
         SunDirection = Vector3.Normalize(new(0.35f, 1.3f, 0.75f)),
         SunColour = Colour.FromHex("FFF2D6"),
@@ -22,22 +22,22 @@ public sealed class GlobalMarketRoom : Component
         SkyColour = Colour.FromHex("E2F0F6"),
         GroundColour = Colour.FromHex("E3C596"),
         SkyStrength = 0.74f,
-        Zenith = Colour.FromHex("A9DAF2"),
-        Horizon = Colour.FromHex("DDF1FA"),
+        ZenithColour = Colour.FromHex("A9DAF2"),
+        HorizonColour = Colour.FromHex("DDF1FA"),
     };
 
     public static GlobalMarketRoom Build(SceneObject parent)
     {
-        parent.AddSounds(BuildingType.GLOBALMARKET, ("hall_noon", AudioType.AMBIENCE));
+        parent.AddRoomSounds(BuildingType.GLOBALMARKET, ("hall_noon", AudioType.AMBIENCE));
         parent.AddModel("mail_hall");
-        parent.AddModel("mail_rack", new(0, Foot, 0));
+        parent.AddModel("mail_rack", new(0, RackBottom, 0));
         var globe = parent.AddModel("mail_globe", new(0, 1.75f, -3.6f));
         WideCamera.Build(parent, new(0, 4.1f, 11), new(0, 3.24f, 0), width: 12);
         return parent.Add<GlobalMarketRoom>(room =>
         {
-            room.globe = globe.GetPart("globe")!;
+            room.globe = globe.FindPart("globe")!;
             room.crates = [.. Enumerable.Range(0, SlotCount).Select(index =>
-                GlobalMarketCrate.Build(parent, new((index % Columns - (Columns - 1) / 2f) * ColumnSpacing, Foot + (index < Columns ? RowSpacing : 0), 0),
+                GlobalMarketCrate.Build(parent, new((index % ColumnCount - (ColumnCount - 1) / 2f) * ColumnSpacing, RackBottom + (index < ColumnCount ? RowSpacing : 0), 0),
                     globe.Object.LocalPosition + new Vector3(0, 3, 1.4f), index % 3 == 1 ? "cardboard_box" : "mail_sack"))];
         });
     }
@@ -53,7 +53,7 @@ public sealed class GlobalMarketRoom : Component
             var lamp = new SceneObject("lamp", globe)
             {
                 LocalPosition = direction * GlobeRadius,
-                LocalRotation = Maths.LookAlong(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
+                LocalRotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
             };
             lamp.Add<ModelView>(static view => view.ModelName = "mail_lamp");
             lamps.Add(lamp);
@@ -62,5 +62,5 @@ public sealed class GlobalMarketRoom : Component
             lamps[index].SetActive(index < count);
     }
 
-    protected override void OnStep() => globe.LocalAngles = new(0, (float)World.Time.Now * Turn % 360, 0);
+    protected override void OnStep() => globe.LocalAngles = new(0, (float)World.Time.ScaledSeconds * GlobeDegreesPerSecond % 360, 0);
 }

@@ -12,37 +12,37 @@ public sealed class PawnshopClocks : Component
         ("pawnshop_wall_clock", new(-4.05f, 3, -4.42f), new(0, 0, 0.11f), 0.9f),
     ];
 
-    const float LeapSeconds = 2.4f;
+    const float SpinSeconds = 2.4f;
 
     readonly List<(SceneObject Hours, SceneObject Minutes, SceneObject Seconds)> hands = [];
     SceneObject pendulum = null!;
-    double ticksAt, leapsSince = double.MinValue;
+    double nextTickTime, spinStartTime = double.MinValue;
 
     protected override void OnCreated()
     {
         foreach (var (model, position, handsPosition, size) in clocks)
         {
-            var clock = Part(model, Object, position);
+            var clock = AddPart(model, Object, position);
             hands.Add((Hand("pawnshop_hand", 0.75f), Hand("pawnshop_hand", 1.05f), Hand("pawnshop_long_hand", 1)));
 
             SceneObject Hand(string hand, float length)
             {
-                var part = Part(hand, clock, handsPosition + new Vector3(0, 0, hands.Count * 0.001f));
+                var part = AddPart(hand, clock, handsPosition + new Vector3(0, 0, hands.Count * 0.001f));
                 part.LocalScale = new(size, size * length, 1);
                 return part;
             }
         }
-        pendulum = Part("pawnshop_pendulum", Object, clocks[0].Place + new Vector3(0, 2, 0.25f));
+        pendulum = AddPart("pawnshop_pendulum", Object, clocks[0].Place + new Vector3(0, 2, 0.25f));
     }
 
     /// <summary>Turns all hands forwards quickly, until they show the right time again.</summary>
     public void SpinHands()
     {
-        leapsSince = World.Time.Now;
+        spinStartTime = World.Time.ScaledSeconds;
         HelperCore.TriggerAudio("clocks_leap");
     }
 
-    static SceneObject Part(string modelName, SceneObject parent, Vector3 position)
+    static SceneObject AddPart(string modelName, SceneObject parent, Vector3 position)
     {
         var part = new SceneObject(modelName, parent) { LocalPosition = position };
         part.Add<ModelView>(view => view.ModelName = modelName);
@@ -51,12 +51,12 @@ public sealed class PawnshopClocks : Component
 
     protected override void OnStep()
     {
-        pendulum.LocalAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.Now * Math.PI)));
-        var spinProgress = (float)((World.Time.Now - leapsSince) / LeapSeconds);
-        if (spinProgress >= 1 && World.Time.Now < ticksAt)
+        pendulum.LocalAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.ScaledSeconds * Math.PI)));
+        var spinProgress = (float)((World.Time.ScaledSeconds - spinStartTime) / SpinSeconds);
+        if (spinProgress >= 1 && World.Time.ScaledSeconds < nextTickTime)
             return;
-        var extraAngle = spinProgress < 1 ? -360 * Ease.QuadInOut.At(spinProgress) : 0;
-        ticksAt = Math.Floor(World.Time.Now) + 1;
+        var extraAngle = spinProgress < 1 ? -360 * Ease.QuadInOut.GetProgress(spinProgress) : 0;
+        nextTickTime = Math.Floor(World.Time.ScaledSeconds) + 1;
         var now = World.Clock.GetLocalNow();
         foreach (var (hours, minutes, seconds) in hands)
         {

@@ -7,16 +7,16 @@ public sealed class PawnshopDoor : Component
 
     static readonly Vector3 threshold = new(-5.6f, 0, -4.45f);
 
-    readonly List<(PawnshopBuyer Buyer, int Worth)> outside = [];
-    SceneObject leaf = null!, bell = null!;
-    double nextAt, closesAt, rungAt = double.MinValue;
+    readonly List<(PawnshopBuyer Buyer, int Worth)> waitingBuyers = [];
+    SceneObject doorLeaf = null!, bell = null!;
+    double nextEntryTime, closeTime, lastRingTime = double.MinValue;
     float openness;
 
     /// <summary>True while the manager holds the door open.</summary>
     public bool IsHeldOpen { get; set; }
 
     /// <summary>The point in the street where buyers appear and disappear.</summary>
-    public Vector3 Outside => threshold + new Vector3(0, 0, -0.7f);
+    public Vector3 StreetPosition => threshold + new Vector3(0, 0, -0.7f);
 
     public static PawnshopDoor Build(SceneObject parent)
     {
@@ -24,7 +24,7 @@ public sealed class PawnshopDoor : Component
         var (leaf, bell) = (Part("pawnshop_door", threshold + new Vector3(-0.75f, 0, 0)), Part("pawnshop_bell", threshold + new Vector3(0.42f, 3.02f, 0.28f)));
         return frame.Add<PawnshopDoor>(door =>
         {
-            door.leaf = leaf;
+            door.doorLeaf = leaf;
             door.bell = bell;
         });
 
@@ -38,53 +38,53 @@ public sealed class PawnshopDoor : Component
 
     /// <summary>Adds a buyer to those who wait outside the door.</summary>
     /// <param name="itemPrice">The price of the item that this buyer wants.</param>
-    public void AddWaiting(PawnshopBuyer buyer, int itemPrice) => outside.Add((buyer, itemPrice));
+    public void AddWaitingBuyer(PawnshopBuyer buyer, int itemPrice) => waitingBuyers.Add((buyer, itemPrice));
 
-    public void RemoveWaiting(PawnshopBuyer buyer) => outside.RemoveAll(entry => entry.Buyer == buyer);
+    public void RemoveWaitingBuyer(PawnshopBuyer buyer) => waitingBuyers.RemoveAll(entry => entry.Buyer == buyer);
 
     /// <summary>Opens the door for a moment and rings its bell.</summary>
-    public void Open()
+    public void OpenAndRing()
     {
-        closesAt = World.Time.Now + OpenSeconds;
-        rungAt = World.Time.Now;
+        closeTime = World.Time.ScaledSeconds + OpenSeconds;
+        lastRingTime = World.Time.ScaledSeconds;
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
     }
 
     protected override void OnStep()
     {
-        var now = World.Time.Now;
-        if (outside.Count > 0 && now >= nextAt)
+        var now = World.Time.ScaledSeconds;
+        if (waitingBuyers.Count > 0 && now >= nextEntryTime)
         {
-            nextAt = now + SecondsBetweenBuyers;
-            LetNextIn();
+            nextEntryTime = now + SecondsBetweenBuyers;
+            LetNextBuyerIn();
         }
         UpdateDoorAndBell(now);
     }
 
-    void LetNextIn()
+    void LetNextBuyerIn()
     {
         var next = 0;
-        for (var index = 1; index < outside.Count; index++)
-            if (outside[index].Worth < outside[next].Worth)
+        for (var index = 1; index < waitingBuyers.Count; index++)
+            if (waitingBuyers[index].Worth < waitingBuyers[next].Worth)
                 next = index;
-        var buyer = outside[next].Buyer;
-        outside.RemoveAt(next);
+        var buyer = waitingBuyers[next].Buyer;
+        waitingBuyers.RemoveAt(next);
         // ignores a buyer that no longer exists, because the page was built anew in the meantime
         if (buyer.IsDestroyed)
             return;
-        Open();
+        OpenAndRing();
         buyer.EnterShop();
     }
 
     void UpdateDoorAndBell(double now)
     {
-        var targetOpenness = IsHeldOpen || now < closesAt ? 1 : 0;
+        var targetOpenness = IsHeldOpen || now < closeTime ? 1 : 0;
         if (openness != targetOpenness)
         {
-            openness = targetOpenness > openness ? MathF.Min(1, openness + World.Time.Delta * 5) : MathF.Max(0, openness - World.Time.Delta * 2.4f);
-            leaf.LocalAngles = new(0, OpenAngle * Ease.QuadInOut.At(openness), 0);
+            openness = targetOpenness > openness ? MathF.Min(1, openness + World.Time.DeltaSeconds * 5) : MathF.Max(0, openness - World.Time.DeltaSeconds * 2.4f);
+            doorLeaf.LocalAngles = new(0, OpenAngle * Ease.QuadInOut.GetProgress(openness), 0);
         }
-        var secondsSinceRing = (float)(now - rungAt);
+        var secondsSinceRing = (float)(now - lastRingTime);
         if (secondsSinceRing < 3)
             bell.LocalAngles = new(0, 0, BellAngle * MathF.Exp(-2 * secondsSinceRing) * MathF.Sin(secondsSinceRing * 17));
     }

@@ -3,11 +3,11 @@ namespace Vantor;
 /// <summary>The pawnshop's manager, who holds the door open and waves buyers in while she is hired.</summary>
 public sealed class PawnshopManagerView : Component
 {
-    const float WalkSeconds = 1.3f, FarewellSeconds = 1.4f;
+    const float WalkSeconds = 1.3f, GreetingSeconds = 1.4f;
 
     const string WavingState = "act_deal", HatState = "happy";
 
-    static readonly Vector3 place = new(-4.2f, 0, -4);
+    static readonly Vector3 workPosition = new(-4.2f, 0, -4);
 
     PawnshopDoor door = null!;
     PawnshopClocks clocks = null!;
@@ -18,7 +18,7 @@ public sealed class PawnshopManagerView : Component
         new SceneObject("manager", parent).Add<PawnshopManagerView>(component =>
         {
             (component.door, component.clocks) = (door, clocks);
-            component.body = new SceneObject("body", component.Object) { ActiveSelf = false }.Add<ModelView>(static view =>
+            component.body = new SceneObject("body", component.Object) { IsActiveSelf = false }.Add<ModelView>(static view =>
             {
                 view.ModelName = "pawnshop_manager";
                 view.MovesConstantly = true;
@@ -36,47 +36,47 @@ public sealed class PawnshopManagerView : Component
         if (wasPresent is not null)
             StartRoutine("way", isPresent ? WalkIn() : WalkOut());
         else
-            Place(isPresent);
+            PlaceManager(isPresent);
     }
 
-    void Place(bool isVisible)
+    void PlaceManager(bool isVisible)
     {
         body.Object.SetActive(isVisible);
-        (body.Object.LocalPosition, body.State) = (place, WavingState);
+        (body.Object.LocalPosition, body.State) = (workPosition, WavingState);
     }
 
     IEnumerator WalkIn()
     {
-        door.Open();
+        door.OpenAndRing();
         clocks.SpinHands();
-        Place(true);
+        PlaceManager(true);
         body.State = "";
-        yield return Walk(door.Outside, place, 40);
+        yield return StartWalk(door.StreetPosition, workPosition, 40);
         body.State = HatState;
-        yield return new WaitSeconds(FarewellSeconds);
+        yield return new WaitSeconds(GreetingSeconds);
         body.State = WavingState;
     }
 
     IEnumerator WalkOut()
     {
         body.State = HatState;
-        yield return new WaitSeconds(FarewellSeconds);
+        yield return new WaitSeconds(GreetingSeconds);
         body.State = "";
-        door.Open();
-        yield return Walk(place, door.Outside, -140);
-        Place(false);
+        door.OpenAndRing();
+        yield return StartWalk(workPosition, door.StreetPosition, -140);
+        PlaceManager(false);
     }
 
-    Routine Walk(Vector3 from, Vector3 to, float angle)
+    Routine StartWalk(Vector3 from, Vector3 to, float angle)
     {
         (body.Object.LocalPosition, body.Object.LocalAngles) = (from, new(0, angle, 0));
         return StartRoutine("walk", Stride());
 
         IEnumerator Stride()
         {
-            for (var (progress, startTime) = (0f, World.Time.Now); progress < 1;)
+            for (var (progress, startTime) = (0f, World.Time.ScaledSeconds); progress < 1;)
             {
-                progress = MathF.Min(1, (float)(World.Time.Now - startTime) / WalkSeconds);
+                progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
                 body.Object.LocalPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, 0.06f * MathF.Abs(MathF.Sin(progress * 4 * MathF.PI)), 0);
                 yield return null;
             }
@@ -87,6 +87,6 @@ public sealed class PawnshopManagerView : Component
     protected override void OnStep()
     {
         if (body.State == WavingState)
-            body.Object.LocalAngles = new(0, 8 + 34 * MathF.Sin((float)World.Time.Now * 1.7f), 0);
+            body.Object.LocalAngles = new(0, 8 + 34 * MathF.Sin((float)World.Time.ScaledSeconds * 1.7f), 0);
     }
 }

@@ -4,14 +4,14 @@ namespace Vantor;
 public sealed class PawnshopRoom : Component
 {
     /// <summary>Distance between two slots on the counter, in metres.</summary>
-    public const float Spacing = 1.5f;
+    public const float SlotSpacing = 1.5f;
 
     public VirtualCamera camera = null!;
-    public SceneObject firstPlace = null!;
+    public SceneObject firstSlotPoint = null!;
     public PawnshopDoor door = null!;
     public PawnshopManagerView manager = null!;
 
-    public static readonly Lighting Light = new()
+    public static readonly Lighting RoomLighting = new()
     {
         SunDirection = Vector3.Normalize(new(-0.55f, 1, 0.8f)),
         SunColour = Colour.FromHex("FFE6BC"),
@@ -19,13 +19,13 @@ public sealed class PawnshopRoom : Component
         SkyColour = Colour.FromHex("F0DCC0"),
         GroundColour = Colour.FromHex("D9A66C"),
         SkyStrength = 0.76f,
-        Zenith = Colour.FromHex("BFE4F6"),
-        Horizon = Colour.FromHex("DDF1FA"),
+        ZenithColour = Colour.FromHex("BFE4F6"),
+        HorizonColour = Colour.FromHex("DDF1FA"),
     };
 
     public static PawnshopRoom Build(SceneObject parent)
     {
-        ModelLibrary.Content.BuildMeshes(ModelLibrary.Content.Names.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal))
+        ModelLibrary.Shared.BuildMeshes(ModelLibrary.Shared.Names.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal))
             .Select(static name => (name, "")));
         parent.AddModel("pawnshop_street");
         parent.AddModel("pawnshop_room");
@@ -34,11 +34,11 @@ public sealed class PawnshopRoom : Component
         new SceneObject("passers-by", parent).Add<PedestrianAnimation>();
         var clocks = new SceneObject("clocks", parent).Add<PawnshopClocks>();
         new SceneObject("cat", parent) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
-        parent.AddSounds(BuildingType.PAWNSHOP, (AudioList.MAIN_PAWNSHOP, AudioType.BGM), (AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE));
+        parent.AddRoomSounds(BuildingType.PAWNSHOP, (AudioList.MAIN_PAWNSHOP, AudioType.BGM), (AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE));
         return parent.Add<PawnshopRoom>(room =>
         {
             room.camera = parent.AddCamera(new(0, 2.55f, 6.6f), new(0, 1.2f, 0.2f), fieldOfView: 34);
-            room.firstPlace = new SceneObject("places", parent) { LocalPosition = new(-3.75f, 1.07f, 0.55f) };
+            room.firstSlotPoint = new SceneObject("places", parent) { LocalPosition = new(-3.75f, 1.07f, 0.55f) };
             room.door = PawnshopDoor.Build(parent);
             room.manager = PawnshopManagerView.Build(parent, room.door, clocks);
         });

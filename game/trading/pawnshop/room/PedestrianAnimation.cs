@@ -3,12 +3,12 @@ namespace Vantor;
 /// <summary>Shows silhouettes of people who walk past the pawnshop's window. Some of them stop and look in.</summary>
 public sealed class PedestrianAnimation : Component
 {
-    const float End = 7.5f, WindowMiddle = -0.7f, WindowHalf = 2;
+    const float PathEnd = 7.5f, WindowMiddle = -0.7f, HalfWindowWidth = 2;
 
     sealed class Pedestrian
     {
         public required SceneObject Body;
-        public float At, Speed, StopsAt, Rest;
+        public float Position, Speed, StopPosition, StopSeconds;
     }
 
     static readonly string[] modelStates = ["", "hat", "bun"];
@@ -29,7 +29,7 @@ public sealed class PedestrianAnimation : Component
             });
             var walker = new Pedestrian { Body = body };
             StartWalk(walker);
-            walker.At = -End + index * 4;
+            walker.Position = -PathEnd + index * 4;
             walkers.Add(walker);
         }
     }
@@ -40,24 +40,24 @@ public sealed class PedestrianAnimation : Component
         var random = World.Random;
         var fromLeft = random.Next(2) == 0;
         walker.Speed = (0.8f + 0.7f * random.NextSingle()) * (fromLeft ? 1 : -1);
-        walker.At = (fromLeft ? -1 : 1) * (End + 5 * random.NextSingle());
-        walker.StopsAt = random.Next(3) == 0 ? WindowMiddle + WindowHalf * (2 * random.NextSingle() - 1) : float.NaN;
-        walker.Rest = 1.5f + 2 * random.NextSingle();
+        walker.Position = (fromLeft ? -1 : 1) * (PathEnd + 5 * random.NextSingle());
+        walker.StopPosition = random.Next(3) == 0 ? WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1) : float.NaN;
+        walker.StopSeconds = 1.5f + 2 * random.NextSingle();
     }
 
     protected override void OnStep()
     {
-        var delta = World.Time.Delta;
+        var delta = World.Time.DeltaSeconds;
         foreach (var walker in walkers)
         {
-            var stands = walker.Rest > 0 && MathF.Abs(walker.At - walker.StopsAt) < 0.05f;
+            var stands = walker.StopSeconds > 0 && MathF.Abs(walker.Position - walker.StopPosition) < 0.05f;
             if (stands)
-                walker.Rest -= delta;
+                walker.StopSeconds -= delta;
             else
-                walker.At += walker.Speed * delta;
-            walker.Body.LocalPosition = new(walker.At, stands ? 0 : 0.05f * MathF.Abs(MathF.Sin(walker.At * 3.4f)), -5.4f);
+                walker.Position += walker.Speed * delta;
+            walker.Body.LocalPosition = new(walker.Position, stands ? 0 : 0.05f * MathF.Abs(MathF.Sin(walker.Position * 3.4f)), -5.4f);
             walker.Body.LocalAngles = new(0, stands ? 0 : walker.Speed > 0 ? 90 : -90, 0);
-            if (MathF.Abs(walker.At) > End + 5.5f)
+            if (MathF.Abs(walker.Position) > PathEnd + 5.5f)
                 StartWalk(walker);
         }
     }

@@ -2,10 +2,10 @@ namespace Vantor.Effects;
 
 public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
 {
-    public static readonly PooledTemplate<ObjectEffectBase> Template = new("HighlightEffect",
-        static parent => parent.Child("highlight").PinAt(new(0.5f), Vector2.Zero).Add<HighlightObjectEffect>());
+    public static readonly ComponentPool<ObjectEffectBase> Template = new("HighlightEffect",
+        static parent => parent.AddChild("highlight").PinAt(new(0.5f), Vector2.Zero).Add<HighlightObjectEffect>());
 
-    Canvas? lifted;
+    Canvas? highlightCanvas;
 
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HighlightEffectSettings effectSettings)
     {
@@ -13,8 +13,8 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
         // only an interface element without a canvas of its own can be moved above the dark overlay
         if (effectReferences.rectTransform is null || effectReferences.targetObject.Get<Canvas>() is not null)
             return;
-        effectReferences.objectCanvas = lifted = effectReferences.targetObject.Add<Canvas>();
-        lifted.SortOrder = PersistentSystems.LiftedOrder;
+        effectReferences.objectCanvas = highlightCanvas = effectReferences.targetObject.Add<Canvas>();
+        highlightCanvas.SortOrder = PersistentSystems.HighlightedObjectOrder;
         controller.focusHighlightController.Show();
     }
 
@@ -23,10 +23,10 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
     public override void RemoveEffect()
     {
         base.RemoveEffect();
-        if (lifted is null)
+        if (highlightCanvas is null)
             return;
-        lifted.OrNull()?.Destroy();
-        lifted = effectReferences.objectCanvas = null;
+        highlightCanvas.NullIfDestroyed()?.Destroy();
+        highlightCanvas = effectReferences.objectCanvas = null;
         controller.focusHighlightController.Hide();
     }
 }

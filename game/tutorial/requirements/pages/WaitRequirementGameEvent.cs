@@ -11,8 +11,8 @@ public class WaitRequirementGameEvent : WaitRequirementsBase
     public override void Initialize(WaitRequirements requirements)
     {
         wait?.Cancel();
-        wait = GameEventTypes.WaitFor(gameEventName);
+        wait = GameEventTypes.WaitForNextEvent(gameEventName);
     }
 
-    protected override bool CheckRequirementIsComplete() => wait is { KeepWaiting: false };
+    protected override bool CheckRequirementIsComplete() => wait is { ShouldKeepWaiting: false };
 }

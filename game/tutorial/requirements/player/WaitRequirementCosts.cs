@@ -39,7 +39,7 @@ public class BuildingCostsRequirement : WaitRequirementCostsBase
     public override CostData[] GetCostsData()
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan((int)costTypes, (int)(BuildingCostType.InitialCost | BuildingCostType.FinalCost));
-        var level = buildingTargetId.GetSettings(targetLevelSettings)!;
+        var level = buildingTargetId.GetBuildingSettings(targetLevelSettings)!;
         return [.. costTypes.HasFlag(BuildingCostType.InitialCost) ? level.initialCost : [],
             .. costTypes.HasFlag(BuildingCostType.FinalCost) ? level.finalCost : []];
     }

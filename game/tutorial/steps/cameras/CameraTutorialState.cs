@@ -3,14 +3,14 @@ namespace Vantor.Tutorial;
 /// <summary>Base class for tutorial steps that end when a camera has reached its target.</summary>
 public abstract class CameraTutorialState : TutorialStateBase
 {
-    protected void Arrive() => End(TriggerNextStateType.Automatic);
+    protected void EndStep() => End(TriggerNextStateType.Automatic);
 
     /// <summary>Ends the step after a maximum time, in case the camera doesn't exist and never reports that it has arrived.</summary>
-    protected void EndIfCameraMissing(float transitionTime = 0) => StartRoutine(ArriveAfter(transitionTime + MaxWaitSeconds));
+    protected void EndIfCameraIsMissing(float transitionTime = 0) => StartRoutine(EndStepAfter(transitionTime + MaxWaitSeconds));
 
-    IEnumerator ArriveAfter(float seconds)
+    IEnumerator EndStepAfter(float seconds)
     {
         yield return new WaitSeconds(seconds);
-        Arrive();
+        EndStep();
     }
 }

@@ -5,12 +5,12 @@ public class CameraZoomTutorialState : CommandTutorialState
     public bool returnOriginalZoom;
     public float zoom = 8;
 
-    protected override void Command()
+    protected override void RunCommand()
     {
         if (returnOriginalZoom)
             tutorialStage.RemoveUndoAction(nameof(TriggerCameraFocusZoom));
         else
-            tutorialStage.AddZoomUndoAction();
+            tutorialStage.AddCameraZoomUndoAction();
         Send(new TriggerCameraFocusZoom(zoom, returnOriginalZoom));
     }
 }

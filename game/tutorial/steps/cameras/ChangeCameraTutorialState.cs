@@ -15,7 +15,7 @@ public class ChangeCameraTutorialState : CameraTutorialState
     public override void Enter()
     {
         base.Enter();
-        EndIfCameraMissing(transitionTime);
-        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, Arrive, transitionTime, null, setOffset ? offset : null, offsetTransitionDuration));
+        EndIfCameraIsMissing(transitionTime);
+        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, EndStep, transitionTime, null, setOffset ? offset : null, offsetTransitionDuration));
     }
 }

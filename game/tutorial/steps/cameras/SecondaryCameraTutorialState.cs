@@ -45,7 +45,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         else
             tutorialStage.AddUndoAction(nameof(TriggerChangeSecondaryVirtualCamera),
                 static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
-        EndIfCameraMissing(transitionTime);
-        Send(new TriggerChangeSecondaryVirtualCamera(camera, Arrive, transitionTime, camera is null ? null : screenOffset));
+        EndIfCameraIsMissing(transitionTime);
+        Send(new TriggerChangeSecondaryVirtualCamera(camera, EndStep, transitionTime, camera is null ? null : screenOffset));
     }
 }

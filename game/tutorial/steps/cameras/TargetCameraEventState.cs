@@ -21,7 +21,7 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
     {
         public SceneObject? target;
 
-        public override SceneObject? GetFoucusTarget() => target.OrNull();
+        public override SceneObject? GetFoucusTarget() => target.NullIfDestroyed();
         public void SetTargets(List<TargetReferencesSettings> references) => target = references.FirstOrDefault()?.target ?? target;
     }
 
@@ -57,15 +57,15 @@ public class TargetCameraEventState : CameraTutorialState, ISetTargets
         base.Enter();
         if (targetCamera.GetFoucusTarget() is { } target)
         {
-            tutorialStage.AddZoomUndoAction();
+            tutorialStage.AddCameraZoomUndoAction();
             if (waitTarget)
-                EndIfCameraMissing();
-            Send(new TriggerCameraFocusPosition(target, waitTarget ? Arrive : null, imediate: imediate));
+                EndIfCameraIsMissing();
+            Send(new TriggerCameraFocusPosition(target, waitTarget ? EndStep : null, imediate: imediate));
             Send(new TriggerCameraFocusZoom(zoomIn));
             if (waitTarget)
                 return;
         }
-        Arrive();
+        EndStep();
     }
 
     public override void Exit()

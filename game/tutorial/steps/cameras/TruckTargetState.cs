@@ -10,17 +10,17 @@ public class TruckTargetState : TutorialStateBase, ISetTargets
     public override void Enter()
     {
         base.Enter();
-        StartRoutine(Ride());
+        StartRoutine(FollowTruck());
     }
 
-    IEnumerator Ride()
+    IEnumerator FollowTruck()
     {
-        yield return WaitFor(() => truckView.OrNull() is not null);
+        yield return WaitForCondition(() => truckView.NullIfDestroyed() is not null);
         truckView!.EnableCam();
-        truckView.OnDoGoToStorageCompleteEvent += Arrive;
+        truckView.OnDoGoToStorageCompleteEvent += OnTruckArrived;
     }
 
-    void Arrive()
+    void OnTruckArrived()
     {
         truckView?.DisableCam();
         End(TriggerNextStateType.Automatic);
@@ -29,6 +29,6 @@ public class TruckTargetState : TutorialStateBase, ISetTargets
     public override void Exit()
     {
         base.Exit();
-        truckView.OrNull()?.OnDoGoToStorageCompleteEvent -= Arrive;
+        truckView.NullIfDestroyed()?.OnDoGoToStorageCompleteEvent -= OnTruckArrived;
     }
 }

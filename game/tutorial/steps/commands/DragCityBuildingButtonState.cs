@@ -5,7 +5,7 @@ public class DragCityBuildingButtonState : CommandTutorialState
 {
     public bool enableDrag;
 
-    protected override void Command()
+    protected override void RunCommand()
     {
         var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
         tutorialStage.AddUndoAction(nameof(enableDrag), () => city.canDragBuildings = true);

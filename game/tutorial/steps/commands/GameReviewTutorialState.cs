@@ -2,5 +2,5 @@ namespace Vantor.Tutorial;
 
 public class GameReviewTutorialState : CommandTutorialState
 {
-    protected override void Command() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerGameReview(ignoreValidation: true));
+    protected override void RunCommand() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerGameReview(ignoreValidation: true));
 }

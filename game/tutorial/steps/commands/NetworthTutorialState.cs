@@ -5,7 +5,7 @@ public class NetworthTutorialState : CommandTutorialState
 {
     public bool ignoreTutorial = true;
 
-    protected override void Command()
+    protected override void RunCommand()
     {
         if (ignoreTutorial)
             Send(new TriggerNetworthIgnoreTutorial());

@@ -8,7 +8,7 @@ public class OnlyOpenBuildingTutorialState : CommandTutorialState
     public BuildingTargetId buildingTargetId = new();
     public CityInteractableObjectType cityInteractableObjectType = CityInteractableObjectType.NONE;
 
-    protected override void Command()
+    protected override void RunCommand()
     {
         tutorialStage.AddUndoAction(nameof(TriggerOnlyOpenTypeBuilding),
             static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE)));

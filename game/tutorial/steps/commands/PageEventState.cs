@@ -4,5 +4,5 @@ public class PageEventState : CommandTutorialState
 {
     public string targetPage = "";
 
-    protected override void Command() => Send(new TriggerChangePage(targetPage));
+    protected override void RunCommand() => Send(new TriggerChangePage(targetPage));
 }

@@ -12,7 +12,7 @@ public class PopupEventState : CommandTutorialState
     public string targetPopup = "";
     public bool closeCurrentOpenPopup, closeAllPopups;
 
-    protected override void Command()
+    protected override void RunCommand()
     {
         if (popupEventType == PopupEventType.Open)
             Send(new TriggerOpenPopup(targetPopup, closeCurrentOpenPopup));

@@ -6,7 +6,7 @@ public class QueuedPageEventState : CommandTutorialState
     public string targetPage = "";
     public bool cancel, canAccumulate, ignoreTutorial;
 
-    protected override void Command()
+    protected override void RunCommand()
     {
         if (cancel)
             Send(new TriggerCancelQueuedUIPage(targetPage));

@@ -5,14 +5,14 @@ namespace Vantor.Tutorial;
 /// <summary>A tutorial step that waits until all downloads are complete.</summary>
 public class DownloadAddressablesTutorialState : TutorialStateBase
 {
-    const float SecondsToRead = 2;
+    const float SecondsAfterDownload = 2;
 
-    static RuntimeDownloadFilesData Files => DataContainers.Get<RuntimeDownloadFilesScriptable>().Data;
+    static RuntimeDownloadFilesData DownloadData => DataContainers.Get<RuntimeDownloadFilesScriptable>().Data;
 
     public override void Enter()
     {
         base.Enter();
-        if (Files.downloadAllDependencies)
+        if (DownloadData.downloadAllDependencies)
             End(TriggerNextStateType.Automatic);
         else
             StartRoutine(Wait());
@@ -21,15 +21,15 @@ public class DownloadAddressablesTutorialState : TutorialStateBase
     IEnumerator Wait()
     {
         HelperCore.StartLoading(LoadingScreenType.CLOUNDS_TRANSITION);
-        Files.downloadEssentialFilesView?.StartDownload();
+        DownloadData.downloadEssentialFilesView?.StartDownload();
         try
         {
-            yield return Files.WaitDownloadDependencies();
-            yield return new WaitSeconds(SecondsToRead);
+            yield return DownloadData.WaitDownloadDependencies();
+            yield return new WaitSeconds(SecondsAfterDownload);
         }
         finally
         {
-            Files.downloadEssentialFilesView?.EndDownload();
+            DownloadData.downloadEssentialFilesView?.EndDownload();
             HelperCore.FinishLoading(LoadingScreenType.CLOUNDS_TRANSITION);
         }
         End(TriggerNextStateType.Automatic);

@@ -26,7 +26,7 @@ public class WaitLoadCityTutorialState : TutorialStateBase
             yield return new WaitUntil(HelperCity.IsOnCityBuilding);
             if (enableLoadingInfoView && HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO)
                 && tutorialController.World.Scenes.Find<SceneLoadingInfoView>(withInactive: true) is { } view)
-                yield return view.Fill([new CityBuildingLoadingInfo(City)]);
+                yield return view.ShowProgress([new CityBuildingLoadingInfo(City)]);
             else
                 yield return new WaitUntil(City.Data.CheckCityIsLoaded);
         }

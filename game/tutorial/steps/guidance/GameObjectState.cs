@@ -10,25 +10,25 @@ public class GameObjectState : TutorialStateBase, ISetTargets
         WaitReference = 2,
     }
 
-    List<SceneObject>? passedObjects;
+    List<SceneObject>? objectsFromScene;
 
     public TypeGetReference typeGetReference;
     public string[] gameObjectsName = [];
     public List<SceneObject> gameObjectsTarget = [];
     public GameObjectAction gameObjectAction = new ActiveGameObjectAction();
 
-    public void SetTargets(List<TargetReferencesSettings> references) => passedObjects = references.ConvertAll(static reference => reference.target);
+    public void SetTargets(List<TargetReferencesSettings> references) => objectsFromScene = references.ConvertAll(static reference => reference.target);
 
     public override void Enter()
     {
         base.Enter();
-        StartRoutine(Act());
+        StartRoutine(ApplyAction());
     }
 
-    IEnumerator Act()
+    IEnumerator ApplyAction()
     {
         if (typeGetReference == TypeGetReference.WaitReference)
-            yield return WaitFor(() => GetTarget() is not null);
+            yield return WaitForCondition(() => GetTarget() is not null);
         if (GetTarget() is { } objects)
             gameObjectAction.ActiveAction(objects);
         End(TriggerNextStateType.Automatic);
@@ -41,9 +41,9 @@ public class GameObjectState : TutorialStateBase, ISetTargets
         {
             TypeGetReference.FindGameObject => [.. gameObjectsName.Select(name => tutorialController.World.Scenes.FindObject(name)!)],
             TypeGetReference.LocalReference => gameObjectsTarget,
-            TypeGetReference.WaitReference => passedObjects,
+            TypeGetReference.WaitReference => objectsFromScene,
             _ => throw new InvalidOperationException("TypeGetReference is invalid!"),
         };
-        return objects?.Exists(static target => target.OrNull() is null) == false ? objects : null;
+        return objects?.Exists(static target => target.NullIfDestroyed() is null) == false ? objects : null;
     }
 }

@@ -10,12 +10,12 @@ public class TutorialActionState : TutorialStateBase, ISetTargets
     public override void Enter()
     {
         base.Enter();
-        StartRoutine(Act());
+        StartRoutine(StartActions());
     }
 
-    IEnumerator Act()
+    IEnumerator StartActions()
     {
-        yield return WaitFor(() => gameObjectsTarget.Exists(static target => !target.IsDestroyed));
+        yield return WaitForCondition(() => gameObjectsTarget.Exists(static target => !target.IsDestroyed));
         foreach (var target in gameObjectsTarget.FindAll(static target => !target.IsDestroyed))
             (target.Get<ITutorialAction>() ?? target.Get<TutorialActionBehaviour>()?.tutorialAction)?.ActiveAction();
         End(TriggerNextStateType.Automatic);

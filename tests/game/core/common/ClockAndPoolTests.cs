@@ -4,14 +4,14 @@ public sealed class ClockAndPoolTests : WorldTest
 {
     sealed class Card : Component;
 
-    static readonly PooledTemplate<Card> cards = new("card", static parent => new SceneObject("card", parent).Add<Card>());
+    static readonly ComponentPool<Card> cardTemplate = new("card", static parent => new SceneObject("card", parent).Add<Card>());
 
     [Fact]
     public void The_clock_runs_on_from_the_last_server_time_whatever_the_game_does()
     {
         var sent = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
         GameTimeController.SetServerCurrentTime(sent);
-        World.Time.Scale = 0;
+        World.Time.SpeedFactor = 0;
         Clock.Advance(TimeSpan.FromSeconds(60.5));
         GameTimeController.SetServerCurrentTime(null);
         Assert.Equal(sent.AddSeconds(60.5), GameTimeController.GetServerCurrentTime());
@@ -24,16 +24,16 @@ public sealed class ClockAndPoolTests : WorldTest
     public void A_pool_keeps_the_first_clones_and_gives_each_back_once()
     {
         var (parent, pool, other) = (new SceneObject("home"), new ObjectPool<Card>(), new ObjectPool<Card>());
-        pool.AjustTheNumberOfCells(cards, parent, 5);
+        pool.AjustTheNumberOfCells(cardTemplate, parent, 5);
         var first = pool.poolList.ToList();
-        pool.AjustTheNumberOfCells(cards, parent, 2);
+        pool.AjustTheNumberOfCells(cardTemplate, parent, 2);
         Assert.Equal(first.Take(2), pool.poolList);
-        Assert.All(first.Skip(2), static card => Assert.False(card.Object.ActiveSelf));
+        Assert.All(first.Skip(2), static card => Assert.False(card.Object.IsActiveSelf));
         other.Despawn(first[0]);
-        Assert.True(first[0].Object.ActiveSelf);
+        Assert.True(first[0].Object.IsActiveSelf);
         pool.DespawnAll();
         pool.Despawn(first[0]);
-        pool.AjustTheNumberOfCells(cards, parent, 5);
+        pool.AjustTheNumberOfCells(cardTemplate, parent, 5);
         Assert.Equal(first.ToHashSet(), pool.poolList.ToHashSet());
         Assert.Equal(5, parent.Children.Count);
     }

@@ -13,7 +13,7 @@ public sealed class ContainerTests : WorldTest
             new AddressableScriptableReference<RuntimePlayerDataScriptable>().Get());
     }
 
-    sealed class Broken : RuntimeScriptable<object>
+    sealed class FailingContainer : RuntimeScriptable<object>
     {
         public override void ResetScriptable() => throw new InvalidOperationException("on purpose");
     }
@@ -29,9 +29,9 @@ public sealed class ContainerTests : WorldTest
         new SceneObject("start").Add<RuntimeScriptablesController>(start =>
         {
             start.initializationState = state;
-            start.runtimeScriptablesList = [new Broken(), DataContainers.Get<SettingsTutorialsConfigScriptable>(), wallet];
+            start.runtimeScriptablesList = [new FailingContainer(), DataContainers.Get<SettingsTutorialsConfigScriptable>(), wallet];
         });
-        Step();
+        StepWorld();
         Assert.Equal(0, player.Data.playerWallet.sc);
         Assert.True(state.Data.hasSuccessfullyInitialized);
     }

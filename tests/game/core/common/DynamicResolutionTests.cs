@@ -6,26 +6,26 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
 
     public DynamicResolutionTests() => World.Window = device;
 
-    void Draw(double gpuMilliseconds, int frames)
+    void DrawFrames(double gpuMilliseconds, int frames)
     {
         device.GpuMilliseconds = gpuMilliseconds;
-        Step(frames);
+        StepWorld(frames);
     }
 
     [Fact]
     public void The_picture_shrinks_with_the_overrun_and_grows_slowly_again()
     {
         new SceneObject("resolution").Add<DynamicResolution>();
-        Draw(0, 2);
+        DrawFrames(0, 2);
         Assert.Equal(1, device.ResolutionScale);
         // draws a frame that takes 10 % too long
-        Draw(100 / 3.0 * 1.1, 1);
+        DrawFrames(100 / 3.0 * 1.1, 1);
         Assert.Equal(0.96f, device.ResolutionScale, 0.001);
-        Draw(100, 20);
+        DrawFrames(100, 20);
         Assert.Equal(0.6f, device.ResolutionScale, 0.001);
-        Draw(10, 100);
+        DrawFrames(10, 100);
         Assert.Equal(0.6f, device.ResolutionScale, 0.001);
-        Draw(10, 20);
+        DrawFrames(10, 20);
         Assert.InRange(device.ResolutionScale, 0.603f, 0.615f);
         World.Scenes.FindObject("resolution")!.Destroy();
         Assert.Equal(1, device.ResolutionScale);
@@ -35,15 +35,15 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     public void A_large_screen_that_stays_slow_loses_pixels_for_good()
     {
         var resolution = new SceneObject("resolution").Add<DynamicResolution>();
-        Draw(100, 60 * 24);
+        DrawFrames(100, 60 * 24);
         Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
         // draws slow frames while the component is disabled, which must not change the resolution
         resolution.Enabled = false;
-        Draw(100, 60 * 30);
+        DrawFrames(100, 60 * 30);
         resolution.Enabled = true;
-        Draw(100, 3);
+        DrawFrames(100, 3);
         Assert.Equal(0.6f * 0.95f, device.ResolutionScale, 0.001);
-        Draw(100, 60 * 23 * 9);
+        DrawFrames(100, 60 * 23 * 9);
         DynamicResolution.Disable();
         Assert.Equal((0.65f, false), (device.ResolutionScale, DynamicResolution.IsEnabled()));
     }
@@ -53,7 +53,7 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     {
         device.GpuMilliseconds = null;
         new SceneObject("resolution").Add<DynamicResolution>();
-        Step(5);
+        StepWorld(5);
         DynamicResolution.Enable();
         Assert.Equal((false, false, 1f), (DynamicResolution.IsSupportedOnPlatform(), DynamicResolution.IsEnabled(), device.ResolutionScale));
     }

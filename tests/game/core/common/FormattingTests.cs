@@ -4,7 +4,7 @@ namespace Tests.Game.Core.Common;
 
 public sealed class FormattingTests
 {
-    static void In(string culture, Action assertion)
+    static void RunInCulture(string culture, Action assertion)
     {
         var before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
@@ -27,8 +27,8 @@ public sealed class FormattingTests
     [InlineData(long.MinValue, "-9223372036B")]
     public void Whole_numbers_are_cut_down(long number, string expectedText)
     {
-        In("en", () => Assert.Equal(expectedText, FormatNumber(number, abbreviate: true)));
-        In("en", () => Assert.Equal($"<sprite=1> {expectedText}", FormatNumberWithIcon(number, EnumIcons.HC, abbreviate: true)));
+        RunInCulture("en", () => Assert.Equal(expectedText, FormatNumber(number, abbreviate: true)));
+        RunInCulture("en", () => Assert.Equal($"<sprite=1> {expectedText}", FormatNumberWithIcon(number, EnumIcons.HC, abbreviate: true)));
     }
 
     [Theory]
@@ -36,16 +36,16 @@ public sealed class FormattingTests
     [InlineData(999.6, "1,000")]
     [InlineData(-1500, "-1.5K")]
     [InlineData(2_500_000, "2.5M")]
-    public void Fractions_survive_in_the_shorter_form(float number, string expectedText) => In("en", () => Assert.Equal(expectedText, FormatNumber(number)));
+    public void Fractions_survive_in_the_shorter_form(float number, string expectedText) => RunInCulture("en", () => Assert.Equal(expectedText, FormatNumber(number)));
 
     [Fact]
     public void Numbers_follow_the_language()
     {
-        In("en", () => Assert.Equal("1,234,567", FormatNumber(1_234_567)));
-        In("de", () => Assert.Equal("1.234.567", FormatNumber(1_234_567)));
-        In("en", () => Assert.Equal("+5%", FormatPercent("+5")));
-        In("de", () => Assert.Equal("+5\u00A0%", FormatPercent("+5")));
-        In("de", () => Assert.Equal("<color=#FF3B52>-1.234</color>", FormatNumberWithColor(-1234)));
+        RunInCulture("en", () => Assert.Equal("1,234,567", FormatNumber(1_234_567)));
+        RunInCulture("de", () => Assert.Equal("1.234.567", FormatNumber(1_234_567)));
+        RunInCulture("en", () => Assert.Equal("+5%", FormatPercent("+5")));
+        RunInCulture("de", () => Assert.Equal("+5\u00A0%", FormatPercent("+5")));
+        RunInCulture("de", () => Assert.Equal("<color=#FF3B52>-1.234</color>", FormatNumberWithColor(-1234)));
         Assert.StartsWith("<color=#FFFBEF>", FormatNumberWithColor(0));
         Assert.Equal(("9", "9+"), (FormatNumberMax9(9), FormatNumberMax9(10)));
     }
@@ -55,7 +55,7 @@ public sealed class FormattingTests
     [InlineData(3, false, "3.00")]
     [InlineData(3.14159, true, "3.14")]
     public void Decimals_can_be_left_out(float number, bool hidesZeros, string expectedText) =>
-        In("de", () => Assert.Equal(expectedText, FloatToString(number, 2, hidesZeros)));
+        RunInCulture("de", () => Assert.Equal(expectedText, FloatToString(number, 2, hidesZeros)));
 
     [Theory]
     [InlineData(90061, "01d 01:01")]
@@ -117,6 +117,6 @@ public sealed class FormattingTests
         Assert.Equal("#1ACFE380", ColorToStringColorHex(colour));
         Assert.Equal(colour, StringColorHexToColor("#1ACFE3", 0.5f));
         Assert.Equal(colour, StringColorToColor(ColorToStringColor(colour)));
-        Assert.Equal(Colour.Clear, StringColorHexToColor("no colour"));
+        Assert.Equal(Colour.Transparent, StringColorHexToColor("no colour"));
     }
 }

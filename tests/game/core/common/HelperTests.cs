@@ -12,17 +12,17 @@ public sealed class HelperTests : UiTest
         var image = new SceneObject("icon", Screen).Add<Image>();
         var older = HelperCore.LoadAdressableIcon(image, null, "slow");
         var newer = HelperCore.LoadAdressableIcon(image, null, "quick");
-        Step(2);
+        StepWorld(2);
         slow.SetResult(first);
-        Step(2);
+        StepWorld(2);
         Assert.Same(second, image.Picture);
         Assert.Same(await newer, await older);
-        Assert.Equal(1, World.Assets.UnreleasedCount);
+        Assert.Equal(1, World.Assets.UnreleasedHandleCount);
 
         (await newer)!.Release();
         var none = HelperCore.LoadAdressableIcon(image, null, "no such picture");
-        Step(2);
-        Assert.Equal((true, false, 0), (none.IsCompleted, image.Object.ActiveSelf, World.Assets.UnreleasedCount));
+        StepWorld(2);
+        Assert.Equal((true, false, 0), (none.IsCompleted, image.Object.IsActiveSelf, World.Assets.UnreleasedHandleCount));
     }
 
     [Fact]
@@ -32,13 +32,13 @@ public sealed class HelperTests : UiTest
         World.Assets.RegisterTemplate("card", parent => isBroken ? throw new InvalidOperationException("on purpose") : new SceneObject("card", parent));
         var cards = new AddressableInstanceAsset("card", Screen);
         var failed = cards.Load();
-        Step(2);
+        StepWorld(2);
         isBroken = false;
         var card = cards.Load();
-        Step(2);
-        Assert.Equal((null, 1), (failed.Result, World.Assets.UnreleasedCount));
+        StepWorld(2);
+        Assert.Equal((null, 1), (failed.Result, World.Assets.UnreleasedHandleCount));
         cards.Release();
-        Assert.Equal((true, 0), (card.Result!.IsDestroyed, World.Assets.UnreleasedCount));
+        Assert.Equal((true, 0), (card.Result!.IsDestroyed, World.Assets.UnreleasedHandleCount));
     }
 
     [Fact]
@@ -47,11 +47,11 @@ public sealed class HelperTests : UiTest
         var open = new TaskCompletionSource();
         var failed = Task.FromException(new InvalidOperationException("on purpose"));
         IWait wait = new WaitForTasks(Task.CompletedTask, failed, open.Task);
-        Assert.True(wait.KeepWaiting);
+        Assert.True(wait.ShouldKeepWaiting);
         open.SetResult();
-        Assert.False(wait.KeepWaiting);
+        Assert.False(wait.ShouldKeepWaiting);
         wait = new WaitForTasks(Task.FromCanceled(new CancellationToken(canceled: true)));
-        Assert.True(wait.KeepWaiting);
+        Assert.True(wait.ShouldKeepWaiting);
     }
 
     [Theory]

@@ -2,13 +2,13 @@ namespace Tests.Game.Core.Common;
 
 public sealed class MotionTests : WorldTest
 {
-    readonly SceneObject car, marks;
+    readonly SceneObject car, pathMarks;
 
     public MotionTests()
     {
-        (car, marks) = (new("car"), new("marks"));
+        (car, pathMarks) = (new("car"), new("marks"));
         foreach (var position in (Vector3[])[Vector3.Zero, new(10, 0, 0), new(10, 0, 5)])
-            new SceneObject("mark", marks) { LocalPosition = position };
+            new SceneObject("mark", pathMarks) { LocalPosition = position };
     }
 
     [Fact]
@@ -17,7 +17,7 @@ public sealed class MotionTests : WorldTest
         var drive = car.Add<WaypointMovementTimed>(drive =>
         {
             drive.vehicle = car;
-            drive.waypointsData = [.. marks.Children.Select((mark, index) => new WaypointMovementTimed.WaypointData(mark, index == 1 ? 1.5f : 0))];
+            drive.waypointsData = [.. pathMarks.Children.Select((mark, index) => new WaypointMovementTimed.WaypointData(mark, index == 1 ? 1.5f : 0))];
         });
         AssertAt(60, new(5, 0, 0));
         AssertAt(60 + 60, new(10, 0, 0));
@@ -29,7 +29,7 @@ public sealed class MotionTests : WorldTest
 
         void AssertAt(int steps, Vector3 position)
         {
-            Step(steps);
+            StepWorld(steps);
             Assert.True(Vector3.Distance(position, car.Position) < 0.2f, $"{car.Position} is not {position}");
         }
     }
@@ -37,10 +37,10 @@ public sealed class MotionTests : WorldTest
     [Fact]
     public void A_car_on_a_soft_way_comes_back_to_its_beginning()
     {
-        car.Add<WaypointMovement>(drive => (drive.vehicle, drive.parentObject, drive.loopTheFirstWaypoint) = (car, marks, true));
-        Step(30);
+        car.Add<WaypointMovement>(drive => (drive.vehicle, drive.parentObject, drive.loopTheFirstWaypoint) = (car, pathMarks, true));
+        StepWorld(30);
         Assert.True(car.Position.X > 5);
-        Step(31);
+        StepWorld(31);
         Assert.True(car.Position.Length() < 0.1f, $"{car.Position}");
     }
 
@@ -48,16 +48,16 @@ public sealed class MotionTests : WorldTest
     public void Things_glide_back_and_forth_and_turn()
     {
         var glide = car.Add<LoopTweenMovement>(glide =>
-            (glide.movementTransform, glide.points, glide.velocity, glide.loopType) = (car, [.. marks.Children], 15, LoopType.Yoyo));
-        Step(61);
+            (glide.movementTransform, glide.points, glide.velocity, glide.loopType) = (car, [.. pathMarks.Children], 15, LoopType.Yoyo));
+        StepWorld(61);
         Assert.True(Vector3.Distance(car.Position, new(10, 0, 5)) < 0.5f);
-        Step(30);
+        StepWorld(30);
         Assert.True(Vector3.Distance(car.Position, new(7.5f, 0, 0)) < 0.5f, $"{car.Position}");
-        marks.Add<AutoRotate>(static turn => turn.rotation = new(0, 1, 0));
+        pathMarks.Add<AutoRotate>(static turn => turn.rotation = new(0, 1, 0));
         var wheels = new SceneObject("wheels");
-        marks.Add<SyncAutoRotation>(turn => (turn.transformRotationList, turn.directionRotation, turn.startRotation) = ([wheels], new(0, 0, 2), new(0, 0, 5)));
-        Step(60);
-        Assert.Equal((10f, 25f), (MathF.Round(marks.LocalAngles.Y, 1), MathF.Round(wheels.LocalAngles.Z, 1)));
+        pathMarks.Add<SyncAutoRotation>(turn => (turn.transformRotationList, turn.directionRotation, turn.startRotation) = ([wheels], new(0, 0, 2), new(0, 0, 5)));
+        StepWorld(60);
+        Assert.Equal((10f, 25f), (MathF.Round(pathMarks.LocalAngles.Y, 1), MathF.Round(wheels.LocalAngles.Z, 1)));
     }
 
     /// <summary>The object moves along two straight lines of 10 and 5 metres, at 15 metres per second.</summary>
@@ -68,8 +68,8 @@ public sealed class MotionTests : WorldTest
     public void A_glide_begins_anew_or_goes_on_from_where_it_came_to(LoopType loopType, bool pathBased, float expectedX, float expectedZ)
     {
         car.Add<LoopTweenMovement>(glide =>
-            (glide.movementTransform, glide.points, glide.velocity, glide.loopType, glide.pathBased) = (car, [.. marks.Children], 15, loopType, pathBased));
-        Step(150);
+            (glide.movementTransform, glide.points, glide.velocity, glide.loopType, glide.pathBased) = (car, [.. pathMarks.Children], 15, loopType, pathBased));
+        StepWorld(150);
         Assert.True(Vector3.Distance(car.Position, new(expectedX, 0, expectedZ)) < 0.5f, $"{car.Position}");
     }
 

@@ -2,12 +2,12 @@ namespace Tests.Game.Core.Common;
 
 public sealed class ScreenGeometryTests : UiTest
 {
-    static readonly Box3 unit = Box3.FromCentre(Vector3.Zero, new(2));
+    static readonly Box3 testBox = Box3.FromCentre(Vector3.Zero, new(2));
 
     public ScreenGeometryTests()
     {
-        new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>();
-        Step();
+        new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }.Add<VirtualCamera>();
+        StepWorld();
     }
 
     [Theory]
@@ -18,7 +18,7 @@ public sealed class ScreenGeometryTests : UiTest
     public void A_box_covers_the_part_of_the_screen_on_which_it_is_seen(float x, float z, bool isOffScreen, bool touchesEdge)
     {
         var target = new SceneObject("thing") { Position = new(x, 0, z), LocalAngles = new(0, 20, 0) };
-        var rect = TransformUtills.CalculateScreenRectFromBound(target, World.Cameras, unit, out var outOfScreen);
+        var rect = TransformUtills.CalculateScreenRectFromBound(target, World.Cameras, testBox, out var outOfScreen);
         Assert.Equal(isOffScreen, outOfScreen);
         Assert.Equal(isOffScreen, rect == default);
         if (isOffScreen)
@@ -36,7 +36,7 @@ public sealed class ScreenGeometryTests : UiTest
     [Fact]
     public void Rectangles_of_the_interface_are_found_on_the_screen_and_back()
     {
-        var (panel, beside) = (Box(Screen, "panel", new(200, 100)).Rect!, Box(Screen, "beside", new(50, 100)).Rect!);
+        var (panel, beside) = (AddBox(Screen, "panel", new(200, 100)).Rect!, AddBox(Screen, "beside", new(50, 100)).Rect!);
         beside.AnchoredPosition = new(125, 0);
         Assert.False(panel.WorldSpaceOverlaps(beside));
         beside.AnchoredPosition = new(124, 0);
@@ -54,9 +54,9 @@ public sealed class ScreenGeometryTests : UiTest
     {
         var coin = new SceneObject("coin") { Layer = (int)LayerType.ITEM };
         coin.Add<BoxCollider>(box => box.Size = new(0.6f));
-        var pixel = World.Cameras.ToScreen(new Vector3(0.32f, 0, 0));
-        World.Input.Add(new(global::Engine.Platform.InputKind.PointerMove, new(pixel.X, pixel.Y)));
-        Step();
+        var pixel = World.Cameras.WorldToScreen(new Vector3(0.32f, 0, 0));
+        World.Input.AddEvent(new(global::Engine.Platform.InputKind.PointerMove, new(pixel.X, pixel.Y)));
+        StepWorld();
         Assert.Null(HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM));
         Assert.Same(coin, HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true));
         Assert.Contains(coin, HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM));

@@ -13,10 +13,10 @@ public sealed class TextTests : WorldTest
         Check<AppraisalStatus>(HelperCore.GetLocalizedAppraisalStatus);
         Check<Rarity>(static rarity => HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: false));
         Check<FrameType>(static type => HelperCore.GetLocalizedFrameType(type, firstLetterUppercase: false));
-        Check<StatuesLevel>(static level => HelperCore.GetLocalizedStatueLevel(level).Get());
-        Check<TaskType>(static type => HelperCore.GetLocalizedTaskDescription(type).Get());
-        Check<MissionType>(static type => StringTables.Get(Texts.Missions, type.ToString().ToLowerInvariant()));
-        Check<ItemSorter>(static sorter => StringTables.Get(Texts.Base, "sorter_" + sorter.ToString().ToLowerInvariant()));
+        Check<StatuesLevel>(static level => HelperCore.GetLocalizedStatueLevel(level).GetText());
+        Check<TaskType>(static type => HelperCore.GetLocalizedTaskDescription(type).GetText());
+        Check<MissionType>(static type => StringTables.Get(TextTables.Missions, type.ToString().ToLowerInvariant()));
+        Check<ItemSorter>(static sorter => StringTables.Get(TextTables.Base, "sorter_" + sorter.ToString().ToLowerInvariant()));
         missing.AddRange(DataContainers.Get<SettingsSkinsScriptable>().Data.types
             .SelectMany(static kind => kind.subTypes.Select(area => HelperCore.GetLocalizedSkinSubType(kind.id, area)))
             .Where(static name => !StringTables.Has(name.table, name.key)).Select(static name => name.key));
@@ -31,8 +31,8 @@ public sealed class TextTests : WorldTest
     public async Task A_text_on_screen_follows_the_language_and_numbers_do_too()
     {
         var label = new SceneObject("label", rect: true).Add<Text>();
-        var binding = label.Object.Add<TextBinding>(component => component.Target = label);
-        binding.Set(Texts.Base, "completed_amount_category", 1234, 5000);
+        var binding = label.Object.Add<TextBinding>(component => component.TargetText = label);
+        binding.SetText(TextTables.Base, "completed_amount_category", 1234, 5000);
         Assert.Equal("1,234 of 5,000", label.Content);
         await ChangeLater();
         Assert.Equal("1.234 von 5.000", label.Content);
@@ -56,32 +56,32 @@ public sealed class TextTests : WorldTest
     [InlineData("{name} {other} {", "Ann {other} {")]
     [InlineData("{} }{ {-1}", "{} }{ {-1}")]
     public void What_can_not_be_filled_stays(string template, string expectedText) =>
-        Assert.Equal(expectedText, TextFormat.Fill(template, template.Contains("name") ? new Dictionary<string, object> { ["name"] = "Ann" } : 7));
+        Assert.Equal(expectedText, TextFormat.FillPlaceholders(template, template.Contains("name") ? new Dictionary<string, object> { ["name"] = "Ann" } : 7));
 
     [Theory]
     [InlineData(1, "Clean a find")]
     [InlineData(3, "Clean 3 finds")]
     public void One_thing_is_no_number_of_things(int amount, string expectedText) =>
-        Assert.Equal(expectedText, TextFormat.Fill("Clean {0:a find|# finds}", amount));
+        Assert.Equal(expectedText, TextFormat.FillPlaceholders("Clean {0:a find|# finds}", amount));
 
     [Fact]
     public void The_servers_texts_take_the_place_of_the_games_in_their_language()
     {
-        Assert.Equal("Max", StringTables.Get(Texts.Base, "max"));
+        Assert.Equal("Max", StringTables.Get(TextTables.Base, "max"));
         DataContainers.Get<SettingsLocalizationPatchScriptable>().Initialize(new SettingsLocalizationPatchData
         {
             patches =
             [
-                new() { table = Texts.Base, id = "max", entries = [new() { language = "de", value = "Voll" }] },
-                new() { table = Texts.Base, id = "news", entries = [new() { language = "en", value = "New!" }] },
-                new() { table = Texts.Auction, id = "max", entries = [new() { language = "en", value = "elsewhere" }] },
+                new() { table = TextTables.Base, id = "max", entries = [new() { language = "de", value = "Voll" }] },
+                new() { table = TextTables.Base, id = "news", entries = [new() { language = "en", value = "New!" }] },
+                new() { table = TextTables.Auction, id = "max", entries = [new() { language = "en", value = "elsewhere" }] },
             ],
         });
         StringTables.Reload();
-        Assert.Equal(("Max", "New!"), (StringTables.Get(Texts.Base, "max"), StringTables.Get(Texts.Base, "news")));
+        Assert.Equal(("Max", "New!"), (StringTables.Get(TextTables.Base, "max"), StringTables.Get(TextTables.Base, "news")));
         StringTables.Language = "de";
-        Assert.Equal(("Voll", "New!"), (StringTables.Get(Texts.Base, "max"), StringTables.Get(Texts.Base, "news")));
-        Assert.False(StringTables.Has(Texts.Base, "nothing of this name"));
+        Assert.Equal(("Voll", "New!"), (StringTables.Get(TextTables.Base, "max"), StringTables.Get(TextTables.Base, "news")));
+        Assert.False(StringTables.Has(TextTables.Base, "nothing of this name"));
     }
 
     [Fact]

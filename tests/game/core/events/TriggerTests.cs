@@ -2,35 +2,35 @@ namespace Tests.Game.Core.Events;
 
 public sealed class TriggerTests : WorldTest
 {
-    sealed class Owner : Component;
+    sealed class TriggerOwner : Component;
 
     readonly SceneObject target;
-    readonly Owner owner;
-    int fired;
+    readonly TriggerOwner owner;
+    int fireCount;
 
     public TriggerTests()
     {
         target = new("target");
-        owner = new SceneObject("owner").Add<Owner>();
+        owner = new SceneObject("owner").Add<TriggerOwner>();
     }
 
-    ITrigger Set(TriggerSettings settings)
+    ITrigger SetTrigger(TriggerSettings settings)
     {
         var trigger = TriggerSystem.GetTriggers([settings], new(owner, target))[0]!;
-        trigger.SetTrigger(() => fired++);
+        trigger.SetTrigger(() => fireCount++);
         return trigger;
     }
 
     void Send(GameEvent gameEvent)
     {
         EventManager.Instance.DispatchEvent(gameEvent);
-        Step(2);
+        StepWorld(2);
     }
 
-    void Point(InputKind kind)
+    void SendPointerInput(InputKind kind)
     {
-        World.Input.Add(new InputEvent { Kind = kind });
-        Step(2);
+        World.Input.AddEvent(new InputEvent { Kind = kind });
+        StepWorld(2);
     }
 
     [Fact]
@@ -40,46 +40,46 @@ public sealed class TriggerTests : WorldTest
         var item = new SceneObject("item").Add<ItemView>(view => view.itemData = new RuntimeItemData { itemConfigId = "lamp" });
         (TriggerSettings Settings, Action Other, Action Own, int Times)[] cases =
         [
-            (new UITriggerSettings(), () => Step(), button.Click, 2),
-            (new AnyClickTriggerSettings(), () => Point(InputKind.PointerDown), () => Point(InputKind.PointerUp), 1),
-            (new TimeTriggerSettings { time = 0.5f }, () => Step(20), () => Step(20), 1),
-            (new ColliderTriggerSettings(), () => Step(), () => target.Get<OnTapBehaviour>()?.OnTap(default), 2),
+            (new UITriggerSettings(), () => StepWorld(), button.Click, 2),
+            (new AnyClickTriggerSettings(), () => SendPointerInput(InputKind.PointerDown), () => SendPointerInput(InputKind.PointerUp), 1),
+            (new TimeTriggerSettings { time = 0.5f }, () => StepWorld(20), () => StepWorld(20), 1),
+            (new ColliderTriggerSettings(), () => StepWorld(), () => target.Get<OnTapBehaviour>()?.OnTap(default), 2),
             (new PageTriggerSettings { pageName = "MAP" }, () => Send(new TriggerOpenPopup("MAP")), () => Send(new TriggerChangePage("MAP")), 2),
             (new PageTriggerSettings { pageName = "MAP", isPopup = true },
                 () => Send(new TriggerChangePage("MAP")), () => Send(new TriggerOpenPopup("MAP")), 2),
             (new GameEventTriggerSettings { typeGameEventName = "Vantor/Events/OnUpdateScout" },
                 () => Send(new OnUpdateLeague()), () => Send(new OnUpdateScout()), 1),
-            (new ItemClickTriggerSettings { itemsConfigIdList = ["lamp"] }, () => Step(), () => Send(new OnAuctionItemClicked(item)), 2),
+            (new ItemClickTriggerSettings { itemsConfigIdList = ["lamp"] }, () => StepWorld(), () => Send(new OnAuctionItemClicked(item)), 2),
             (new EndPointTriggerSettings { endpointType = [EndpointType.GetAuction] },
                 () => Send(new OnWebRequestCompleted(EndpointType.GetGallery)), () => Send(new OnWebRequestCompleted(EndpointType.GetAuction)), 2),
         ];
         foreach (var (settings, other, own, times) in cases)
         {
-            fired = 0;
-            var trigger = Set(settings);
+            fireCount = 0;
+            var trigger = SetTrigger(settings);
             other();
-            Assert.True(fired == 0, $"{settings} fired too early");
+            Assert.True(fireCount == 0, $"{settings} fired too early");
             own();
             own();
-            Step();
-            Assert.True(fired == times, $"{settings} fired {fired} times");
+            StepWorld();
+            Assert.True(fireCount == times, $"{settings} fired {fireCount} times");
             trigger.ReleaseTrigger();
             own();
-            Step();
-            Assert.True(fired == times, $"{settings} fired after its release");
+            StepWorld();
+            Assert.True(fireCount == times, $"{settings} fired after its release");
         }
     }
 
     [Fact]
     public void A_tap_counts_where_one_picture_takes_several_steps()
     {
-        Set(new AnyClickTriggerSettings());
-        World.Input.Add(new InputEvent { Kind = InputKind.PointerDown });
-        World.Input.Add(new InputEvent { Kind = InputKind.PointerUp });
+        SetTrigger(new AnyClickTriggerSettings());
+        World.Input.AddEvent(new InputEvent { Kind = InputKind.PointerDown });
+        World.Input.AddEvent(new InputEvent { Kind = InputKind.PointerUp });
         for (var step = 0; step < 4; step++)
             World.Step();
         World.EndFrame();
-        Assert.Equal(1, fired);
+        Assert.Equal(1, fireCount);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class TriggerTests : WorldTest
         var triggers = TriggerSystem.GetTriggers([late, null, new PageTriggerSettings { pageName = "MAP" }], new(owner, target));
         Assert.Null(triggers[1]);
         var wait = owner.StartRoutine(TriggerSystem.WaitAnyTrigger(triggers));
-        Step(10);
+        StepWorld(10);
         Assert.False(wait.IsDone);
         Send(new TriggerChangePage("MAP"));
         Assert.True(wait.IsDone);

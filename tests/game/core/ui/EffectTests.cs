@@ -7,17 +7,17 @@ public sealed class EffectTests : UiTest
     public void A_panel_keeps_out_of_a_notch_and_an_element_reaches_under_it()
     {
         World.Ui.SafeArea = new Box2(new(60, 40), new(1200, 720));
-        var panel = Box(Screen, "panel", new(100));
+        var panel = AddBox(Screen, "panel", new(100));
         panel.Add<SafeArea>();
-        var ground = Box(panel, "ground", new(100));
-        ground.Rect!.Stretch();
+        var ground = AddBox(panel, "ground", new(100));
+        ground.Rect!.FillParent();
         ground.Add<IgnoreSafeAreaComponent>(static component => component.axesIgnored = new(Right: false));
-        Step();
+        StepWorld();
         Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.WorldBounds);
         Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.WorldBounds);
         // removes the safe area, which must still apply, because the game measures it only once
         World.Ui.SafeArea = null;
-        Assert.Equal(60, Box(Screen, "second", new(100)).Add<SafeArea>().Rect.WorldBounds.Min.X);
+        Assert.Equal(60, AddBox(Screen, "second", new(100)).Add<SafeArea>().Rect.WorldBounds.Min.X);
     }
 
     [Theory]
@@ -31,8 +31,8 @@ public sealed class EffectTests : UiTest
         var canvas = Canvas.Create("other");
         canvas.Object.Add<AutoResolutionResizer>(resizer => (resizer.canvasScaler, resizer.aspectRatios) =
             (canvas, [new() { minAspectRatio = 1.5f, multiplyHeight = 1.1f }, new() { minAspectRatio = 2, multiplyHeight = 1.2f }]));
-        Assert.Equal(720 * expectedFactor, canvas.Resolution.Y, 0.01f);
-        var element = Box(Screen, "element", new(100));
+        Assert.Equal(720 * expectedFactor, canvas.SizeInUnits.Y, 0.01f);
+        var element = AddBox(Screen, "element", new(100));
         element.Add<ElementResolutionFitter>(fitter => (fitter.element, fitter.width, fitter.minWidth) = (element.Rect!, 10, 99));
         Assert.Equal(100 + expectedExtraWidth, element.Rect!.Width);
     }
@@ -40,8 +40,8 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void A_greyed_group_gets_its_colours_back()
     {
-        var card = Box(Screen, "card", new(100));
-        var picture = Box(card, "picture", new(50)).Get<BoxGraphic>()!;
+        var card = AddBox(Screen, "card", new(100));
+        var picture = AddBox(card, "picture", new(50)).Get<BoxGraphic>()!;
         picture.Tint = new(1, 0.5f, 0, 0.8f);
         var group = card.Add<MaskableGraphicGroup>();
         group.SetActiveGraphic(false);
@@ -56,14 +56,14 @@ public sealed class EffectTests : UiTest
     {
         var heart = new Colour(1, 0.4f, 0.6f);
         BoxGraphic inner = null!;
-        Screen.PictureButton(new(100), card => (inner = Box(card, "heart", new(40)).Get<BoxGraphic>()!).Tint = heart, name: "card");
-        Step();
-        World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("card")));
-        Step(10);
-        Assert.Equal(heart * Theme.GetTint(ControlState.Pressed), inner.Tint);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, PlaceOf("card")));
-        World.Input.Add(new InputEvent(InputKind.PointerMove, Vector2.Zero));
-        Step(10);
+        Screen.AddPictureButton(new(100), card => (inner = AddBox(card, "heart", new(40)).Get<BoxGraphic>()!).Tint = heart, name: "card");
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("card")));
+        StepWorld(10);
+        Assert.Equal(heart * Theme.GetPictureButtonTint(ControlState.Pressed), inner.Tint);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, GetCentreOf("card")));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, Vector2.Zero));
+        StepWorld(10);
         Assert.Equal(heart, inner.Tint);
     }
 
@@ -73,50 +73,50 @@ public sealed class EffectTests : UiTest
     [InlineData(2, 1, 150)]
     public void A_vignette_follows_the_intensity(float intensity, float expectedAlpha, float expectedWidth)
     {
-        var edge = Box(Screen, "edge", new(100));
+        var edge = AddBox(Screen, "edge", new(100));
         var vignette = edge.Add<Vignette>(component =>
             (component.canvasGroup, component.sizeControl, component.secondsToUpdate, component.minIntensityMutiplier, component.maxIntensityMutiplier) =
                 (edge.Add<CanvasGroup>(), edge.Rect!, 0.2f, 0.5f, 1.5f));
         vignette.SetIntensity(1);
-        Step(5);
+        StepWorld(5);
         vignette.SetIntensity(intensity);
-        Step(15);
+        StepWorld(15);
         Assert.Equal((expectedAlpha, expectedWidth), (vignette.canvasGroup.Alpha, MathF.Round(edge.Rect!.Width, 2)));
     }
 
     [Fact]
     public void One_shot_animations_take_their_objects_away()
     {
-        var (gone, hidden) = (Box(Screen, "gone", new(10)), Box(Screen, "hidden", new(10)));
+        var (gone, hidden) = (AddBox(Screen, "gone", new(10)), AddBox(Screen, "hidden", new(10)));
         gone.Add<EndAnimationDestroy>(destroyer => destroyer.animation = gone.Add<Animator>().AddState(new("play", 0.2f)));
         hidden.Add<EndAnimationHide>(hider => hider.animation = hidden.Add<Animator>().AddState(new("play", 0.2f)));
-        Step(8);
-        Assert.Equal((false, true), (gone.IsDestroyed, hidden.ActiveSelf));
-        Step(8);
-        Assert.Equal((true, false), (gone.IsDestroyed, hidden.ActiveSelf));
+        StepWorld(8);
+        Assert.Equal((false, true), (gone.IsDestroyed, hidden.IsActiveSelf));
+        StepWorld(8);
+        Assert.Equal((true, false), (gone.IsDestroyed, hidden.IsActiveSelf));
         hidden.SetActive(true);
-        Step(8);
-        Assert.True(hidden.ActiveSelf);
+        StepWorld(8);
+        Assert.True(hidden.IsActiveSelf);
     }
 
     [Fact]
     public void A_box_beside_something_asks_and_answers_no_by_itself()
     {
         var responses = new List<string>();
-        var corner = Box(Screen, "corner", new(10));
-        corner.Rect!.PlaceAt(Vector2.Zero, new(10));
+        var corner = AddBox(Screen, "corner", new(10));
+        corner.Rect!.PlaceAtAnchor(Vector2.Zero, new(10));
         var floating = Screen.Add<FloatingChangePosition>(mover =>
         {
-            (mover.popupChoice, mover.canListenToEvents, mover.autoDisappearAfterSeconds) = (Screen.ChoiceBox(), true, true);
+            (mover.popupChoice, mover.canListenToEvents, mover.autoDisappearAfterSeconds) = (Screen.AddChoicePopup(), true, true);
         });
         var box = floating.popupChoice;
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No",
             () => responses.Add("yes"), () => responses.Add("no"), corner));
-        Step(30);
+        StepWorld(30);
         Assert.True(box.Rect.WorldBounds is { Min: { X: >= -0.01f, Y: >= -0.01f } }, $"{box.Rect.WorldBounds}");
         Assert.True(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         Tap("yes");
-        Step(160);
+        StepWorld(160);
         Assert.Equal(["yes", "no"], responses);
         Assert.True(floating.isOpen);
 
@@ -126,9 +126,9 @@ public sealed class EffectTests : UiTest
         Assert.Equal(["yes", "no", "that"], responses);
 
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("A tip", corner));
-        Assert.Equal((false, false), (box.btYes.Object.ActiveSelf, box.btNo.Object.ActiveSelf));
-        Step(200);
-        Assert.Equal((false, false), (floating.isOpen, box.Object.ActiveSelf));
+        Assert.Equal((false, false), (box.btYes.Object.IsActiveSelf, box.btNo.Object.IsActiveSelf));
+        StepWorld(200);
+        Assert.Equal((false, false), (floating.isOpen, box.Object.IsActiveSelf));
     }
 
     [Fact]
@@ -144,12 +144,12 @@ public sealed class EffectTests : UiTest
     [InlineData(160)]
     public void A_drifting_pattern_covers_its_place_at_every_width_of_the_window(float width)
     {
-        var ground = Box(Screen, "ground", new(100));
-        var pattern = ground.Child("pattern").FillParent()
-            .Add<Image>(static image => image.Style = PictureStyle.Stretch with { Part = new(Vector2.Zero, new(2, 1)) });
+        var ground = AddBox(Screen, "ground", new(100));
+        var pattern = ground.AddChild("pattern").FillParent()
+            .Add<Image>(static image => image.Style = PictureStyle.Stretch with { VisiblePart = new(Vector2.Zero, new(2, 1)) });
         var tiles = new TileScroller(pattern);
         ground.Rect!.SizeDelta = new(width, 100);
-        tiles.MoveTo(new(3.25f, 0));
+        tiles.ScrollTo(new(3.25f, 0));
         var tile = new Vector2(width / 2, 100);
         Assert.Equal(ground.Rect.WorldBounds with { Max = ground.Rect.WorldBounds.Max + tile }, pattern.Rect.WorldBounds with
         {

@@ -5,40 +5,40 @@ namespace Tests.Game.Core.Ui;
 /// <summary>Tests pages that must load data before they can open.</summary>
 public sealed class LoadedPageTests : WorldTest
 {
-    sealed class Loader : Component, ILoadPage
+    sealed class ControlledLoader : Component, ILoadPage
     {
-        public TaskCompletionSource Done = new();
+        public TaskCompletionSource Completion = new();
 
-        public Task Load() => Done.Task;
+        public Task Load() => Completion.Task;
     }
 
-    readonly Dictionary<LoadingScreenType, int> overlays = [];
-    readonly List<string> log = [];
-    readonly UIPagesController pages;
+    readonly Dictionary<LoadingScreenType, int> overlayCounts = [];
+    readonly List<string> pageLog = [];
+    readonly UIPagesController pagesController;
 
     public LoadedPageTests()
     {
         EventManager.Instance.AddListener<TriggerLoadingUI>(command =>
-            overlays[command.loadingType] = overlays.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
-        EventManager.Instance.AddListener<OnPageLoad>(loaded => log.Add("loaded " + loaded.page.Object.Name));
-        pages = new SceneObject("pages").Add<UIPagesController>();
+            overlayCounts[command.loadingType] = overlayCounts.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
+        EventManager.Instance.AddListener<OnPageLoad>(loaded => pageLog.Add("loaded " + loaded.page.Object.Name));
+        pagesController = new SceneObject("pages").Add<UIPagesController>();
     }
 
-    T Page<T>(string name, Action<T>? configure = null) where T : UIBasePage, new()
+    T AddPage<T>(string name, Action<T>? configure = null) where T : UIBasePage, new()
     {
         var page = new SceneObject(name).Add<T>(page =>
         {
             page.showOn = [name];
             configure?.Invoke(page);
         });
-        pages.AddPage(page);
+        pagesController.AddPage(page);
         return page;
     }
 
-    void Note(UIPage page)
+    void LogPage(UIPage page)
     {
-        page.onEnterPage.Add(() => log.Add("in"));
-        page.onExitPage.Add(() => log.Add("out"));
+        page.onEnterPage.Add(() => pageLog.Add("in"));
+        page.onExitPage.Add(() => pageLog.Add("out"));
     }
 
     [Theory]
@@ -46,25 +46,25 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(false)]
     public void A_page_shows_when_its_loader_is_done_unless_it_was_closed(bool hasFade)
     {
-        var page = Page<CustomUIPage>("shop", page => page.fadeTransition = hasFade);
-        Note(page);
-        var loader = page.Object.Add<Loader>();
-        pages.GoToPage("shop");
-        Step(60);
-        Assert.Equal(hasFade ? 1 : 0, overlays.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION));
-        Assert.Empty(log);
-        loader.Done.SetResult();
-        Step(2);
-        pages.GoToPage("map");
-        Assert.Equal(["in", "loaded shop", "out"], log);
+        var page = AddPage<CustomUIPage>("shop", page => page.fadeTransition = hasFade);
+        LogPage(page);
+        var loader = page.Object.Add<ControlledLoader>();
+        pagesController.GoToPage("shop");
+        StepWorld(60);
+        Assert.Equal(hasFade ? 1 : 0, overlayCounts.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION));
+        Assert.Empty(pageLog);
+        loader.Completion.SetResult();
+        StepWorld(2);
+        pagesController.GoToPage("map");
+        Assert.Equal(["in", "loaded shop", "out"], pageLog);
 
-        (loader.Done, var late) = (new(), loader.Done);
-        pages.GoToPage("shop");
-        pages.GoToPage("map");
-        loader.Done.SetException(new InvalidOperationException("no connection"));
-        Step(120);
-        Assert.Equal(3, log.Count);
-        Assert.All(overlays.Values, static count => Assert.Equal(0, count));
+        (loader.Completion, var late) = (new(), loader.Completion);
+        pagesController.GoToPage("shop");
+        pagesController.GoToPage("map");
+        loader.Completion.SetException(new InvalidOperationException("no connection"));
+        StepWorld(120);
+        Assert.Equal(3, pageLog.Count);
+        Assert.All(overlayCounts.Values, static count => Assert.Equal(0, count));
     }
 
     [Theory]
@@ -73,31 +73,31 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(typeof(UIAddressablePage))]
     public void A_page_that_can_not_load_leads_back_to_the_one_before_and_may_be_tried_again(Type pageType)
     {
-        EventManager.Instance.AddListener<OnPageFailed>(failed => log.Add($"lost {failed.isLost}"));
-        var loader = new Loader();
-        UIBasePage page = pageType == typeof(CustomUIPage) ? Page<CustomUIPage>("shop", page => loader = page.Object.Add<Loader>())
-            : pageType == typeof(UIAddressablePage) ? Page<UIAddressablePage>("shop", static page => page.assetReference = "nothing")
-            : Page<CustomUIPageAddressable>("shop", static page => page.assetReference = "nothing");
-        Step();
-        pages.GoToPage("map");
-        pages.GoToPage("shop");
-        loader.Done.SetException(new InvalidOperationException("no connection"));
-        Step(120);
-        Assert.Equal("map", pages.currentPage);
-        Assert.Equal(["lost False"], log);
+        EventManager.Instance.AddListener<OnPageFailed>(failed => pageLog.Add($"lost {failed.hasNoPreviousPage}"));
+        var loader = new ControlledLoader();
+        UIBasePage page = pageType == typeof(CustomUIPage) ? AddPage<CustomUIPage>("shop", page => loader = page.Object.Add<ControlledLoader>())
+            : pageType == typeof(UIAddressablePage) ? AddPage<UIAddressablePage>("shop", static page => page.assetReference = "nothing")
+            : AddPage<CustomUIPageAddressable>("shop", static page => page.assetReference = "nothing");
+        StepWorld();
+        pagesController.GoToPage("map");
+        pagesController.GoToPage("shop");
+        loader.Completion.SetException(new InvalidOperationException("no connection"));
+        StepWorld(120);
+        Assert.Equal("map", pagesController.currentPage);
+        Assert.Equal(["lost False"], pageLog);
         Assert.False(page.isPageEnabled);
-        Assert.All(overlays.Values, static count => Assert.Equal(0, count));
+        Assert.All(overlayCounts.Values, static count => Assert.Equal(0, count));
     }
 
     [Fact]
     public void A_page_that_fails_as_it_enters_does_not_stay_on_the_screen()
     {
-        var page = Page<CustomUIPage>("shop", static page => page.fadeTransition = false);
-        Note(page);
+        var page = AddPage<CustomUIPage>("shop", static page => page.fadeTransition = false);
+        LogPage(page);
         page.onEnterPage.Add(static () => throw new InvalidOperationException("nothing to sell"));
-        pages.GoToPage("shop");
-        Step(2);
-        Assert.Equal((false, "in out"), (page.isPageEnabled, string.Join(' ', log)));
+        pagesController.GoToPage("shop");
+        StepWorld(2);
+        Assert.Equal((false, "in out"), (page.isPageEnabled, string.Join(' ', pageLog)));
     }
 
     [Fact]
@@ -106,24 +106,24 @@ public sealed class LoadedPageTests : WorldTest
         World.Assets.RegisterTemplate("college", parent =>
         {
             var content = new SceneObject("content", parent, rect: true);
-            Note(content.Add<UIPage>());
+            LogPage(content.Add<UIPage>());
             return content;
         });
-        var page = Page<CustomUIPageAddressable>("college", static page => (page.assetReference, page.fadeTransition) = ("college", false));
-        pages.GoToPage("college");
-        Step(3);
+        var page = AddPage<CustomUIPageAddressable>("college", static page => (page.assetReference, page.fadeTransition) = ("college", false));
+        pagesController.GoToPage("college");
+        StepWorld(3);
         var first = page.spawnedPage;
-        pages.GoToPage("map");
-        pages.GoToPage("college");
-        Step(30);
-        Assert.Equal(["in", "loaded content", "out"], log);
-        Step(40);
-        Assert.Equal(["in", "loaded content", "out", "in", "loaded content"], log);
+        pagesController.GoToPage("map");
+        pagesController.GoToPage("college");
+        StepWorld(30);
+        Assert.Equal(["in", "loaded content", "out"], pageLog);
+        StepWorld(40);
+        Assert.Equal(["in", "loaded content", "out", "in", "loaded content"], pageLog);
         Assert.True(first!.IsDestroyed);
-        pages.GoToPage("map");
-        Step(70);
-        Assert.Equal((null, 0), (page.spawnedPage, World.Assets.UnreleasedCount));
-        Assert.Equal(0, overlays[LoadingScreenType.MINIMAL]);
+        pagesController.GoToPage("map");
+        StepWorld(70);
+        Assert.Equal((null, 0), (page.spawnedPage, World.Assets.UnreleasedHandleCount));
+        Assert.Equal(0, overlayCounts[LoadingScreenType.MINIMAL]);
     }
 
     [Theory]
@@ -134,36 +134,36 @@ public sealed class LoadedPageTests : WorldTest
         var commands = new List<TriggerSceneBase>();
         EventManager.Instance.AddListener<TriggerLoadScene>(commands.Add);
         EventManager.Instance.AddListener<TriggerUnloadScene>(commands.Add);
-        EventManager.Instance.AddListener<TriggerOpenPopup>(popup => log.Add(popup.targetPopup));
-        var page = Page<CustomUIPageAnotherScene>("gallery", static page =>
+        EventManager.Instance.AddListener<TriggerOpenPopup>(popup => pageLog.Add(popup.targetPopup));
+        var page = AddPage<CustomUIPageAnotherScene>("gallery", static page =>
             (page.typeOpenPage, page.targetPage, page.sceneName, page.unloadSceneNames, page.hasDelay) =
                 (CustomUIPageAnotherScene.TypeOpenPage.Popup, "PAINTINGS", "Gallery", ["Visit"], true));
-        pages.GoToPage("gallery");
-        Step(50);
+        pagesController.GoToPage("gallery");
+        StepWorld(50);
         Assert.Equal(["Gallery", "Visit"], commands.Select(static command => command.sceneName));
-        Assert.Equal(1, overlays[page.loadingScreenType]);
+        Assert.Equal(1, overlayCounts[page.loadingScreenType]);
         commands.ForEach(command => command.TriggerOnCompleteOperation(isSceneLoaded));
-        Step(2);
-        Assert.Equal(expected.Split(',', StringSplitOptions.RemoveEmptyEntries), log.Order(StringComparer.OrdinalIgnoreCase));
-        Assert.Equal((false, 0), (page.isPageEnabled, overlays[page.loadingScreenType]));
+        StepWorld(2);
+        Assert.Equal(expected.Split(',', StringSplitOptions.RemoveEmptyEntries), pageLog.Order(StringComparer.OrdinalIgnoreCase));
+        Assert.Equal((false, 0), (page.isPageEnabled, overlayCounts[page.loadingScreenType]));
     }
 
     [Fact]
     public void A_building_that_is_no_longer_selected_is_selected_again_before_its_page_opens()
     {
         World.Assets.RegisterTemplate("inside", static parent => new SceneObject("inside", parent, rect: true).Add<UIPage>().Object);
-        EventManager.Instance.AddListener<TriggerOpenBuilding>(open => log.Add("select " + open.playerBuildingId));
+        EventManager.Instance.AddListener<TriggerOpenBuilding>(open => pageLog.Add("select " + open.playerBuildingId));
         var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-        var page = Page<CustomUIPageBuilding>("college", static page => (page.assetReference, page.fadeTransition) = ("inside", false));
+        var page = AddPage<CustomUIPageBuilding>("college", static page => (page.assetReference, page.fadeTransition) = ("inside", false));
         city.SetSelectedBuilding(new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" }),
             changeCityStatus: true);
-        pages.GoToPage("college");
-        Step(3);
+        pagesController.GoToPage("college");
+        StepWorld(3);
         Assert.Equal((false, CityBuildingStatus.SELECTED_BUILDING), (city.selectedBuildingIsLoading, city.CityBuildingStatus));
-        pages.GoToPage("map");
+        pagesController.GoToPage("map");
         city.ResetSelectedBuilding(null, editCityStatus: true);
-        pages.GoToPage("college");
-        Assert.Equal(["loaded inside", "select 7"], log);
+        pagesController.GoToPage("college");
+        Assert.Equal(["loaded inside", "select 7"], pageLog);
         Assert.False(page.isPageEnabled);
     }
 }

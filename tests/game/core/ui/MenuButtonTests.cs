@@ -10,22 +10,22 @@ public sealed class MenuButtonTests : UiTest
         EventManager.Instance.AddListener<OnUnlockFeature>(feature => unlocked.Add(feature.featureName));
         var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
         status.level = 2;
-        var feature = Screen.FeatureButton("league", "League", "league");
+        var feature = Screen.AddFeatureButton("league", "League", "league");
         feature.unlockedButtonAction.Add(() => opened++);
         feature.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" },
             setCanUnlock: true);
         feature.SetNoticeOn();
-        Step(30);
+        StepWorld(30);
         Tap("league");
-        Assert.Equal((true, 0), (feature.feedbackLocked!.ActiveSelf, opened));
+        Assert.Equal((true, 0), (feature.feedbackLocked!.IsActiveSelf, opened));
         Assert.Contains("5", feature.feedbackLockedText!.text.Content);
-        Step(160);
-        Assert.False(feature.feedbackLocked.ActiveSelf);
+        StepWorld(160);
+        Assert.False(feature.feedbackLocked.IsActiveSelf);
 
         status.level = 5;
-        Step(30);
+        StepWorld(30);
         Tap("league");
-        Assert.Equal((1, false), (opened, feature.notice!.ActiveSelf));
+        Assert.Equal((1, false), (opened, feature.notice!.IsActiveSelf));
         Assert.Equal(["league"], unlocked);
     }
 
@@ -40,20 +40,20 @@ public sealed class MenuButtonTests : UiTest
         var answered = new List<string>();
         foreach (var name in popupNames)
         {
-            var window = Screen.Child(name);
-            window.ActionButton(ButtonStyle.Buy, "", () =>
+            var window = Screen.AddChild(name);
+            window.AddActionButton(ButtonStyle.Primary, "", () =>
             {
                 answered.Add(name);
                 window.SetActive(false);
             }, width: 200).PressOnEnter();
         }
         World.Scenes.FindObject("above")!.SetAsLastSibling();
-        Step(2);
+        StepWorld(2);
         foreach (var expected in (string[])["above", "above below"])
         {
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyRepeat, InputKind.KeyUp])
-                World.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
-            Step(2);
+                World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Enter));
+            StepWorld(2);
             Assert.Equal(expected, string.Join(' ', answered));
         }
     }
@@ -62,17 +62,17 @@ public sealed class MenuButtonTests : UiTest
     public void The_first_of_several_choices_is_marked_until_another_is_tapped()
     {
         var chosen = new List<string>();
-        var row = Screen.Switcher(("home", () => chosen.Add("home")), ("store", () => chosen.Add("store")));
+        var row = Screen.AddIconSwitcher(("home", () => chosen.Add("home")), ("store", () => chosen.Add("store")));
         row.Rect!.SizeDelta = new(160, 50);
-        Step(2);
+        StepWorld(2);
         Assert.Equal("home", Marked());
         Tap("store");
         Assert.Equal(("store", "store"), (Marked(), string.Join(' ', chosen)));
 
-        string Marked() => Assert.Single(row.GetAllInBranch<TabButtonUI>(), static tab => tab.selected.ActiveSelf && !tab.notSelected.ActiveSelf).Object.Name;
+        string Marked() => Assert.Single(row.GetAllInBranch<TabButtonUI>(), static tab => tab.selected.IsActiveSelf && !tab.notSelected.IsActiveSelf).Object.Name;
     }
 
-    sealed class Menu : SideMainButtonAnimation
+    sealed class SelectableMenuButton : SideMainButtonAnimation
     {
         public override void OnClick() => SetSelected("menu", 1);
 
@@ -82,14 +82,14 @@ public sealed class MenuButtonTests : UiTest
     [Fact]
     public void A_menu_button_that_turns_back_halfway_needs_half_the_time()
     {
-        var menu = Screen.SideButton<Menu>("book", "Catalogue");
-        Step(2);
+        var menu = Screen.AddSideButton<SelectableMenuButton>("book", "Catalogue");
+        StepWorld(2);
         var (narrow, wide) = (menu.rectUnselected, menu.rectSelected);
         Tap("button");
-        Step(27);
+        StepWorld(27);
         Assert.Equal((narrow + wide) / 2, menu.btRectTransform.Width, (wide - narrow) * 0.03f);
         menu.SetSelected("another", 1);
-        Step(32);
+        StepWorld(32);
         Assert.Equal((narrow, false), (menu.btRectTransform.Width, menu.selectedTransition.hasEntered));
     }
 

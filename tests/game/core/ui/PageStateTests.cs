@@ -7,20 +7,20 @@ namespace Tests.Game.Core.Ui;
 /// </summary>
 public sealed class PageStateTests : WorldTest
 {
-    sealed class Shown : BaseTransition
+    sealed class RecordingTransition : BaseTransition
     {
-        public List<string> Calls = [];
+        public List<string> RecordedCalls = [];
 
         public override void DoTween(bool doEnable)
         {
             if (doEnable != hasEntered)
-                Calls.Add(doEnable ? "in" : "out");
+                RecordedCalls.Add(doEnable ? "in" : "out");
             base.DoTween(doEnable);
         }
 
         public override void SetState(bool doEnable)
         {
-            Calls.Add(doEnable ? "on" : "off");
+            RecordedCalls.Add(doEnable ? "on" : "off");
             base.SetState(doEnable);
         }
     }
@@ -100,7 +100,7 @@ public sealed class PageStateTests : WorldTest
         {
             List<UIBasePage> controlled = [.. pageNames.Select(static name => new SceneObject(name).Add<UIPage>(page => page.showOn = [name]))];
             new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, controlled));
-            Step();
+            StepWorld();
             return controlled;
         }
     }
@@ -113,10 +113,10 @@ public sealed class PageStateTests : WorldTest
         var back = Button("back", () => presses++);
         var quit = World.Scenes.FindObject("quit")!.Get<UIPage>()!;
 
-        Step(30);
+        StepWorld(30);
         PressBack();
         Assert.Equal((1, false), (presses, quit.isPageEnabled));
-        var overlay = new SceneObject("overlay").Add<Shown>();
+        var overlay = new SceneObject("overlay").Add<RecordingTransition>();
         new SceneObject("overlays").Add<UILoadingScreen>(screen => screen.dictionaryLoadingScreen[LoadingScreenType.INVISIBLE] = new(overlay));
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         PressBack();
@@ -125,14 +125,14 @@ public sealed class PageStateTests : WorldTest
         PressBack();
         Assert.Equal((1, true), (presses, quit.isPageEnabled));
 
-        Step(30);
+        StepWorld(30);
         var cover = new SceneObject("cover", canvas.Object);
-        cover.Rect!.Stretch();
+        cover.Rect!.FillParent();
         cover.Add<BoxGraphic>();
         PressBack();
         Assert.Equal(1, presses);
         cover.Destroy();
-        Step(30);
+        StepWorld(30);
         PressBack();
         Assert.Equal(2, presses);
         back.Object.Destroy();
@@ -141,7 +141,7 @@ public sealed class PageStateTests : WorldTest
         BackButtonUI Button(string name, Action onClick)
         {
             var element = new SceneObject(name, canvas.Object);
-            element.Rect!.PlaceAt(new(0.5f), new(100));
+            element.Rect!.PlaceAtAnchor(new(0.5f), new(100));
             element.Add<BoxGraphic>();
             var button = element.Add<Button>();
             button.Clicked.Add(onClick);
@@ -150,10 +150,10 @@ public sealed class PageStateTests : WorldTest
 
         void PressBack()
         {
-            World.Input.Add(new InputEvent { Kind = InputKind.KeyDown, Key = Key.Escape });
-            Step();
-            World.Input.Add(new InputEvent { Kind = InputKind.KeyUp, Key = Key.Escape });
-            Step();
+            World.Input.AddEvent(new InputEvent { Kind = InputKind.KeyDown, Key = Key.Escape });
+            StepWorld();
+            World.Input.AddEvent(new InputEvent { Kind = InputKind.KeyUp, Key = Key.Escape });
+            StepWorld();
         }
     }
 
@@ -165,13 +165,13 @@ public sealed class PageStateTests : WorldTest
         Assert.False(LastsAfter(new TriggerClosePopup(), 62));
         Assert.True(LastsAfter(new TriggerChangePage("MAP"), 30));
         Assert.True(LastsAfter(new TriggerOpenPopup("A"), 50));
-        Step(62);
+        StepWorld(62);
         Assert.False(LastsAfter(new TriggerChangePage("MAP"), 1));
 
         bool LastsAfter(GameEvent command, int steps)
         {
             Send(command);
-            Step(steps);
+            StepWorld(steps);
             return delay.Data.pagesDelayState;
         }
     }
@@ -196,28 +196,28 @@ public sealed class PageStateTests : WorldTest
         });
         foreach (var page in (string[])["OFFER", "NEWS", "NEWS", "LETTER"])
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));
-        Step(10);
+        StepWorld(10);
         Assert.Empty(opened);
 
         Send(new TriggerChangePage("CITY"));
-        Step(10);
+        StepWorld(10);
         Assert.Equal(["NEWS"], opened);
 
         city.Data.SetDoingFeedback(true);
         Send(new TriggerClosePopup());
-        Step(10);
+        StepWorld(10);
         Assert.Equal(["NEWS"], opened);
         city.Data.SetDoingFeedback(false);
-        Step(10);
+        StepWorld(10);
         Assert.Equal(["NEWS", "LETTER"], opened);
 
         tutorial.Data.currentTutorial = TutorialStageType.Haul;
         Send(new TriggerClosePopup());
-        Step(10);
+        StepWorld(10);
         Assert.Equal(2, opened.Count);
         Send(new TriggerCancelQueuedUIPage("OFFER"));
         Send(new TriggerQueuedUIPage("OFFER", canAccumulate: false, ignoreTutorial: true));
-        Step(10);
+        StepWorld(10);
         Assert.Equal(["NEWS", "LETTER", "OFFER"], opened);
 
         // queues a page and opens it before its turn; it must not open a second time
@@ -225,7 +225,7 @@ public sealed class PageStateTests : WorldTest
         Send(new TriggerQueuedUIPage("NEWS", canAccumulate: false));
         Send(new TriggerOpenPopup("NEWS"));
         Send(new TriggerClosePopup());
-        Step(10);
+        StepWorld(10);
         Assert.Equal(["NEWS", "LETTER", "OFFER", "NEWS"], opened);
     }
 
@@ -234,7 +234,7 @@ public sealed class PageStateTests : WorldTest
     {
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
-        ScenePages.Add(World, new("LETTER", static _ => throw new InvalidOperationException()) { IsPopup = true, Queue = (QueuedPageKind.Important, 1) });
+        ScenePages.AddPage(World, new("LETTER", static _ => throw new InvalidOperationException()) { IsPopup = true, QueueSettings = (QueuedPageKind.Important, 1) });
         new SceneObject("queue").Add<QueuedPageController>(static queue =>
         {
             queue.listenToGlobalEvents = true;
@@ -242,7 +242,7 @@ public sealed class PageStateTests : WorldTest
         });
         Send(new TriggerQueuedUIPage("LETTER", canAccumulate: false));
         Send(new TriggerChangePage("CITY"));
-        Step(10);
+        StepWorld(10);
         Assert.Equal(["LETTER"], opened);
     }
 
@@ -259,7 +259,7 @@ public sealed class PageStateTests : WorldTest
         foreach (var page in (string[])["OFFER", "PIG", "NEWS"])
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));
         Send(new TriggerChangePage(CityPages.Main));
-        Step(60);
+        StepWorld(60);
         // queues a reward last, which must still open before all other pages
         Send(new TriggerQueuedUIPage("GIFT", canAccumulate: false));
         Assert.Equal("GIFT", Next());
@@ -274,11 +274,11 @@ public sealed class PageStateTests : WorldTest
         Send(new TriggerClosePopup());
         Assert.Equal("", Next());
         // waits for ten minutes, after which another page may open by itself, but not just after a tap
-        Step(600 * GameTime.StepsPerSecond);
-        World.Input.Add(new InputEvent(InputKind.PointerDown, default));
-        Step();
-        World.Input.Add(new InputEvent(InputKind.PointerUp, default));
-        Step(2);
+        StepWorld(600 * GameTime.StepsPerSecond);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, default));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, default));
+        StepWorld(2);
         Send(new TriggerChangePage(CityPages.RadialMenu));
         Send(new TriggerChangePage(CityPages.Main));
         Assert.Equal("", Next());
@@ -288,7 +288,7 @@ public sealed class PageStateTests : WorldTest
 
         string Next()
         {
-            Step(200);
+            StepWorld(200);
             return pages.Data.GetCurrentPopup();
         }
     }
@@ -298,25 +298,25 @@ public sealed class PageStateTests : WorldTest
     {
         List<int> reports = [];
         EventManager.Instance.AddListener<OnLoadingUI>(report => reports.Add(report.showingLoadingScreens.Count));
-        var overlay = new SceneObject("overlay").Add<Shown>(transition => transition.hasEntered = false);
+        var overlay = new SceneObject("overlay").Add<RecordingTransition>(transition => transition.hasEntered = false);
         var screens = new SceneObject("overlays").Add<UILoadingScreen>(
             screen => screen.dictionaryLoadingScreen[LoadingScreenType.MINIMAL] = new(overlay));
         Send(new TriggerLoadingUI(true, LoadingScreenType.NONE));
         Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
         Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
         Send(new TriggerLoadingUI(false, LoadingScreenType.MINIMAL));
-        Assert.Equal(["in"], overlay.Calls);
+        Assert.Equal(["in"], overlay.RecordedCalls);
         Send(new TriggerLoadingUI(false, LoadingScreenType.MINIMAL));
         Send(new TriggerLoadingUI(false, LoadingScreenType.MINIMAL));
-        Assert.Equal(["in", "out"], overlay.Calls);
+        Assert.Equal(["in", "out"], overlay.RecordedCalls);
         Assert.Equal([1, 0], reports);
 
         // opens a loading overlay and never closes it; it must disappear by itself after a while
         Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
         Send(new TriggerLoadingUIChangeCount(LoadingScreenType.MINIMAL));
         Assert.True(overlay.hasEntered);
-        Step(70);
-        Assert.Equal(["in", "out", "in", "off"], overlay.Calls);
+        StepWorld(70);
+        Assert.Equal(["in", "out", "in", "off"], overlay.RecordedCalls);
         Assert.Equal([1, 0, 1, 0], reports);
         Assert.False(screens.IsShow(LoadingScreenType.MINIMAL));
     }
@@ -325,24 +325,24 @@ public sealed class PageStateTests : WorldTest
     public void An_element_hides_by_page_and_popup()
     {
         var element = new SceneObject("element");
-        var transition = element.Add<Shown>(shown => shown.hasEntered = false);
+        var transition = element.Add<RecordingTransition>(shown => shown.hasEntered = false);
         var hider = element.Add<UIPageHiderState>(component =>
         {
             component.checkOnPopups = true;
             component.transitionHide = transition;
             component.hideOn = ["HOME", "SHOP", "ITEM"];
         });
-        Assert.Equal(["on"], transition.Calls);
+        Assert.Equal(["on"], transition.RecordedCalls);
         Send(new TriggerChangePage("SHOP"));
         Send(new TriggerChangePage("MAP"));
         Send(new TriggerOpenPopup("ITEM"));
         Send(new TriggerClosePopup());
-        Assert.Equal(["on", "out", "in", "out", "in"], transition.Calls);
+        Assert.Equal(["on", "out", "in", "out", "in"], transition.RecordedCalls);
         element.SetActive(false);
         Send(new TriggerChangePage("SHOP"));
-        Assert.Equal((false, 5), (hider.IsVisible, transition.Calls.Count));
+        Assert.Equal((false, 5), (hider.IsVisible, transition.RecordedCalls.Count));
         element.SetActive(true);
-        Assert.Equal("out", transition.Calls[^1]);
+        Assert.Equal("out", transition.RecordedCalls[^1]);
     }
 
     [Fact]
@@ -353,15 +353,15 @@ public sealed class PageStateTests : WorldTest
         var plain = Delayed<DelayPageButton>();
         var patient = Delayed<CheckCitybuildingFeedbackAndDelayPage>();
         city.SetDoingFeedback(true);
-        Step();
+        StepWorld();
         Assert.Equal((true, true), (plain.Interactable, patient.Interactable));
         Send(new TriggerChangePage("MAP"));
-        Step(2);
+        StepWorld(2);
         Assert.Equal((false, false), (plain.Interactable, patient.Interactable));
-        Step(65);
+        StepWorld(65);
         Assert.Equal((true, false), (plain.Interactable, patient.Interactable));
         city.SetDoingFeedback(false);
-        Step();
+        StepWorld();
         Assert.True(patient.Interactable);
 
         static T Delayed<T>() where T : DelayPageButton, new() =>
@@ -383,13 +383,13 @@ public sealed class PageStateTests : WorldTest
         foreach (var (page, isSelected) in new[] { ("MAP", true), ("SHOP", true), ("HOME", false) })
         {
             Send(new TriggerChangePage(page));
-            Assert.Equal((isSelected ? selected : normal, !isSelected), (image.Picture, button.Interactable));
+            Assert.Equal((isSelected ? selected : normal, !isSelected), (image.Picture, button.IsInteractable));
         }
 
         var canvas = Canvas.Create("canvas");
         new SceneObject("watch").Add<DisableCanvasOnPopups>(disabler => disabler.canvas = canvas);
         var element = new SceneObject("element");
-        var hider = element.Add<UIPageHideOnPopup>(component => (component.transitionHide, component.hideOn) = (element.Add<Shown>(), ["A"]));
+        var hider = element.Add<UIPageHideOnPopup>(component => (component.transitionHide, component.hideOn) = (element.Add<RecordingTransition>(), ["A"]));
         Send(new TriggerOpenPopup("B"));
         Assert.Equal((false, true), (canvas.Enabled, hider.IsVisible));
         Send(new TriggerOpenPopup("A"));
@@ -411,7 +411,7 @@ public sealed class PageStateTests : WorldTest
         foreach (var (hasRewards, hasCollections) in new[] { (false, true), (true, false), (false, false) })
         {
             (rewards.hasEntered, collections.hasEntered) = (hasRewards, hasCollections);
-            Step(30);
+            StepWorld(30);
             Assert.Equal(!hasRewards && !hasCollections, canvas.Enabled);
         }
     }
@@ -469,7 +469,7 @@ public sealed class PageStateTests : WorldTest
         var hider = element.Add<UIPagePowerUpHiderState>(component =>
         {
             component.initialState = false;
-            component.transitionHide = element.Add<Shown>();
+            component.transitionHide = element.Add<RecordingTransition>();
             component.currencyType = CurrencyType.POWER_UP_KICK;
         });
         Assert.False(hider.IsVisible);

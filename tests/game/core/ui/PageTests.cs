@@ -3,31 +3,31 @@ namespace Tests.Game.Core.Ui;
 /// <summary>Tests pages, popups and sub-pages, which are opened and closed by their names.</summary>
 public sealed class PageTests : UiTest
 {
-    readonly List<string> log = [];
+    readonly List<string> pageLog = [];
 
     public PageTests() => new SceneObject("record").Add<PagesController>();
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
-    UIPage Page(string name, params List<string> showOn) => new SceneObject(name).Add<UIPage>(page =>
+    UIPage AddPage(string name, params List<string> showOn) => new SceneObject(name).Add<UIPage>(page =>
     {
         page.showOn = [name, .. showOn];
-        page.onEnterPage.Add(() => log.Add("+" + name));
-        page.onExitPage.Add(() => log.Add("-" + name));
+        page.onEnterPage.Add(() => pageLog.Add("+" + name));
+        page.onExitPage.Add(() => pageLog.Add("-" + name));
     });
 
-    T Control<T>(params List<UIBasePage> pages) where T : UIBaseController, new() =>
+    T AddController<T>(params List<UIBasePage> pages) where T : UIBaseController, new() =>
         new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, pages));
 
     [Fact]
     public void One_page_is_open_at_a_time_and_the_way_back_leads_to_the_last()
     {
-        var controller = Control<UIPagesController>(Page("A"), Page("B", "B2"));
+        var controller = AddController<UIPagesController>(AddPage("A"), AddPage("B", "B2"));
         foreach (var page in (string[])["A", "A", "B", "B2", "A"])
             Send(new TriggerChangePage(page));
         Send(new TriggerGoToPreviousPage());
         Send(new TriggerGoToPreviousPage());
-        Assert.Equal(["+A", "-A", "+B", "+A", "-B", "-A", "+B", "+A", "-B"], log);
+        Assert.Equal(["+A", "-A", "+B", "+A", "-B", "-A", "+B", "+A", "-B"], pageLog);
         controller.Object.SetActive(false);
         Send(new TriggerChangePage("B"));
         Assert.Equal("A", controller.currentPage);
@@ -36,35 +36,35 @@ public sealed class PageTests : UiTest
     [Fact]
     public void Of_several_popups_the_top_one_shows_whatever_the_page()
     {
-        Control<UIPopupsController>(Page("A"), Page("B"), Page("C"));
+        AddController<UIPopupsController>(AddPage("A"), AddPage("B"), AddPage("C"));
         foreach (var popup in (string[])["A", "A", "B"])
             Send(new TriggerOpenPopup(popup));
         Send(new TriggerOpenPopup("C", closeCurrentOpenPopup: true));
         Send(new TriggerChangePage("elsewhere"));
-        Assert.Equal(["+A", "-A", "+B", "-B", "+C"], log);
-        log.Clear();
+        Assert.Equal(["+A", "-A", "+B", "-B", "+C"], pageLog);
+        pageLog.Clear();
         for (var times = 0; times < 4; times++)
             Send(new TriggerClosePopup());
-        Assert.Equal(["+A", "-C", "-A"], log);
+        Assert.Equal(["+A", "-C", "-A"], pageLog);
         Send(new TriggerOpenPopup("A"));
         Send(new TriggerOpenPopup("B"));
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Assert.Equal(["+A", "-A", "+B", "-B"], log.TakeLast(4));
+        Assert.Equal(["+A", "-A", "+B", "-B"], pageLog.TakeLast(4));
     }
 
     [Fact]
     public void Sub_pages_change_only_inside_an_open_page()
     {
-        var owner = Page("owner");
-        var subPages = Control<UISubPagesController>(Page("A"), Page("B"));
+        var owner = AddPage("owner");
+        var subPages = AddController<UISubPagesController>(AddPage("A"), AddPage("B"));
         (subPages.ownerPage, subPages.defaultPage) = (owner, "A");
         Send(new TriggerChangeSubPage("B"));
-        Assert.Empty(log);
+        Assert.Empty(pageLog);
         owner.SetPageOn();
         subPages.OpenDefaultPage();
         Send(new TriggerChangeSubPage("B"));
         subPages.GoToPreviousPage();
-        Assert.Equal(["+A", "-A", "+B", "+A", "-B"], log);
+        Assert.Equal(["+A", "-A", "+B", "+A", "-B"], pageLog);
     }
 
     [Fact]
@@ -77,37 +77,37 @@ public sealed class PageTests : UiTest
         page.SetPageEnableStatus(false);
         loading.SetResult((Func<SceneObject?, SceneObject>)(parent =>
         {
-            var content = Page("content");
+            var content = AddPage("content");
             content.Object.SetParent(parent);
             return content.Object;
         }));
-        Step(3);
-        Assert.Equal((0, null), (log.Count, page.spawnedPage));
+        StepWorld(3);
+        Assert.Equal((0, null), (pageLog.Count, page.spawnedPage));
 
         page.SetPageEnableStatus(true);
-        Step(3);
+        StepWorld(3);
         page.SetPageEnableStatus(false);
-        Step(30);
+        StepWorld(30);
         page.SetPageEnableStatus(true);
-        Step(90);
-        Assert.Equal(["+content", "-content", "+content"], log);
-        Assert.NotNull(page.spawnedPage.OrNull());
+        StepWorld(90);
+        Assert.Equal(["+content", "-content", "+content"], pageLog);
+        Assert.NotNull(page.spawnedPage.NullIfDestroyed());
     }
 
     [Fact]
     public void A_fading_element_takes_no_touches_and_the_last_request_wins()
     {
-        var box = Box(Screen, "box", new(100));
+        var box = AddBox(Screen, "box", new(100));
         var fade = box.Add<CanvasGroupTransition>(static fade => fade.disableGOWhenDone = true);
         fade.SetState(false);
-        Assert.False(box.ActiveSelf);
+        Assert.False(box.IsActiveSelf);
         fade.DoTween(true);
-        Step(6);
-        Assert.Equal((true, false, true), (fade.TargetCanvas.CatchesTouches, fade.TargetCanvas.Interactable, fade.TargetCanvas.Alpha is > 0 and < 1));
+        StepWorld(6);
+        Assert.Equal((true, false, true), (fade.TargetCanvas.CatchesTouches, fade.TargetCanvas.IsInteractable, fade.TargetCanvas.Alpha is > 0 and < 1));
         fade.DoTween(false);
         fade.DoTween(true);
-        Step(30);
-        Assert.Equal((true, true, 1f), (box.ActiveSelf, fade.TargetCanvas.Interactable, fade.TargetCanvas.Alpha));
+        StepWorld(30);
+        Assert.Equal((true, true, 1f), (box.IsActiveSelf, fade.TargetCanvas.IsInteractable, fade.TargetCanvas.Alpha));
     }
 
     [Fact]
@@ -116,22 +116,22 @@ public sealed class PageTests : UiTest
         new KitFeature().AddTo(World);
         new SceneLoadingFeature().AddTo(World);
         World.Scenes.Load("kit");
-        Step(30);
+        StepWorld(30);
         Click("Three in turn");
         for (var letter = 1; letter <= 3; letter++)
         {
-            Step(40);
+            StepWorld(40);
             Assert.Single(Popups());
             Send(new TriggerClosePopup());
         }
-        Step(40);
+        StepWorld(40);
         Assert.Empty(Popups());
 
         Click("Another scene");
-        Step(240);
+        StepWorld(240);
         Assert.Equal((2, "POPUP_KIT_FAR"), (World.Scenes.Loaded.Count, Popups().Single().showOn[0]));
         Popups().Single().Object.GetInBranch<BackButtonUI>()!.OnBack();
-        Step(120);
+        StepWorld(120);
         Assert.Equal((1, true), (World.Scenes.Loaded.Count, World.Scenes.FindObject("IN_KIT_FIRST")!.Get<UIPage>()!.isPageEnabled));
 
         void Click(string name) => World.Scenes.FindObject(name)!.Get<Button>()!.Click();

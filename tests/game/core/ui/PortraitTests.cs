@@ -12,17 +12,17 @@ public sealed class PortraitTests : UiTest
                 loads.Add(address);
                 return new Picture(4, 4);
             });
-        var person = Screen.Add<UICharacter>(person => (person.characterFaceIcon, person.characterName) = (Screen.Picture(null, 40), Screen.Text("")));
+        var person = Screen.Add<UICharacter>(person => (person.characterFaceIcon, person.characterName) = (Screen.AddPicture(null, 40), Screen.AddText("")));
         foreach (var face in (ExpressionType[])[ExpressionType.HAPPY, ExpressionType.HAPPY, ExpressionType.SLEEPY])
         {
             person.FillCharacter(CharacterType.MAYA, face).Forget();
-            Step(2);
+            StepWorld(2);
         }
         Assert.Equal(["character-maya-happy[icon]", "character-maya-neutral[icon]"], loads);
-        Assert.Equal((1, true), (World.Assets.UnreleasedCount, person.characterFaceIcon!.Object.ActiveSelf));
+        Assert.Equal((1, true), (World.Assets.UnreleasedHandleCount, person.characterFaceIcon!.Object.IsActiveSelf));
         Assert.NotEmpty(person.characterName!.Content);
         person.Destroy();
-        Assert.Equal(0, World.Assets.UnreleasedCount);
+        Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
 
     [Fact]
@@ -31,21 +31,21 @@ public sealed class PortraitTests : UiTest
         var files = new Dictionary<string, TaskCompletionSource<object?>> { ["lamp"] = new(), ["crown"] = new() };
         foreach (var (id, file) in files)
             World.Assets.Register($"{id}_icon", () => file.Task);
-        var tab = (TabItemIcon)Screen.ItemTabs(1).tabs[0];
+        var tab = (TabItemIcon)Screen.AddItemTabs(1).tabs[0];
         tab.LoadIcon(new() { id = "lamp" }, hideItem: false).Forget();
         tab.LoadIcon(new() { id = "crown" }, hideItem: true).Forget();
         var crown = new Picture(2, 2);
         files["crown"].SetResult(crown);
         files["lamp"].SetResult(new Picture(1, 1));
-        Step(2);
-        Assert.Equal((crown, Colour.Black, 1), (tab.icons[0].Picture, tab.icons[0].Tint, World.Assets.UnreleasedCount));
+        StepWorld(2);
+        Assert.Equal((crown, Colour.Black, 1), (tab.icons[0].Picture, tab.icons[0].Tint, World.Assets.UnreleasedHandleCount));
         tab.ResetTab();
-        Assert.Equal(0, World.Assets.UnreleasedCount);
+        Assert.Equal(0, World.Assets.UnreleasedHandleCount);
     }
 
-    sealed class Viewer : Element3DUIBase
+    sealed class ModelViewer : Element3DUIBase
     {
-        public Task<SceneObject?> Show(string address) => Load3DObject(address);
+        public Task<SceneObject?> ShowModel(string address) => Load3DObject(address);
     }
 
     [Fact]
@@ -54,53 +54,53 @@ public sealed class PortraitTests : UiTest
         var (slow, file) = (new TaskCompletionSource<object?>(), new TaskCompletionSource<object?>());
         World.Assets.Register("vase", () => slow.Task);
         World.Assets.Register("clock", () => file.Task);
-        var viewer = Screen.Add<Viewer>(viewer =>
+        var viewer = Screen.Add<ModelViewer>(viewer =>
         {
             (viewer.container3DItem, viewer.saveToTexture2d) = (new SceneObject("container"), true);
-            viewer.targetCamera = Screen.Child("view").Add<UiModelView>();
+            viewer.targetCamera = Screen.AddChild("view").Add<UiModelView>();
         });
-        var (first, last) = (viewer.Show("vase"), viewer.Show("clock"));
+        var (first, last) = (viewer.ShowModel("vase"), viewer.ShowModel("clock"));
         file.SetResult((Func<SceneObject?, SceneObject>)(static parent =>
             new SceneObject("clock", parent).Add<ModelView>(static view => view.ModelName = "pocket_watch").Object));
-        Step();
+        StepWorld();
         slow.SetResult((Func<SceneObject?, SceneObject>)(static parent => new SceneObject("vase", parent)));
-        Step();
+        StepWorld();
         Assert.Equal((null, 1), (first.Result, viewer.container3DItem.Children.Count()));
         Assert.Same(viewer.spawnedItemModel, last.Result);
-        Assert.Equal("pocket_watch", viewer.targetCamera.View.ModelName);
+        Assert.Equal("pocket_watch", viewer.targetCamera.ModelView.ModelName);
         Assert.True(viewer.GetBoundsWithChildren(last.Result!).Size.Length() > 0.1f);
         var saved = viewer.GetSavedTexture2d()!;
         Assert.Equal(256, saved.Result.Width);
-        var missing = viewer.Show("nothing");
-        Step();
+        var missing = viewer.ShowModel("nothing");
+        StepWorld();
         Assert.Equal((null, false), (missing.Result, viewer.isLoading));
     }
 
-    sealed class Light : EffectSettings<Light>
+    sealed class LightEffectSettings : EffectSettings<LightEffectSettings>
     {
         public override string GetDefaultAssetName() => "LightEffect";
     }
 
-    sealed class LightEffect : ObjectEffect<Light>
+    sealed class LightEffect : ObjectEffect<LightEffectSettings>
     {
-        public int Moves;
+        public int MoveCount;
 
-        protected override void OnTargetValueChange(TargetValues targetValues) => Moves++;
+        protected override void OnTargetValueChange(TargetValues targetValues) => MoveCount++;
     }
 
     [Fact]
     public void An_effect_follows_its_target_while_it_is_bound()
     {
-        var effect = Box(Screen, "light", new(10)).Add<LightEffect>();
+        var effect = AddBox(Screen, "light", new(10)).Add<LightEffect>();
         var target = new EffectReferences();
         var controller = Screen.Add<ObjectEffectsController>();
-        effect.Initialize(controller, target, (EffectSettingsBase)new Light());
-        Assert.Equal(1, effect.Moves);
+        effect.Initialize(controller, target, (EffectSettingsBase)new LightEffectSettings());
+        Assert.Equal(1, effect.MoveCount);
         target.targetValues.TriggerValueChange();
         effect.RemoveEffect();
         effect.RemoveEffect();
         target.targetValues.TriggerValueChange();
-        Assert.Equal((2, false), (effect.Moves, effect.isListeningEvents));
+        Assert.Equal((2, false), (effect.MoveCount, effect.isListeningEvents));
         effect.Object.Destroy();
     }
 }

@@ -2,37 +2,37 @@ namespace Tests.Game.Core.Ui;
 
 public sealed class WidgetTests : UiTest
 {
-    readonly List<GameEvent> sent = [];
+    readonly List<GameEvent> sentEvents = [];
 
     static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
 
     public WidgetTests()
     {
-        EventManager.Instance.AddListener<TriggerAudio>(sent.Add);
-        EventManager.Instance.AddListener<TriggerBuyMoreStore>(sent.Add);
-        EventManager.Instance.AddListener<TriggerShowAd>(sent.Add);
+        EventManager.Instance.AddListener<TriggerAudio>(sentEvents.Add);
+        EventManager.Instance.AddListener<TriggerBuyMoreStore>(sentEvents.Add);
+        EventManager.Instance.AddListener<TriggerShowAd>(sentEvents.Add);
     }
 
-    static CostData Sc(int price) => new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price };
+    static CostData CreateCoinCost(int price) => new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price };
 
     [Fact]
     public void A_price_button_buys_refuses_or_leads_to_the_store()
     {
         var bought = 0;
         Wallet.sc = 99;
-        var button = Screen.CostButton("Buy", Sc(100), () => bought++, name: "buy");
+        var button = Screen.AddCostButton("Buy", CreateCoinCost(100), () => bought++, name: "buy");
         button.SetSourcePage(false, "");
-        Step();
+        StepWorld();
         Tap("buy");
-        Assert.Equal((0, 0), (bought, sent.Count));
+        Assert.Equal((0, 0), (bought, sentEvents.Count));
 
         button.SetSourcePage(true, "IN_SHOP");
         Tap("buy");
-        var store = Assert.Single(sent.OfType<TriggerBuyMoreStore>());
+        var store = Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>());
         Assert.Equal((0, "IN_SHOP", "SC", 100, false), (bought, store.sourcePage, store.storeSession, store.costData!.price, store.goDirectlyToStore));
 
         Wallet.sc = 100;
-        button.FillCheckCostButton(() => bought++, "Buy", Sc(100));
+        button.FillCheckCostButton(() => bought++, "Buy", CreateCoinCost(100));
         Tap("buy");
         Assert.Equal(1, bought);
 
@@ -41,11 +41,11 @@ public sealed class WidgetTests : UiTest
         foreach (var money in (int[])[99, 100, 99])
         {
             Wallet.sc = money;
-            Step();
+            StepWorld();
             Assert.Equal(money < 100, button.buttonUI.valueText!.Content.Contains("<color="));
         }
         Wallet.sc = 100;
-        Step();
+        StepWorld();
         button.DisableButton(true);
         Tap("buy");
         Assert.Equal(1, bought);
@@ -56,37 +56,37 @@ public sealed class WidgetTests : UiTest
     {
         Wallet.sc = 100;
         var gold = new Colour(1, 0.9f, 0.5f);
-        var button = Screen.CostButton("Buy", name: "buy");
+        var button = Screen.AddCostButton("Buy", name: "buy");
         (button.currencySpecial, button.currencySpecialColor, button.updateStatus) = (CurrencyType.SC, gold, true);
         button.SetSourcePage(true, "IN_SHOP");
-        button.FillCheckCostButton(() => Wallet.sc -= 60, "Buy", Sc(60));
+        button.FillCheckCostButton(() => Wallet.sc -= 60, "Buy", CreateCoinCost(60));
         Tap("buy");
-        World.Input.Add(new InputEvent(InputKind.PointerMove, PlaceOf("buy") + Vector2.One));
-        Step(2);
-        Assert.Equal((ControlState.Over, gold), (button.buttonUI.button.State, button.buttonUI.buttonImage!.Tint));
-        Assert.Equal(0, MeasureAllocation(() => RunFramesWithoutTime(50)));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, GetCentreOf("buy") + Vector2.One));
+        StepWorld(2);
+        Assert.Equal((ControlState.Hovered, gold), (button.buttonUI.button.State, button.buttonUI.buttonImage!.Tint));
+        Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(50)));
         Tap("buy");
-        Assert.Equal((40, 60), (Wallet.sc, Assert.Single(sent.OfType<TriggerBuyMoreStore>()).costData!.price));
+        Assert.Equal((40, 60), (Wallet.sc, Assert.Single(sentEvents.OfType<TriggerBuyMoreStore>()).costData!.price));
     }
 
     [Fact]
     public void A_refused_price_opens_once_the_money_is_there()
     {
         Wallet.sc = 0;
-        var button = Screen.CostButton("Buy", Sc(100), static () => { }, name: "buy");
+        var button = Screen.AddCostButton("Buy", CreateCoinCost(100), static () => { }, name: "buy");
         button.SetSourcePage(false, "");
-        Step();
-        Assert.False(button.buttonUI.button.Interactable);
+        StepWorld();
+        Assert.False(button.buttonUI.button.IsInteractable);
         Wallet.sc = 100;
         EventManager.Instance.DispatchEvent(new OnWalletUpdated());
-        Assert.True(button.buttonUI.button.Interactable);
+        Assert.True(button.buttonUI.button.IsInteractable);
     }
 
     [Fact]
     public void A_button_without_a_price_tests_what_it_requires()
     {
         var entered = 0;
-        var button = Screen.CostButton("Enter", name: "enter");
+        var button = Screen.AddCostButton("Enter", name: "enter");
         foreach (var level in (int[])[4, 5])
         {
             DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
@@ -103,18 +103,18 @@ public sealed class WidgetTests : UiTest
     [InlineData(5, 10, 0.5f)]
     public void A_bar_without_a_total_is_empty(int value, int total, float expectedFill)
     {
-        var bar = Screen.ValueBar(Theme.Green, Theme.GreenBelow);
-        bar.fillImage = Screen.Picture(null, 10);
+        var bar = Screen.AddValueBar(Theme.Green, Theme.GreenBelow);
+        bar.fillImage = Screen.AddPicture(null, 10);
         bar.SetValues(value, total, force: true);
-        Assert.Equal((expectedFill, expectedFill), (bar.fillBar!.GetFillBarValue(), bar.fillImage.Fill));
+        Assert.Equal((expectedFill, expectedFill), (bar.fillBar!.GetFillBarValue(), bar.fillImage.FillFraction));
     }
 
     [Fact]
     public void A_bar_with_more_than_its_total_is_full_and_comes_to_rest()
     {
-        var bar = Screen.AnimatedBar(Theme.Green, Theme.GreenBelow);
+        var bar = Screen.AddAnimatedBar(Theme.Green, Theme.GreenBelow);
         bar.SetTargetFillValue(55 / 50f);
-        Step(240);
+        StepWorld(240);
         Assert.Equal((1, true), (bar.GetFillBarValue(), bar.FillIsComplete()));
     }
 
@@ -122,7 +122,7 @@ public sealed class WidgetTests : UiTest
     public void A_free_use_is_free_once()
     {
         var used = 0;
-        var button = Screen.CostButton("Open", Sc(100), () => used++, name: "open");
+        var button = Screen.AddCostButton("Open", CreateCoinCost(100), () => used++, name: "open");
         button.SetIsFreeButton();
         Tap("open");
         Tap("open");
@@ -135,11 +135,11 @@ public sealed class WidgetTests : UiTest
         DataContainers.Get<SettingsEconomyConfigScriptable>().Data.costsPerMinutes = [new() { minutes = 10, value = 5 }, new() { minutes = 60, value = 20 }];
         var end = new DateTime(2026, 1, 1, 12, 0, 0);
         GameTimeController.SetServerCurrentTime(end.AddMinutes(-35));
-        var button = Screen.CostButton("Hurry");
+        var button = Screen.AddCostButton("Hurry");
         button.FillCheckTimeHcCostButton(() => { }, "Hurry", end);
         Assert.Equal(13, button.costsData![0].price);
         GameTimeController.SetServerCurrentTime(end.AddMinutes(-3));
-        Step();
+        StepWorld();
         Assert.Equal(5, button.costsData[0].price);
     }
 
@@ -151,7 +151,7 @@ public sealed class WidgetTests : UiTest
     {
         (Wallet.sc, Wallet.hc) = (1000, 1000);
         var (before, paid) = (0, 0);
-        var gems = Screen.CostButton("Finish", name: "finish");
+        var gems = Screen.AddCostButton("Finish", name: "finish");
         gems.buttonUI.Object.Rect!.SizeDelta = new(200, 60);
         Action show = change switch
         {
@@ -159,19 +159,19 @@ public sealed class WidgetTests : UiTest
             "filled anew" => () => gems.FillCheckCostButton(() => paid++, "Next", Currencies.CreateCost(CurrencyType.HC, 5)),
             _ => () => gems.FillCheckCostButton(() => paid++, "Finish", Currencies.CreateCost(CurrencyType.HC, 5)),
         };
-        gems.FillCheckCostButton(() => before++, "Finish", change == "in coins before" ? Sc(5) : Currencies.CreateCost(CurrencyType.HC, 5));
+        gems.FillCheckCostButton(() => before++, "Finish", change == "in coins before" ? CreateCoinCost(5) : Currencies.CreateCost(CurrencyType.HC, 5));
         if (change == "shown")
         {
             gems.FillCheckCostButton(() => paid++, "Finish", Currencies.CreateCost(CurrencyType.HC, 5));
             gems.Object.SetActive(false);
         }
-        Step(70);
+        StepWorld(70);
         Tap(gems.Rect.WorldBounds.Centre);
         show();
         for (var taps = 0; taps < 12; taps++)
             Tap(gems.Rect.WorldBounds.Centre);
         Assert.Equal((change == "shown" ? 0 : 1, 0), (before, paid));
-        Step(30);
+        StepWorld(30);
         Assert.Equal(Vector3.One, gems.Object.LocalScale);
         Tap("finish");
         Assert.Equal(1, paid);
@@ -183,30 +183,30 @@ public sealed class WidgetTests : UiTest
         Wallet.hc = 1000;
         var (end, paid) = (new DateTime(2026, 1, 1, 12, 0, 0), 0);
         GameTimeController.SetServerCurrentTime(end.AddSeconds(-8));
-        var button = Screen.CostButton("Hurry", name: "hurry");
+        var button = Screen.AddCostButton("Hurry", name: "hurry");
         button.FillCheckTimeHcCostButton(() => paid++, "Hurry", end);
         Tap("hurry");
         GameTimeController.SetServerCurrentTime(end.AddSeconds(-2));
-        Step();
+        StepWorld();
         Tap("hurry");
-        Assert.Equal((1, ControlState.Off), (paid, button.buttonUI.button.State));
+        Assert.Equal((1, ControlState.Disabled), (paid, button.buttonUI.button.State));
 
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
-        var ad = Screen.AdButton("Watch", "Slot~Rent");
+        var ad = Screen.AddAdButton("Watch", "Slot~Rent");
         ad.FillAdButton(static _ => { });
         foreach (var (secondsLeft, isSold) in new[] { (61, true), (8, false), (90, true) })
         {
             ad.SetHurryTextFromMinutes(0, end.AddSeconds(secondsLeft));
-            Step(2);
-            Assert.Equal(isSold, ad.Object.ActiveInHierarchy);
+            StepWorld(2);
+            Assert.Equal(isSold, ad.Object.IsActiveInHierarchy);
         }
         // sets the button's time while the interface is hidden; the button must still disappear in time
         Screen.SetActive(false);
         ad.SetHurryTextFromMinutes(0, end.AddSeconds(90));
         Screen.SetActive(true);
         GameTimeController.SetServerCurrentTime(end.AddSeconds(45));
-        Step(3);
-        Assert.False(ad.Object.ActiveInHierarchy);
+        StepWorld(3);
+        Assert.False(ad.Object.IsActiveInHierarchy);
     }
 
     [Fact]
@@ -214,10 +214,10 @@ public sealed class WidgetTests : UiTest
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var watched = 0;
-        Screen.AdButton("Watch", "Slot~Rent").FillAdButton(_ => watched++);
-        Step();
+        Screen.AddAdButton("Watch", "Slot~Rent").FillAdButton(_ => watched++);
+        StepWorld();
         Tap("Watch");
-        Assert.Equal("Slot~Rent", Assert.Single(sent.OfType<TriggerShowAd>()).adLocation);
+        Assert.Equal("Slot~Rent", Assert.Single(sentEvents.OfType<TriggerShowAd>()).adLocation);
         foreach (var (location, type, toTheEnd) in new[] { ("Other", AdType.VIDEO, true), ("Slot~Rent", AdType.INTERSTITIAL, true),
             ("Slot~Rent", AdType.VIDEO, true), ("Slot~Rent", AdType.VIDEO, true) })
             EventManager.Instance.DispatchEvent(new OnShowAdEnd(location, type, toTheEnd));
@@ -231,9 +231,9 @@ public sealed class WidgetTests : UiTest
         var paid = new List<string>();
         foreach (var name in (string[])["first", "second"])
         {
-            Screen.AdButton(name, "Slot~Rent").FillAdButton(_ => paid.Add(name));
+            Screen.AddAdButton(name, "Slot~Rent").FillAdButton(_ => paid.Add(name));
             // waits until the button accepts taps, because the second one appears below the pointer
-            Step(70);
+            StepWorld(70);
             Tap(name);
             EventManager.Instance.DispatchEvent(new OnShowAdStart("Slot~Rent", AdType.VIDEO));
         }
@@ -246,31 +246,31 @@ public sealed class WidgetTests : UiTest
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var allowed = false;
-        var button = Screen.AdCostButton("look");
+        var button = Screen.AddAdCostButton("look");
         button.costButtonUI.SetSourcePage(false, "");
         foreach (var (money, may, asked) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
         {
             (Wallet.sc, allowed) = (money, may);
-            button.FillButton(() => allowed, static _ => { }, "Look", Sc(50), "Map~Look");
-            Step();
+            button.FillButton(() => allowed, static _ => { }, "Look", CreateCoinCost(50), "Map~Look");
+            StepWorld();
             Tap("look");
-            Assert.Equal(asked, sent.OfType<TriggerShowAd>().Count());
+            Assert.Equal(asked, sentEvents.OfType<TriggerShowAd>().Count());
         }
         Assert.EndsWith("Look", button.costButtonUI.buttonUI.textButton!.Content);
-        Assert.Equal(2, sent.OfType<TriggerAudio>().Count());
+        Assert.Equal(2, sentEvents.OfType<TriggerAudio>().Count());
     }
 
     [Fact]
     public void A_timer_ends_once_and_may_be_started_again_by_its_callback()
     {
         var ends = 0;
-        var timer = Screen.Timer();
+        var timer = Screen.AddTimer();
         GameTimeController.SetServerCurrentTime(new DateTime(2026, 1, 1));
         timer.SetTimer(new DateTime(2026, 1, 1).AddSeconds(-5), Restart);
         Assert.Equal((0, "0s"), (ends, timer.timerText!.Content));
-        Step();
+        StepWorld();
         Assert.Equal((1, "01s"), (ends, timer.timerText.Content));
-        Step(70);
+        StepWorld(70);
         Assert.Equal((2, true, "0s"), (ends, timer.IsStopped(), timer.timerText.Content));
 
         void Restart()
@@ -285,21 +285,21 @@ public sealed class WidgetTests : UiTest
     {
         var ends = 0;
         var now = new DateTime(2026, 1, 1);
-        var timer = Screen.Timer(hasRing: true);
+        var timer = Screen.AddTimer(hasRing: true);
         GameTimeController.SetServerCurrentTime(now);
         timer.SetTimer(now.AddSeconds(25), () => ends++, TimeSpan.FromSeconds(100));
-        Assert.Equal(0.75f, timer.fillBarImage!.Fill);
+        Assert.Equal(0.75f, timer.fillBarImage!.FillFraction);
         timer.SetPauseTimer(true);
         GameTimeController.SetServerCurrentTime(now.AddSeconds(30));
-        Step(2);
+        StepWorld(2);
         Assert.Equal((0, "25s"), (ends, timer.timerText!.Content));
         timer.SetPauseTimer(false);
-        Step();
+        StepWorld();
         Assert.Equal((1, true), (ends, timer.IsStopped()));
         timer.SetTimer(now.AddSeconds(31), () => ends++);
         timer.Object.SetActive(false);
         timer.Object.SetActive(true);
-        Step(90);
+        StepWorld(90);
         Assert.Equal((1, "0s"), (ends, timer.timerText.Content));
     }
 
@@ -307,12 +307,12 @@ public sealed class WidgetTests : UiTest
     public void A_locked_tab_tells_its_owner_and_changes_nothing()
     {
         var events = new List<string>();
-        var group = Screen.Tabs(("a", "A"), ("b", "B"), ("c", "C"));
+        var group = Screen.AddTabs(("a", "A"), ("b", "B"), ("c", "C"));
         group.Rect.SizeDelta = new(300, 50);
         group.onSelectTabChange.Add(tab => events.Add(tab.id));
         group.onLockedTabSelected.Add(tab => events.Add("locked " + tab.id));
         group.tabs[2].SetTabState(Tab.TabState.LOCKED, force: true);
-        Step();
+        StepWorld();
         foreach (var tab in new[] { "b", "b", "c", "b" })
             Tap(tab);
         Assert.Equal(["a", "b", "locked c", "b"], events);
@@ -324,13 +324,13 @@ public sealed class WidgetTests : UiTest
     [InlineData(4, 2)]
     public void A_trail_of_any_length_shows_how_far_the_bar_came(int stopCount, int reachedStops)
     {
-        var bar = Screen.AnimatedBar(Theme.Green, Theme.GreenBelow);
+        var bar = Screen.AddAnimatedBar(Theme.Green, Theme.GreenBelow);
         var trail = bar.Object.Add<TrailController>(trail => (trail.fillBar, trail.content, trail.trailCheckItemPrefab) =
-            (bar, bar.Object, new PooledTemplate<TrailCheckItem>("stop", static parent => parent.Child("stop").Add<TrailCheckItem>())));
-        Step();
+            (bar, bar.Object, new ComponentPool<TrailCheckItem>("stop", static parent => parent.AddChild("stop").Add<TrailCheckItem>())));
+        StepWorld();
         trail.CreateTrailItems(stopCount, startAtTheTip: false);
         trail.SetTrailProgress(reachedStops);
-        Step(120);
+        StepWorld(120);
         Assert.Equal(stopCount == 0 ? 0 : reachedStops / (float)stopCount, bar.currentValue);
         Assert.Equal(Enumerable.Range(1, stopCount).Select(stop => stop < reachedStops ? TrailCheckItem.TrailCheckState.COMPLETED
             : stop == reachedStops ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.LOCKED),
@@ -340,10 +340,10 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_single_stop_at_the_tip_is_passed_by_a_full_bar()
     {
-        var trail = Screen.Trail();
+        var trail = Screen.AddBarWithStops();
         trail.CreateTrailItems(1, startAtTheTip: true);
         trail.SetTrailProgress(1);
-        Step(180);
+        StepWorld(180);
         var stop = trail.GetTrailItems().Single();
         Assert.Equal((1, TrailCheckItem.TrailCheckState.COMPLETED), (trail.fillBar.currentValue, stop.currentState));
         Assert.Equal(trail.fillBar.Rect.WorldBounds.Min.X, stop.Rect.WorldBounds.Centre.X, 0.01f);
@@ -352,16 +352,16 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void What_stands_on_a_bar_keeps_its_share_when_the_bar_grows()
     {
-        var column = Screen.Column();
+        var column = Screen.AddColumn();
         column.Rect!.SizeDelta = new(240, 100);
-        var trail = column.Trail();
-        var ridden = column.BarWithMovingIcon("flag", Theme.Blue, Theme.BlueBelow);
+        var trail = column.AddBarWithStops();
+        var ridden = column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBelow);
         trail.CreateTrailItems(5, startAtTheTip: true);
         ridden.SetTargetFillValue(0.5f, force: true);
         foreach (var width in new[] { 240, 640 })
         {
             column.Rect.SizeDelta = new(width, 100);
-            Step(3);
+            StepWorld(3);
             var bar = trail.fillBar.Rect.WorldBounds;
             Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1],
                 trail.GetTrailItems().Select(stop => MathF.Round((stop.Rect.WorldBounds.Centre.X - bar.Min.X) / bar.Width, 3)));
@@ -373,14 +373,14 @@ public sealed class WidgetTests : UiTest
     public void A_bar_has_the_colour_of_its_value_also_when_it_jumps_there()
     {
         var reports = 0;
-        var bar = Screen.RedToGreenBar();
+        var bar = Screen.AddRedToGreenBar();
         bar.OnUpdateFillBar.Add(_ => reports++);
         bar.SetTargetFillValue(1, force: true);
-        Step();
+        StepWorld();
         Assert.Equal((Theme.GainColour.ToHex(), 0, true), (bar.graphicsColor[0].Tint.ToHex(), reports, bar.FillIsComplete()));
         bar.effectType = FillBar.EffectType.Normal;
         bar.SetTargetFillValue(0.5f);
-        Step(5);
+        StepWorld(5);
         Assert.Equal((Theme.Orange.ToHex(), 1, 0.5f), (bar.graphicsColor[0].Tint.ToHex(), reports, bar.GetFillBarValue()));
     }
 
@@ -390,17 +390,17 @@ public sealed class WidgetTests : UiTest
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         Wallet.hc = 100;
         var (bought, rented) = (0, 0);
-        var slot = WorkshopSlots.Purchasable.Take(Screen);
+        var slot = WorkshopSlotExtensions.PurchasableSlotTemplate.Take(Screen);
         var price = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 20 };
         foreach (var canPurchase in new[] { false, true })
         {
             slot.InitializeSlot(price, () => bought++, canPurchase);
-            Assert.Equal(!canPurchase, slot.adviceBuyPreviousFirst!.ActiveSelf);
-            Step(70);
+            Assert.Equal(!canPurchase, slot.adviceBuyPreviousFirst!.IsActiveSelf);
+            StepWorld(70);
             slot.buySlotButton.buttonUI.button.Click();
             Assert.Equal((canPurchase ? 1 : 0, !canPurchase), (bought, slot.slotTransition.hasEntered));
         }
-        var rent = Screen.RentSlot("Slot~Rent");
+        var rent = Screen.AddRentSlot("Slot~Rent");
         rent.InitializeSlot(_ => rented++);
         rent.ShowSlot(true);
         rent.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, false));

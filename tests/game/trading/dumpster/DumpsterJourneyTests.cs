@@ -4,11 +4,11 @@ namespace Tests.Game.Trading;
 
 public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
 {
-    DumpsterBuildingMenu Yard => World.Scenes.Find<DumpsterBuildingMenu>()!;
+    DumpsterBuildingMenu DumpsterMenu => World.Scenes.Find<DumpsterBuildingMenu>()!;
 
-    static PlayerDumpster Bins => DataContainers.Get<RuntimeDumpsterScriptable>().Data;
+    static PlayerDumpster DumpsterRecord => DataContainers.Get<RuntimeDumpsterScriptable>().Data;
 
-    void Enter()
+    void EnterDumpster()
     {
         HelperCity.GoDirectlyTo(BuildingType.DUMPSTER, true, true);
         RunUntil(() => World.Scenes.Find<DumpsterBuildingMenu>() is { dumpsters: [{ thisIndex: 0 }, ..] });
@@ -16,21 +16,21 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
     }
 
     /// <summary>Opens a bin of the dumpster, and closes the pages that show its contents.</summary>
-    void Dig(int binIndex)
+    void OpenBin(int binIndex)
     {
-        RunUntil(() => Yard.CanChoose && Yard.dumpsters[binIndex].Object.Get<Button>()!.CanBeTapped);
-        var digs = Bins.GetCurrentAttempts();
-        Press(Yard.dumpsters[binIndex]);
-        RunUntil(() => Bins.GetCurrentAttempts() == digs + 1);
-        Assert.False(Yard.CanChoose);
-        LookAtGainsUntil(() => Yard.CanChoose || Yard.hcCostButton.Object.ActiveSelf || Yard.waitForNextContent.hasEntered);
+        RunUntil(() => DumpsterMenu.CanChooseBin && DumpsterMenu.dumpsters[binIndex].Object.Get<Button>()!.CanBeTapped);
+        var digs = DumpsterRecord.GetCurrentAttempts();
+        Press(DumpsterMenu.dumpsters[binIndex]);
+        RunUntil(() => DumpsterRecord.GetCurrentAttempts() == digs + 1);
+        Assert.False(DumpsterMenu.CanChooseBin);
+        CloseRewardsUntil(() => DumpsterMenu.CanChooseBin || DumpsterMenu.hcCostButton.Object.IsActiveSelf || DumpsterMenu.waitForNextContent.hasEntered);
         RunSteps(60);
     }
 
     /// <summary>Steps the game until the condition is true, and taps on the rewards that appear.</summary>
-    void LookAtGainsUntil(Func<bool> isDone) => RunUntil(() =>
+    void CloseRewardsUntil(Func<bool> isDone) => RunUntil(() =>
     {
-        if (World.Scenes.FindObject("gains") is { ActiveInHierarchy: true } gains && gains.GetInBranch<ButtonUI>() is { } next)
+        if (World.Scenes.FindObject("gains") is { IsActiveInHierarchy: true } gains && gains.GetInBranch<ButtonUI>() is { } next)
             Press(next);
         return isDone();
     });
@@ -39,38 +39,38 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
     public void A_free_dig_then_three_for_gems_and_the_yard_sleeps_until_tomorrow()
     {
         StartInCity();
-        Enter();
-        Dig(2);
-        Assert.True(Yard.dumpsters[2].isCollected);
+        EnterDumpster();
+        OpenBin(2);
+        Assert.True(DumpsterMenu.dumpsters[2].isCollected);
         var gems = Player.playerWallet.hc;
         for (var dig = 2; dig <= 4; dig++)
         {
-            Press(Yard.hcCostButton);
-            Dig(dig + 1);
+            Press(DumpsterMenu.hcCostButton);
+            OpenBin(dig + 1);
         }
-        Assert.True(Yard.waitForNextContent.hasEntered);
+        Assert.True(DumpsterMenu.waitForNextContent.hasEntered);
         Assert.Equal(gems - 18, Player.playerWallet.hc);
         AssertSameCurrenciesOnServer();
 
         GoBack();
-        RunUntil(static () => IsCityFree);
-        Enter();
-        Assert.True(Yard.waitForNextContent.hasEntered);
-        Assert.Equal(4, Yard.dumpsters.Count(static bin => bin.isCollected));
+        RunUntil(static () => IsCityIdle);
+        EnterDumpster();
+        Assert.True(DumpsterMenu.waitForNextContent.hasEntered);
+        Assert.Equal(4, DumpsterMenu.dumpsters.Count(static bin => bin.isCollected));
     }
 
     [Fact]
     public void Who_leaves_before_the_lid_is_up_has_what_was_in_the_bin()
     {
         StartInCity();
-        Enter();
-        RunUntil(() => Yard.CanChoose);
-        Press(Yard.dumpsters[0]);
-        RunUntil(static () => Bins.GetCurrentAttempts() == 2);
+        EnterDumpster();
+        RunUntil(() => DumpsterMenu.CanChooseBin);
+        Press(DumpsterMenu.dumpsters[0]);
+        RunUntil(static () => DumpsterRecord.GetCurrentAttempts() == 2);
         RunSteps(10);
         GoBack();
         var server = ServerPlayer;
-        LookAtGainsUntil(() => IsCityFree && Player.playerWallet.energy == server.playerWallet.energy
+        CloseRewardsUntil(() => IsCityIdle && Player.playerWallet.energy == server.playerWallet.energy
             && Player.playerInventory.itemsData.Count == server.playerInventory.itemsData.Count);
         Assert.Equal(server.playerInventory.itemsData.Select(static item => item.playerItemId),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId));
@@ -83,28 +83,28 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
     {
         AdvanceClockTo("Sun 09:59");
         StartInCity();
-        Enter();
-        Dig(2);
-        var reset = Bins.nextDailyReset;
-        Press(Yard.adButton);
-        RunUntil(() => Bins.nextDailyReset > reset && Yard.CanChoose);
-        Assert.Equal(1, Bins.GetCurrentAttempts());
-        Assert.DoesNotContain(Yard.dumpsters, static bin => bin.isCollected);
+        EnterDumpster();
+        OpenBin(2);
+        var reset = DumpsterRecord.nextDailyReset;
+        Press(DumpsterMenu.adButton);
+        RunUntil(() => DumpsterRecord.nextDailyReset > reset && DumpsterMenu.CanChooseBin);
+        Assert.Equal(1, DumpsterRecord.GetCurrentAttempts());
+        Assert.DoesNotContain(DumpsterMenu.dumpsters, static bin => bin.isCollected);
         // finishes the ad, whose bin has gone meanwhile, because it was started the day before
         WatchAd();
-        Dig(1);
+        OpenBin(1);
     }
 
     [Fact]
     public void Who_spends_his_gems_before_he_chooses_a_bin_sees_the_price_again()
     {
         StartInCity();
-        Enter();
-        Dig(0);
-        Press(Yard.hcCostButton);
-        RunUntil(() => Yard.CanChoose);
+        EnterDumpster();
+        OpenBin(0);
+        Press(DumpsterMenu.hcCostButton);
+        RunUntil(() => DumpsterMenu.CanChooseBin);
         Player.playerWallet.hc = 1;
-        Press(Yard.dumpsters[3]);
-        Assert.Equal((true, false, 2), (Yard.hcCostButton.Object.ActiveSelf, Yard.dumpsters[3].isCollected, Bins.GetCurrentAttempts()));
+        Press(DumpsterMenu.dumpsters[3]);
+        Assert.Equal((true, false, 2), (DumpsterMenu.hcCostButton.Object.IsActiveSelf, DumpsterMenu.dumpsters[3].isCollected, DumpsterRecord.GetCurrentAttempts()));
     }
 }

@@ -6,12 +6,12 @@ public sealed class DumpsterTests : OperationsTest
 {
     public DumpsterTests() => OpenBuilding("dumpster_path");
 
-    PlayerDumpster Look() => SendRequest<ResponseDumpsterGetInfo>(GetPlayerDumpster).playerDumpster!;
+    PlayerDumpster GetDumpster() => SendRequest<ResponseDumpsterGetInfo>(GetPlayerDumpster).playerDumpster!;
 
-    DumpsterReward Dig(int attempt, CurrencyType currency) =>
+    DumpsterReward OpenBin(int attempt, CurrencyType currency) =>
         SendRequest<ResponseDumpsterCollect>(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency }).reward!;
 
-    void IsClosed(int attempt, CurrencyType currency) =>
+    void AssertBinClosed(int attempt, CurrencyType currency) =>
         AssertRefused(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency });
 
     [Fact]
@@ -20,27 +20,27 @@ public sealed class DumpsterTests : OperationsTest
         MarkAllAdsWatched();
         Player.Wallet.hc = 18;
         Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"],
-            Look().rewards!.Select(static reward => $"{reward.rewardType}").Order());
-        IsClosed(2, CurrencyType.HC);
-        var found = new List<int> { Dig(1, CurrencyType.FREE).id };
-        IsClosed(1, CurrencyType.FREE);
-        IsClosed(2, CurrencyType.FREE);
-        IsClosed(2, CurrencyType.AD_WATCH);
-        found.AddRange(Enumerable.Range(2, 3).Select(attempt => Dig(attempt, CurrencyType.HC).id));
+            GetDumpster().rewards!.Select(static reward => $"{reward.rewardType}").Order());
+        AssertBinClosed(2, CurrencyType.HC);
+        var found = new List<int> { OpenBin(1, CurrencyType.FREE).id };
+        AssertBinClosed(1, CurrencyType.FREE);
+        AssertBinClosed(2, CurrencyType.FREE);
+        AssertBinClosed(2, CurrencyType.AD_WATCH);
+        found.AddRange(Enumerable.Range(2, 3).Select(attempt => OpenBin(attempt, CurrencyType.HC).id));
         Assert.Equal(4, found.Distinct().Count());
         Assert.Equal(0, Player.Wallet.hc);
-        Assert.False(Look().HasAvailableAttempt(settings.Get<SettingsDumpsterScriptable>().Data));
-        IsClosed(5, CurrencyType.FREE);
+        Assert.False(GetDumpster().HasAvailableAttempt(settings.Get<SettingsDumpsterScriptable>().Data));
+        AssertBinClosed(5, CurrencyType.FREE);
 
         // sends a request half a second before the new day, which must already count for that day
-        var reset = Look().nextDailyReset!.Value;
+        var reset = GetDumpster().nextDailyReset!.Value;
         Now = reset.AddSeconds(-0.5);
-        Assert.Equal(reset.AddDays(1), Look().nextDailyReset);
-        Assert.Equal(1, Look().GetCurrentAttempts());
+        Assert.Equal(reset.AddDays(1), GetDumpster().nextDailyReset);
+        Assert.Equal(1, GetDumpster().GetCurrentAttempts());
         // a request that is sent after a reset must open the bin that the player still sees
         Now = reset.AddDays(2);
-        Dig(1, CurrencyType.FREE);
-        Assert.Equal(1, Look().GetCurrentAttempts());
+        OpenBin(1, CurrencyType.FREE);
+        Assert.Equal(1, GetDumpster().GetCurrentAttempts());
     }
 
     [Theory]
@@ -54,11 +54,11 @@ public sealed class DumpsterTests : OperationsTest
         var (worth, itemCount) = (0.0, 0);
         for (var day = 0; day < 60; day++, Now = Now.AddDays(1))
         {
-            Assert.Equal(6, Look().rewards!.DistinctBy(static reward => reward.rewardSubType).Count());
+            Assert.Equal(6, GetDumpster().rewards!.DistinctBy(static reward => reward.rewardSubType).Count());
             for (var attempt = 1; attempt <= 4; attempt++)
             {
                 var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
-                var reward = Dig(attempt, attempt == 1 ? CurrencyType.FREE : CurrencyType.HC);
+                var reward = OpenBin(attempt, attempt == 1 ? CurrencyType.FREE : CurrencyType.HC);
                 if (reward.rewardSubType == "BRICK")
                     Assert.Equal(bricks + 5, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
                 if (reward.rewardType != EnumType.ITEM)
@@ -68,6 +68,6 @@ public sealed class DumpsterTests : OperationsTest
                 (worth, itemCount) = (worth + item.price, itemCount + 1);
             }
         }
-        Assert.InRange(worth / itemCount / AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
+        Assert.InRange(worth / itemCount / AuctionProfitEstimator.GetAverageProfit(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
     }
 }

@@ -4,25 +4,25 @@ namespace Tests.Server;
 
 public sealed class FleaMarketTests : OperationsTest
 {
-    readonly string market;
+    readonly string marketId;
 
     public FleaMarketTests()
     {
-        market = OpenBuilding("fleamarket_path", level: 5);
+        marketId = OpenBuilding("fleamarket_path", level: 5);
         Player.Wallet.sc = 100_000;
     }
 
-    FleaMarketData Look() => SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = market }).playerFleaMarket!;
+    FleaMarketData GetMarket() => SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = marketId }).playerFleaMarket!;
 
-    ResponseBargainFleaMarket Offer(string offerId, params FleaMarketBagainOfferData[] offeredGoods) =>
-        SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = market, offerId, bargain = offeredGoods });
+    ResponseBargainFleaMarket MakeOffer(string offerId, params FleaMarketBagainOfferData[] offeredGoods) =>
+        SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = marketId, offerId, bargain = offeredGoods });
 
-    static FleaMarketBagainOfferData Coins(int amount) => new() { bargainType = EnumType.CURRENCY, bargainSubType = "SC", amount = amount };
+    static FleaMarketBagainOfferData CreateCoinOffer(int amount) => new() { bargainType = EnumType.CURRENCY, bargainSubType = "SC", amount = amount };
 
     /// <summary>Returns the stall whose trader offers a glass, and makes the trader ask for tools. Coins have their normal value there.</summary>
-    FleaMarketSlotData GlassStall()
+    FleaMarketSlotData PrepareGlassStall()
     {
-        Look();
+        GetMarket();
         var stall = Player.Get<FleaMarketsRecord>().places[0].slots[0];
         stall.request = CurrencyType.TOOL;
         return stall;
@@ -31,20 +31,20 @@ public sealed class FleaMarketTests : OperationsTest
     [Fact]
     public void A_fair_price_is_taken_and_an_insult_never()
     {
-        var stall = GlassStall();
+        var stall = PrepareGlassStall();
         Assert.Equal("GLASS", stall.offer![0].bargainSubType);
         var (glass, experience) = (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Status.experience);
-        Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(39)).bargainResult);
-        Assert.Equal(BargainState.NONE, Offer(stall.offerId).bargainResult);
+        Assert.Equal(BargainState.FAILED, MakeOffer(stall.offerId, CreateCoinOffer(39)).bargainResult);
+        Assert.Equal(BargainState.NONE, MakeOffer(stall.offerId).bargainResult);
         Assert.Equal((1, 100_000), (stall.attempts, Player.Wallet.sc));
         // makes an offer of a kind that the game never sends, which must be refused
         Assert.Equal(400,
-            Assert.Throws<ApiException>(() => Offer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).Status);
-        var done = Offer(stall.offerId, Coins(80));
+            Assert.Throws<ApiException>(() => MakeOffer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).Status);
+        var done = MakeOffer(stall.offerId, CreateCoinOffer(80));
         Assert.Equal(["GLASS"], done.rewards!.Select(static offer => offer.bargainSubType));
         Assert.Equal((glass + 1, 99_920, experience + 1), (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Wallet.sc, Player.Status.experience));
         // sends the same offer again, which must fail, because the trader has left
-        Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(80)).bargainResult);
+        Assert.Equal(BargainState.FAILED, MakeOffer(stall.offerId, CreateCoinOffer(80)).bargainResult);
         Assert.Equal(99_920, Player.Wallet.sc);
     }
 
@@ -55,9 +55,9 @@ public sealed class FleaMarketTests : OperationsTest
         foreach (var coins in taken.Keys)
             for (var time = 0; time < 300; time++)
             {
-                var stall = GlassStall();
+                var stall = PrepareGlassStall();
                 Player.Wallet.sc = 1000;
-                taken[coins] += Offer(stall.offerId, Coins(coins)).bargainResult == BargainState.SUCCESS ? 1 : 0;
+                taken[coins] += MakeOffer(stall.offerId, CreateCoinOffer(coins)).bargainResult == BargainState.SUCCESS ? 1 : 0;
                 Player.Get<FleaMarketsRecord>().places[0].nextResetAt = Now;
                 Player.Wallet.RemoveAllMaterials();
             }
@@ -71,9 +71,9 @@ public sealed class FleaMarketTests : OperationsTest
     public void After_three_attempts_one_more_can_be_bought_and_then_the_offer_is_gone()
     {
         Player.Wallet.hc = 2;
-        var stall = GlassStall();
+        var stall = PrepareGlassStall();
         Refuse();
-        void Buy() => SendRequest<ResponseFleaMarket>(PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = market, stall.offerId });
+        void Buy() => SendRequest<ResponseFleaMarket>(PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = marketId, stall.offerId });
         Buy();
         Assert.Equal(2, Player.Wallet.hc);
         Refuse();
@@ -86,17 +86,17 @@ public sealed class FleaMarketTests : OperationsTest
         Refuse();
         Assert.False(stall.IsOpen);
 
-        void Refuse() => Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(1)).bargainResult);
+        void Refuse() => Assert.Equal(BargainState.FAILED, MakeOffer(stall.offerId, CreateCoinOffer(1)).bargainResult);
     }
 
     [Fact]
     public void Who_pays_with_what_was_asked_for_gets_a_brick_on_top()
     {
-        var stall = GlassStall();
+        var stall = PrepareGlassStall();
         Player.Wallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 10;
         Player.Wallet.materialsWallet.materialsLimitCount = 100;
         var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = 3 };
-        Assert.Equal(["GLASS", "BRICK"], Offer(stall.offerId, tools, Coins(35)).rewards!.Select(static offer => offer.bargainSubType));
+        Assert.Equal(["GLASS", "BRICK"], MakeOffer(stall.offerId, tools, CreateCoinOffer(35)).rewards!.Select(static offer => offer.bargainSubType));
 
         // offers an item, which must count as 10 % more than its price
         stall = Player.Get<FleaMarketsRecord>().places[0].slots[3];
@@ -104,7 +104,7 @@ public sealed class FleaMarketTests : OperationsTest
         var item = GiveItem("pocket_watch");
         var bargain = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
         var missing = (int)MathF.Ceiling(100 - item.price * 1.1f);
-        var done = missing > 0 ? Offer(stall.offerId, bargain, Coins(missing)) : Offer(stall.offerId, bargain);
+        var done = missing > 0 ? MakeOffer(stall.offerId, bargain, CreateCoinOffer(missing)) : MakeOffer(stall.offerId, bargain);
         Assert.Equal(BargainState.SUCCESS, done.bargainResult);
         Assert.DoesNotContain(item, Player.Inventory.itemsData);
     }
@@ -112,29 +112,29 @@ public sealed class FleaMarketTests : OperationsTest
     [Fact]
     public void New_people_come_with_the_next_look_of_a_new_day_or_for_gems()
     {
-        var first = GameJson.Read<FleaMarketData>(GameJson.Write(Look()))!;
+        var first = GameJson.Deserialize<FleaMarketData>(GameJson.Serialize(GetMarket()))!;
         Assert.Equal(7, first.slots.Count);
         Now = first.nextResetAt.AddHours(1);
-        Assert.Equal(BargainState.SUCCESS, Offer(first.slots[0].offerId, Coins(1000)).bargainResult);
-        var second = GameJson.Read<FleaMarketData>(GameJson.Write(Look()))!;
+        Assert.Equal(BargainState.SUCCESS, MakeOffer(first.slots[0].offerId, CreateCoinOffer(1000)).bargainResult);
+        var second = GameJson.Deserialize<FleaMarketData>(GameJson.Serialize(GetMarket()))!;
         Assert.Empty(first.slots.Select(static slot => slot.offerId).Intersect(second.slots.Select(static slot => slot.offerId)));
         var coins = Player.Wallet.sc;
-        Assert.Equal(BargainState.FAILED, Offer(first.slots[1].offerId, Coins(1000)).bargainResult);
+        Assert.Equal(BargainState.FAILED, MakeOffer(first.slots[1].offerId, CreateCoinOffer(1000)).bargainResult);
         Assert.Equal(coins, Player.Wallet.sc);
 
         // tries to pay for new traders, which is only possible when all traders have left
         Player.Wallet.hc = 100;
-        void Reset() => SendRequest<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = market });
+        void Reset() => SendRequest<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
         Reset();
         Assert.Equal(100, Player.Wallet.hc);
         for (var time = 1; time <= 3; time++)
         {
             SendAllAway();
             Reset();
-            Assert.Equal((100 - 10 * time, 7), (Player.Wallet.hc, Look().slots.Count(static slot => slot.IsOpen)));
+            Assert.Equal((100 - 10 * time, 7), (Player.Wallet.hc, GetMarket().slots.Count(static slot => slot.IsOpen)));
         }
         SendAllAway();
-        AssertRefused(PostFleaMarketResetOffers, new { playerBuildingId = market });
+        AssertRefused(PostFleaMarketResetOffers, new { playerBuildingId = marketId });
         // asks for new traders shortly after midnight, when the traders of the new day are free
         Now = Now.AddDays(1);
         Reset();
@@ -142,24 +142,24 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(0, Player.Get<FleaMarketsRecord>().places[0].dailyResets);
         // asks for new traders 20 seconds before midnight, which must also be free
         SendAllAway();
-        Now = Look().nextResetAt.AddSeconds(-20);
+        Now = GetMarket().nextResetAt.AddSeconds(-20);
         Reset();
-        Assert.Equal((70, 7), (Player.Wallet.hc, Look().slots.Count(static slot => slot.IsOpen)));
-        string[] people = [.. Look().slots.Select(static slot => slot.offerId)];
+        Assert.Equal((70, 7), (Player.Wallet.hc, GetMarket().slots.Count(static slot => slot.IsOpen)));
+        string[] people = [.. GetMarket().slots.Select(static slot => slot.offerId)];
         Now = Now.AddHours(1);
-        Assert.Equal(people, Look().slots.Select(static slot => slot.offerId));
+        Assert.Equal(people, GetMarket().slots.Select(static slot => slot.offerId));
 
         void SendAllAway() =>
-            Look().slots.ForEach(slot => SendRequest<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = market, slot.offerId }));
+            GetMarket().slots.ForEach(slot => SendRequest<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = marketId, slot.offerId }));
     }
 
     [Fact]
     public void Nobody_pays_with_what_he_hasnt_got()
     {
-        var stall = GlassStall();
+        var stall = PrepareGlassStall();
         Player.Wallet.sc = 50;
-        foreach (var bargain in (FleaMarketBagainOfferData[][])[[Coins(80)], [Coins(-80)], [Coins(40), Coins(40)],
+        foreach (var bargain in (FleaMarketBagainOfferData[][])[[CreateCoinOffer(80)], [CreateCoinOffer(-80)], [CreateCoinOffer(40), CreateCoinOffer(40)],
             [new() { bargainType = EnumType.ITEM, bargainSubType = "nobody's", amount = 1 }]])
-            AssertRefused(PostFleaMarketAttemptBargain, new { playerBuildingId = market, stall.offerId, bargain });
+            AssertRefused(PostFleaMarketAttemptBargain, new { playerBuildingId = marketId, stall.offerId, bargain });
     }
 }

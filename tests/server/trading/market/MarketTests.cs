@@ -6,56 +6,56 @@ namespace Tests.Server;
 
 public sealed class MarketTests : OperationsTest
 {
-    readonly string market;
+    readonly string marketId;
 
     public MarketTests()
     {
-        market = OpenBuilding("globalmarket_path", level: 3);
+        marketId = OpenBuilding("globalmarket_path", level: 3);
         (Player.Status.level, Player.Wallet.sc, Player.Info.username) = (20, 1_000_000, "Ada");
     }
 
-    ResponseGetGlobalMarketNegotiations Look() =>
-        SendRequest<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = market });
+    ResponseGetGlobalMarketNegotiations GetDeals() =>
+        SendRequest<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = marketId });
 
-    NegotiationSaveData? Own(string negotiationId) => Array.Find(Look().playerNegotiations, deal => deal.negotiationId == negotiationId);
+    NegotiationSaveData? FindOwnDeal(string negotiationId) => Array.Find(GetDeals().playerNegotiations, deal => deal.negotiationId == negotiationId);
 
-    NegotiationSaveData[] List(TypeNegotiation type, params FilterData[] filters) =>
+    NegotiationSaveData[] ListDeals(TypeNegotiation type, params FilterData[] filters) =>
         SendRequest<ResponseGetGlobalMarketTypeNegotiationsList>(PostGlobalMarketTypeNegotiationList,
-            new { playerBuildingId = market, negotiationType = (int)type, filters }).negotiationsList;
+            new { playerBuildingId = marketId, negotiationType = (int)type, filters }).negotiationsList;
 
-    NegotiationSaveData Add(TypeNegotiation type, RuntimeItemData item, double priceFactor, int slotNumber = 1) =>
+    NegotiationSaveData PublishDeal(TypeNegotiation type, RuntimeItemData item, double priceFactor, int slotNumber = 1) =>
         SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
         {
-            playerBuildingId = market, negotiationType = (int)type, slotNumber, item.playerItemId, item.itemConfigId,
+            playerBuildingId = marketId, negotiationType = (int)type, slotNumber, item.playerItemId, item.itemConfigId,
         negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(priceFactor * item.price)),
         }).marketNegotiation!;
 
-    ResponsePostAcceptNegotiation Accept(NegotiationSaveData deal, string playerItemId) =>
+    ResponsePostAcceptNegotiation AcceptDeal(NegotiationSaveData deal, string playerItemId) =>
         SendRequest<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation,
-            new { playerBuildingId = market, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
+            new { playerBuildingId = marketId, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
 
-    void Do(EndpointType operation, string negotiationId) => SendRequest<object>(operation, new { playerBuildingId = market, negotiationId });
+    void SendDealRequest(EndpointType operation, string negotiationId) => SendRequest<object>(operation, new { playerBuildingId = marketId, negotiationId });
 
     [Fact]
     public void A_find_a_fifth_above_its_price_is_sold_within_a_day_and_its_money_fetched_once()
     {
-        Assert.Equal(6, Look().playerGlobalMarket.slots.Length);
+        Assert.Equal(6, GetDeals().playerGlobalMarket.slots.Length);
         var watch = GiveItem("pocket_watch");
-        var id = Add(TypeNegotiation.OFFER, watch, 1.2).negotiationId!;
+        var id = PublishDeal(TypeNegotiation.OFFER, watch, 1.2).negotiationId!;
         Assert.DoesNotContain(watch, Player.Inventory.itemsData);
-        Assert.Throws<ApiException>(() => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1));
+        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1));
         Now = Now.AddDays(1.5);
-        var sold = Own(id)!;
+        var sold = FindOwnDeal(id)!;
         Assert.True(sold.successful && sold.username.Length > 0 && sold.username != "Ada");
         // tries to take the item back, which isn't possible any more, because it is sold
-        Assert.Throws<ApiException>(() => Do(PostRemoveMarketNegotiation, id));
-        Do(PostRenewMarketNegotiation, id);
+        Assert.Throws<ApiException>(() => SendDealRequest(PostRemoveMarketNegotiation, id));
+        SendDealRequest(PostRenewMarketNegotiation, id);
         var coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
-            Do(PostCollectMarketNegotiation, id);
+            SendDealRequest(PostCollectMarketNegotiation, id);
         // the player must get the demanded price, which is higher than what the pawnshop usually pays
         Assert.Equal(coins + (int)(1.08 * watch.price), Player.Wallet.sc);
-        Assert.Null(Own(id));
+        Assert.Null(FindOwnDeal(id));
     }
 
     [Fact]
@@ -63,24 +63,24 @@ public sealed class MarketTests : OperationsTest
     {
         var watch = GiveItem("pocket_watch");
         foreach (var priceFactor in (double[])[0.4, 1.5])
-            Assert.Throws<ApiException>(() => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor));
-        var ids = Enumerable.Range(1, 5).Select(slot => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4, slot).negotiationId!).ToArray();
+            Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor));
+        var ids = Enumerable.Range(1, 5).Select(slot => PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4, slot).negotiationId!).ToArray();
         Now = Now.AddDays(5);
-        var expiredDeals = Look().playerNegotiations.Where(deal => deal.HasExpired(Now)).ToArray();
+        var expiredDeals = GetDeals().playerNegotiations.Where(deal => deal.HasExpired(Now)).ToArray();
         Assert.NotEmpty(expiredDeals);
-        Do(PostRenewMarketNegotiation, expiredDeals[0].negotiationId!);
-        Assert.Equal(Now.AddHours(96), Own(expiredDeals[0].negotiationId!)!.endDateTime);
+        SendDealRequest(PostRenewMarketNegotiation, expiredDeals[0].negotiationId!);
+        Assert.Equal(Now.AddHours(96), FindOwnDeal(expiredDeals[0].negotiationId!)!.endDateTime);
         var count = Player.Inventory.itemsData.Count;
-        Do(PostRemoveMarketNegotiation, expiredDeals[0].negotiationId!);
+        SendDealRequest(PostRemoveMarketNegotiation, expiredDeals[0].negotiationId!);
         Assert.Equal(count + 1, Player.Inventory.itemsData.Count);
-        Assert.Throws<ApiException>(() => Do(PostRemoveMarketNegotiation, expiredDeals[0].negotiationId!));
+        Assert.Throws<ApiException>(() => SendDealRequest(PostRemoveMarketNegotiation, expiredDeals[0].negotiationId!));
 
         var coins = Player.Wallet.sc;
         var slotNumber = expiredDeals[0].slotNumber;
-        Assert.Throws<ApiException>(() => Add(TypeNegotiation.REQUISITION, Unknown("jade_frog"), 1, slotNumber));
-        var wish = Add(TypeNegotiation.REQUISITION, watch, 1, slotNumber);
+        Assert.Throws<ApiException>(() => PublishDeal(TypeNegotiation.REQUISITION, Unknown("jade_frog"), 1, slotNumber));
+        var wish = PublishDeal(TypeNegotiation.REQUISITION, watch, 1, slotNumber);
         Assert.Equal(coins - watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
-        Do(PostRemoveMarketNegotiation, wish.negotiationId!);
+        SendDealRequest(PostRemoveMarketNegotiation, wish.negotiationId!);
         Assert.Equal(coins, Player.Wallet.sc);
 
         static RuntimeItemData Unknown(string kind) => settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", kind, default);
@@ -90,10 +90,10 @@ public sealed class MarketTests : OperationsTest
     public void A_wish_at_a_third_above_the_price_comes_true()
     {
         var watch = GiveItem("pocket_watch");
-        var id = Add(TypeNegotiation.REQUISITION, watch, 1.34).negotiationId!;
+        var id = PublishDeal(TypeNegotiation.REQUISITION, watch, 1.34).negotiationId!;
         Now = Now.AddDays(1.5);
         var count = Player.Inventory.itemsData.Count;
-        Do(PostCollectMarketNegotiation, id);
+        SendDealRequest(PostCollectMarketNegotiation, id);
         Assert.Equal((count + 1, "pocket_watch"), (Player.Inventory.itemsData.Count, Player.Inventory.itemsData[^1].itemConfigId));
     }
 
@@ -101,13 +101,13 @@ public sealed class MarketTests : OperationsTest
     public void What_strangers_sell_or_bring_gains_nothing_in_the_college()
     {
         var college = OpenBuilding("college_path");
-        var wish = Add(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), 1.34).negotiationId!;
-        var offer = List(TypeNegotiation.OFFER).First(static deal => ItemValueCalculator.GetAppraisalStatusItem(settings.Get<DatabaseItemsScriptable>()
+        var wish = PublishDeal(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), 1.34).negotiationId!;
+        var offer = ListDeals(TypeNegotiation.OFFER).First(static deal => ItemValueCalculator.GetAppraisalStatusItem(settings.Get<DatabaseItemsScriptable>()
             .GetItemById(deal.itemData!.itemConfigId)!.Data) == AppraisalStatus.UNAPPRAISED);
-        Accept(offer, "");
+        AcceptDeal(offer, "");
         Try();
         Now = Now.AddDays(1.5);
-        Do(PostCollectMarketNegotiation, wish);
+        SendDealRequest(PostCollectMarketNegotiation, wish);
         Try();
 
         void Try() => AssertRefused(PostItemToCollege, new { playerBuildingId = college, slotNumber = 1, Player.Inventory.itemsData[^1].playerItemId });
@@ -116,34 +116,34 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Strangers_sell_dear_buy_cheap_and_do_each_thing_once()
     {
-        var offers = List(TypeNegotiation.OFFER);
+        var offers = ListDeals(TypeNegotiation.OFFER);
         Assert.Equal(30, offers.Length);
         Assert.All(offers, static deal => Assert.InRange((double)deal.negotiationValue!.price / deal.itemData!.price, 1.05, 1.51));
-        Assert.Equal(offers.Select(static deal => deal.negotiationId), List(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
+        Assert.Equal(offers.Select(static deal => deal.negotiationId), ListDeals(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
         var rarity = settings.Get<DatabaseItemsScriptable>().GetItemById(offers[0].itemData!.itemConfigId)!.Data.rarity;
-        Assert.All(List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")),
+        Assert.All(ListDeals(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")),
             deal => Assert.Equal(rarity, settings.Get<DatabaseItemsScriptable>().GetItemById(deal.itemData!.itemConfigId)!.Data.rarity));
 
         var coins = Player.Wallet.sc;
-        Assert.Equal(offers[0].itemData!.itemConfigId, Accept(offers[0], offers[0].itemData!.playerItemId).itemData!.itemConfigId);
+        Assert.Equal(offers[0].itemData!.itemConfigId, AcceptDeal(offers[0], offers[0].itemData!.playerItemId).itemData!.itemConfigId);
         Assert.Equal(coins - offers[0].negotiationValue!.price, Player.Wallet.sc);
-        Assert.True(Accept(offers[0], "").negotiationFailed);
-        Assert.DoesNotContain(offers[0].negotiationId, List(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
+        Assert.True(AcceptDeal(offers[0], "").negotiationFailed);
+        Assert.DoesNotContain(offers[0].negotiationId, ListDeals(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
 
-        var wish = List(TypeNegotiation.REQUISITION)[0];
+        var wish = ListDeals(TypeNegotiation.REQUISITION)[0];
         Assert.InRange((double)wish.negotiationValue!.price / wish.itemData!.price, 0.8, 1.11);
-        Assert.Throws<ApiException>(() => Accept(wish, GiveItem(wish.itemData!.itemConfigId, ItemState.DIRTY).playerItemId));
+        Assert.Throws<ApiException>(() => AcceptDeal(wish, GiveItem(wish.itemData!.itemConfigId, ItemState.DIRTY).playerItemId));
         coins = Player.Wallet.sc;
-        Accept(wish, GiveItem(wish.itemData.itemConfigId).playerItemId);
+        AcceptDeal(wish, GiveItem(wish.itemData.itemConfigId).playerItemId);
         Assert.Equal(coins + wish.negotiationValue.price, Player.Wallet.sc);
 
         // accepts a deal one minute after its end, which must work, because the player may have had to buy coins first
         Now = offers[2].endDateTime!.Value.AddMinutes(1);
-        Assert.False(Accept(offers[2], "").negotiationFailed);
+        Assert.False(AcceptDeal(offers[2], "").negotiationFailed);
 
         // accepts a deal two days after its end, which must fail
         Now = Now.AddDays(2);
-        Assert.True(Accept(offers[1], "").negotiationFailed);
+        Assert.True(AcceptDeal(offers[1], "").negotiationFailed);
     }
 
     [Fact]
@@ -151,13 +151,13 @@ public sealed class MarketTests : OperationsTest
     {
         // advances the clock to the hour of the day with the most deals
         Now = Now.AddHours(10);
-        var first = List(TypeNegotiation.OFFER);
+        var first = ListDeals(TypeNegotiation.OFFER);
         // finds deals that only appear with a filter, because the unfiltered list doesn't contain all
-        var hidden = Enum.GetValues<Rarity>().SelectMany(rarity => List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")))
+        var hidden = Enum.GetValues<Rarity>().SelectMany(rarity => ListDeals(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")))
             .ExceptBy(first.Select(static deal => deal.negotiationId), static deal => deal.negotiationId).ToArray();
         Assert.NotEmpty(hidden);
         Array.ForEach(first[..5], Take);
-        var moved = List(TypeNegotiation.OFFER);
+        var moved = ListDeals(TypeNegotiation.OFFER);
         Player.Status.level += 2;
         foreach (var deal in moved.UnionBy(hidden, static deal => deal.negotiationId))
             Take(deal);
@@ -165,7 +165,7 @@ public sealed class MarketTests : OperationsTest
         void Take(NegotiationSaveData deal)
         {
             Player.Inventory.itemsData.Clear();
-            Assert.False(Accept(deal, "").negotiationFailed);
+            Assert.False(AcceptDeal(deal, "").negotiationFailed);
         }
     }
 
@@ -177,7 +177,7 @@ public sealed class MarketTests : OperationsTest
         price.gameProductId = "a long story";
         var deal = SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
         {
-            playerBuildingId = market,
+            playerBuildingId = marketId,
             negotiationType = (int)TypeNegotiation.OFFER,
             slotNumber = 1,
             watch.playerItemId,
@@ -191,23 +191,23 @@ public sealed class MarketTests : OperationsTest
     public void Two_players_trade_and_whoever_comes_second_hears_so()
     {
         var ada = Player.Id;
-        var deal = Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4);
+        var deal = PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4);
         var others = new[] { "bob", "eve" }.Select(name =>
         {
-            var player = new Player(name, store, 3, Player.SharedRecords);
-            new NewPlayerFactory(settings).EnsureCreated(player, Now);
+            var player = new Player(name, database, 3, Player.SharedRecords);
+            new NewPlayerFactory(settings).EnsurePlayerExists(player, Now);
             (player.Wallet.sc, player.Info.username) = (100_000, name);
             var building = player.City.buildingsData.First(static savedBuilding => savedBuilding.buildingType == BuildingType.GLOBALMARKET);
             building.cityBuildingStatus = BuildingStatus.NORMAL;
             return player;
         }).ToArray();
-        var responses = others.Select(player => (ResponsePostAcceptNegotiation)operations["market/accept-negotiation"].Answer(player, new RequestContext(
+        var responses = others.Select(player => (ResponsePostAcceptNegotiation)operationsByPath["market/accept-negotiation"].Handler(player, new ApiRequest(
             new Microsoft.AspNetCore.Http.HeaderDictionary(),
-            Encoding.UTF8.GetBytes(GameJson.Write(new { negotiationUserId = ada, deal.negotiationId, playerItemId = "" })), Now))).ToArray();
+            Encoding.UTF8.GetBytes(GameJson.Serialize(new { negotiationUserId = ada, deal.negotiationId, playerItemId = "" })), Now))).ToArray();
         Assert.Equal([false, true], responses.Select(static response => response.negotiationFailed));
         Assert.Equal((100_000 - deal.negotiationValue!.price, 100_000), (others[0].Wallet.sc, others[1].Wallet.sc));
-        Assert.Equal("bob", Own(deal.negotiationId!)!.username);
-        Do(PostCollectMarketNegotiation, deal.negotiationId!);
+        Assert.Equal("bob", FindOwnDeal(deal.negotiationId!)!.username);
+        SendDealRequest(PostCollectMarketNegotiation, deal.negotiationId!);
         Assert.Equal(1_000_000 + deal.GetValueWithTax(), Player.Wallet.sc);
     }
 }

@@ -4,15 +4,15 @@ namespace Tests.Server;
 
 public sealed class ScoutTests : OperationsTest
 {
-    const string Set = "garage_band", Pin = "Collection_garage_band", Auction = "collect_garage_band";
+    const string CollectionId = "garage_band", PinId = "Collection_garage_band", AuctionId = "collect_garage_band";
 
-    RuntimeScoutData Own => Player.Get<RuntimeScoutData>();
+    RuntimeScoutData ScoutRecord => Player.Get<RuntimeScoutData>();
 
-    static string[] Pieces => [.. settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Set)!.GetItems()];
+    static string[] CollectionItemIds => [.. settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(CollectionId)!.GetItems()];
 
-    void Search(ScoutType type, string subType) => SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = subType });
+    void BuySearch(ScoutType type, string subType) => SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = subType });
 
-    AuctionUnitsData Enter(string pinId, string auctionId) =>
+    AuctionUnitsData EnterAuction(string pinId, string auctionId) =>
         SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pinId });
 
     [Fact]
@@ -20,22 +20,22 @@ public sealed class ScoutTests : OperationsTest
     {
         GiveLevelAndMoney();
         // gives the player three of the collection's five items
-        foreach (var piece in Pieces[..3])
+        foreach (var piece in CollectionItemIds[..3])
             GiveItem(piece);
-        Search(ScoutType.COLLECTION, Set);
-        Search(ScoutType.COLLECTION, Set);
+        BuySearch(ScoutType.COLLECTION, CollectionId);
+        BuySearch(ScoutType.COLLECTION, CollectionId);
         Assert.Equal(100_000 - 12, Player.Wallet.hc);
         for (var time = 0; time < 20; time++)
         {
             (Player.Wallet.energy, Player.Wallet.busTicket) = (1000, 1000);
-            Player.Get<PlayerGameplayData>().GetAuctionData(Auction)?.numEntries = 0;
-            var lot = Enter(Pin, Auction);
-            Assert.Contains(lot.units.SelectMany(static unit => unit.items), item => Pieces[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+            Player.Get<PlayerGameplayData>().GetAuctionData(AuctionId)?.numEntries = 0;
+            var lot = EnterAuction(PinId, AuctionId);
+            Assert.Contains(lot.units.SelectMany(static unit => unit.items), item => CollectionItemIds[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
         }
         Now = Now.AddMinutes(59);
-        Assert.NotEmpty(Player.FindSearch(Pin, settings, Now).GuaranteedItems);
+        Assert.NotEmpty(Player.GetSearchEffect(PinId, settings, Now).GuaranteedItems);
         Now = Now.AddMinutes(2);
-        Assert.Empty(Player.FindSearch(Pin, settings, Now).GuaranteedItems);
+        Assert.Empty(Player.GetSearchEffect(PinId, settings, Now).GuaranteedItems);
     }
 
     [Fact]
@@ -43,17 +43,17 @@ public sealed class ScoutTests : OperationsTest
     {
         GiveLevelAndMoney();
         // each of these searches must be refused: their pins are missing or locked, or the collection is complete
-        Assert.Throws<ApiException>(() => Search(ScoutType.COLLECTION, "school_play"));
-        Assert.Throws<ApiException>(() => Search(ScoutType.CATEGORY, "nature"));
-        foreach (var piece in Pieces)
+        Assert.Throws<ApiException>(() => BuySearch(ScoutType.COLLECTION, "school_play"));
+        Assert.Throws<ApiException>(() => BuySearch(ScoutType.CATEGORY, "nature"));
+        foreach (var piece in CollectionItemIds)
             GiveItem(piece);
-        Assert.Throws<ApiException>(() => Search(ScoutType.COLLECTION, Set));
+        Assert.Throws<ApiException>(() => BuySearch(ScoutType.COLLECTION, CollectionId));
         Player.Status.level = 7;
-        Assert.Throws<ApiException>(() => Search(ScoutType.CATEGORY, "technology"));
+        Assert.Throws<ApiException>(() => BuySearch(ScoutType.CATEGORY, "technology"));
         Player.Status.level = 9;
-        Search(ScoutType.CATEGORY, "technology");
+        BuySearch(ScoutType.CATEGORY, "technology");
         Assert.Equal(100_000 - 10, Player.Wallet.hc);
-        var favour = Player.FindSearch("Category_technology", settings, Now).GetWeightFactor!;
+        var favour = Player.GetSearchEffect("Category_technology", settings, Now).GetWeightFactor!;
         var weights = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology")
             .Select(kind => favour(kind.Data.id)).Distinct().Order();
         Assert.Equal([1, 2], weights);
@@ -67,14 +67,14 @@ public sealed class ScoutTests : OperationsTest
             new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
         // completes all collections that can be searched for; those of seasons and special auctions can't
         Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections
-            .Where(static collection => collection.CanBeSearched)
+            .Where(static collection => collection.CanScoutsSearch)
             .Select(static collection =>
                 new CollectionSaveData { collectionId = collection.collectionId, timesCompleted = collection.GetMaxCompletionAmount() })];
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data.id).Where(static id => id != "teddy_bear"))
-            Player.Catalogue.kinds[kind] = new();
+            Player.Catalog.kinds[kind] = new();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         Assert.Equal(MissionStatus.ONGOING, Player.Get<PlayerMissionData>().status);
-        Player.Catalogue.kinds["teddy_bear"] = new();
+        Player.Catalog.kinds["teddy_bear"] = new();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         Assert.Equal(MissionStatus.COLLECT_REWARD, Player.Get<PlayerMissionData>().status);
     }
@@ -121,7 +121,7 @@ public sealed class ScoutTests : OperationsTest
             var trade = SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
             var worth = settings.Get<DatabaseItemsScriptable>().GetItemById(trade.newItemConfigId)!.Data.price;
             Assert.InRange(worth, 1, ItemExchangeSelector.GetHighestPrice(settings.Get<DatabaseItemsScriptable>(), given.itemConfigId, given.price));
-            Own.playerExchangeRequest = new();
+            ScoutRecord.playerExchangeRequest = new();
         }
     }
 
@@ -137,6 +137,6 @@ public sealed class ScoutTests : OperationsTest
         SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
         Assert.Equal(remainingGems, Player.Wallet.hc);
         SendRequest<GameResponseBase>(PostScoutFinishExchange);
-        Assert.Null(Own.playerExchangeRequest!.dueDateTime);
+        Assert.Null(ScoutRecord.playerExchangeRequest!.dueDateTime);
     }
 }

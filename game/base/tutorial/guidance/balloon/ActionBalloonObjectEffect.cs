@@ -11,7 +11,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     const float TopBarHeight = 84;
 
     /// <summary>The seconds between two updates of the balloon's position.</summary>
-    const float UpdateInterval = 0.4f;
+    const float UpdateIntervalSeconds = 0.4f;
 
     /// <summary>A portrait of at least this height shows the whole character instead of only the face.</summary>
     const float MinFigureHeight = 200;
@@ -34,7 +34,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <summary>The balloon's centre relative to the target's, or null before it is placed.</summary>
     Vector2? offsetFromTarget;
 
-    public static readonly PooledTemplate<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
+    public static readonly ComponentPool<ObjectEffectBase> Template = new("ActionBalloonEffect", static parent =>
     {
         var view = BalloonDialogView.Build(parent, BalloonType.ACTION_LEFT_CHARACTER);
         return view.Object.Add<ActionBalloonObjectEffect>(balloon => balloon.balloonDialogView = view);
@@ -65,22 +65,22 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         while (true)
         {
-            yield return new WaitSeconds(UpdateInterval);
+            yield return new WaitSeconds(UpdateIntervalSeconds);
             OnTargetValueChange(effectReferences.targetValues);
         }
     }
 
     async Task FillBalloon()
     {
-        balloonDialogView.SetText(effectSettings.dialogueText.Get());
+        balloonDialogView.SetText(effectSettings.dialogueText.GetText());
         FitBalloon();
         balloonDialogView.Show();
         var filled = balloonDialogView.Fill(effectSettings.characterType);
         balloonDialogView.PlayVoice().Forget();
         await filled;
         // check again a moment later, because the page may have shown a portrait of the speaker in the meantime
-        await Wait.Seconds(UpdateInterval);
-        if (IsDestroyed || !Object.ActiveInHierarchy)
+        await Wait.Seconds(UpdateIntervalSeconds);
+        if (IsDestroyed || !Object.IsActiveInHierarchy)
             return;
         FitBalloon();
     }
@@ -89,7 +89,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         speaker = balloonDialogView.ShowPortraitIfHidden(effectSettings.characterType);
         if (effectSettings.followTarget)
-            balloonDialogView.FitWidth();
+            balloonDialogView.ShrinkToTextWidth();
     }
 
     protected override void OnTargetValueChange(TargetValues targetValues)
@@ -114,8 +114,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         if (configured is { } reserved && target.Contains(reserved))
             return Vector2.Clamp(reserved, allowedArea.Min, allowedArea.Max);
         var costs = controller.coverCosts;
-        costs.CollectElements(effectReferences, this);
-        costs.Add(target.Grow(TargetMargin), TargetWeight);
+        costs.CollectElementsAround(effectReferences, this);
+        costs.AddElement(target.Grow(TargetMargin), TargetWeight);
         var (best, lowestCost) = (allowedArea.Centre, float.MaxValue);
         if (offsetFromTarget is { } currentOffset)
             TryPosition(target.Centre + currentOffset, -MinSavedCost);
@@ -133,7 +133,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         {
             var clamped = Vector2.Clamp(position, allowedArea.Min, allowedArea.Max);
             var balloon = new Box2(clamped - halfSize, clamped + halfSize);
-            var cost = costs.GetCost(balloon) + DistanceCost * Vector2.Distance(clamped, target.Centre) + bonus + (CoversSpeaker(balloon) ? SpeakerCost : 0);
+            var cost = costs.GetCoverCost(balloon) + DistanceCost * Vector2.Distance(clamped, target.Centre) + bonus + (CoversSpeaker(balloon) ? SpeakerCost : 0);
             if (cost < lowestCost)
                 (best, lowestCost) = (clamped, cost);
         }
@@ -142,17 +142,17 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     public override void AddCoveredAreas(CoverCostCalculator coverCosts)
     {
         if (offsetFromTarget is { } offset)
-            coverCosts.Add(Box2.FromSize(effectReferences.targetValues.rect.Centre + offset, Vector2.Zero).Grow(rectTransform.Size / 2));
+            coverCosts.AddElement(Box2.FromSize(effectReferences.targetValues.rect.Centre + offset, Vector2.Zero).Grow(rectTransform.Size / 2));
     }
 
-    bool CoversSpeaker(in Box2 balloon) => speaker.OrNull() is { } portrait && balloon.Overlaps(
-        GetFaceArea(new(ToCanvas(portrait.Rect.WorldBounds.Min), ToCanvas(portrait.Rect.WorldBounds.Max)), isFigure: portrait.Rect.Size.Y >= MinFigureHeight));
+    bool CoversSpeaker(in Box2 balloon) => speaker.NullIfDestroyed() is { } portrait && balloon.Overlaps(
+        GetFaceArea(new(ConvertToCanvas(portrait.Rect.WorldBounds.Min), ConvertToCanvas(portrait.Rect.WorldBounds.Max)), isFigure: portrait.Rect.Size.Y >= MinFigureHeight));
 
     /// <summary>Returns the part of a portrait that shows the face. If the portrait shows the whole character, this is a part near the top.</summary>
     static Box2 GetFaceArea(in Box2 portrait, bool isFigure) =>
         isFigure ? new(portrait.Min + portrait.Size * new Vector2(0.25f, 0.4f), portrait.Min + portrait.Size * new Vector2(0.75f, 0.9f)) : portrait;
 
-    Vector2 ToCanvas(Vector2 position) =>
+    Vector2 ConvertToCanvas(Vector2 position) =>
         (position - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
 
     public override void RemoveEffect()

@@ -5,15 +5,15 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
     /// <summary>The length of the dark areas around the spotlight. It is larger than any screen.</summary>
     const float DarkAreaLength = 6000;
 
-    public static readonly PooledTemplate<ObjectEffectBase> Template = new("FocusEffect", static parent =>
+    public static readonly ComponentPool<ObjectEffectBase> Template = new("FocusEffect", static parent =>
     {
-        var focusObject = parent.Child("focus").PinAt(new(0.5f), Vector2.Zero);
+        var focusObject = parent.AddChild("focus").PinAt(new(0.5f), Vector2.Zero);
         return focusObject.Add<FocusObjectEffect>(focus =>
         {
-            focus.mask = focusObject.Child("mask").PinAt(new(0.5f), new(100)).Rect!;
-            focus.spot = focus.mask.Object.Picture(Icons.Get("spotlight"), 100);
-            focus.spot.Style = PictureStyle.Stretch;
-            focus.spot.Object.FillParent().Add<TextureLayer>();
+            focus.mask = focusObject.AddChild("mask").PinAt(new(0.5f), new(100)).Rect!;
+            focus.spotlight = focus.mask.Object.AddPicture(Icons.Get("spotlight"), 100);
+            focus.spotlight.Style = PictureStyle.Stretch;
+            focus.spotlight.Object.FillParent().Add<TextureLayer>();
             AddDarkArea(new(0, 0), new(0, 1), new(1, 0.5f), new(DarkAreaLength, DarkAreaLength));
             AddDarkArea(new(1, 0), new(1, 1), new(0, 0.5f), new(DarkAreaLength, DarkAreaLength));
             AddDarkArea(new(0, 1), new(1, 1), new(0.5f, 0), new(0, DarkAreaLength / 2));
@@ -21,10 +21,10 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 
             void AddDarkArea(Vector2 min, Vector2 max, Vector2 pivot, Vector2 size)
             {
-                var side = focus.mask.Object.Child("dark");
+                var side = focus.mask.Object.AddChild("dark");
                 (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot, side.Rect.SizeDelta, side.Rect.AnchoredPosition) =
                     (min, max, pivot, size, Vector2.Zero);
-                side.AddBackground(Theme.SpotVeil);
+                side.AddBackground(Theme.MediumOverlay);
                 // draw each dark area only once, because it moves in every frame while the player drags the city
                 side.Add<TextureLayer>();
             }
@@ -32,7 +32,7 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
     });
 
     public Rect mask = null!;
-    public Image spot = null!;
+    public Image spotlight = null!;
 
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, FocusEffectSettings effectSettings)
     {
@@ -40,13 +40,13 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
         Object.SetAsFirstSibling();
         mask.Object.SetParent(controller.focusHighlightController.GetContent(), keepWorld: false);
         controller.focusHighlightController.Show();
-        spot.Picture = effectSettings.overrideSprite ? effectSettings.sprite : Icons.Get("spotlight");
+        spotlight.Picture = effectSettings.overrideSprite ? effectSettings.sprite : Icons.Get("spotlight");
     }
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
         // round to whole pixels; otherwise a bright line appears between the spotlight and the dark areas
-        var halfPixels = controller.canvas.ScaleFactor / 2;
+        var halfPixels = controller.canvas.PixelsPerUnit / 2;
         mask.SizeDelta = Vector2.Round(targetValues.rect.Size * effectSettings.size * halfPixels) / halfPixels;
         mask.Object.Position = new(Vector2.Round(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre)), 0);
     }

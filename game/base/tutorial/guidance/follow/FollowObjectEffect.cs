@@ -2,8 +2,8 @@ namespace Vantor.Effects;
 
 public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
 {
-    public static readonly PooledTemplate<ObjectEffectBase> Template = new("FollowEffect",
-        static parent => parent.Child("follow").PinAt(new(0.5f), Vector2.Zero).Add<FollowObjectEffect>());
+    public static readonly ComponentPool<ObjectEffectBase> Template = new("FollowEffect",
+        static parent => parent.AddChild("follow").PinAt(new(0.5f), Vector2.Zero).Add<FollowObjectEffect>());
 
     SceneObject? originalParent;
 
@@ -28,7 +28,7 @@ public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
     public override void RemoveEffect()
     {
         base.RemoveEffect();
-        if (originalParent.OrNull() is { } parent)
+        if (originalParent.NullIfDestroyed() is { } parent)
             effectSettings.followObject?.Object.SetParent(parent);
         originalParent = null;
     }

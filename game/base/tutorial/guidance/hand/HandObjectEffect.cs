@@ -5,14 +5,14 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The position of the fingertip in the glove's picture.</summary>
     public static readonly Vector2 Fingertip = new(0.2f, 0.95f);
 
-    public static readonly PooledTemplate<ObjectEffectBase> Template = new("HandEffect", static parent =>
+    public static readonly ComponentPool<ObjectEffectBase> Template = new("HandEffect", static parent =>
     {
-        var handObject = parent.Child("hand").PinAt(new(0.5f), Vector2.Zero);
+        var handObject = parent.AddChild("hand").PinAt(new(0.5f), Vector2.Zero);
         return handObject.Add<HandObjectEffect>(hand =>
         {
-            hand.handContent = handObject.Child("place").PinAt(new(0.5f), new(120)).Rect!;
+            hand.handContent = handObject.AddChild("place").PinAt(new(0.5f), new(120)).Rect!;
             hand.handContent.Object.Add<TextureLayer>();
-            hand.hand = hand.handContent.Object.Picture(Icons.Get("glove"), 120);
+            hand.hand = hand.handContent.Object.AddPicture(Icons.Get("glove"), 120);
             hand.hand.Object.FillParent();
             // the hand turns and changes its size around the fingertip
             hand.hand.Rect.Pivot = Fingertip;
@@ -20,16 +20,16 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     });
 
     /// <summary>The edges of the target at which the fingertip can be placed, with the hand's rotation in degrees. The most natural one comes first.</summary>
-    static readonly (Vector2 Edge, float Turn)[] sides =
+    static readonly (Vector2 Edge, float Turn)[] possibleSides =
         [(-Vector2.UnitY, 0), (Vector2.UnitX, 56), (-Vector2.UnitX, -104), (-Vector2.UnitY, -60), (Vector2.UnitY, 120), (Vector2.UnitY, 180)];
 
     /// <summary>The finger, the palm and the cuff, each with its distance from the fingertip and half of its width.</summary>
-    static readonly (float Distance, float HalfWidth)[] parts = [(18, 10), (62, 36), (102, 26)];
+    static readonly (float Distance, float HalfWidth)[] handParts = [(18, 10), (62, 36), (102, 26)];
 
     /// <summary>The direction from the fingertip to the cuff in the glove's picture.</summary>
-    static readonly Vector2 arm = Vector2.Normalize(new(36, -54));
+    static readonly Vector2 armDirection = Vector2.Normalize(new(36, -54));
 
-    const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14;
+    const float EnterSeconds = 0.3f, IdleSeconds = 0.2f, ClickSeconds = 0.5f, ExitSeconds = 0.3f, PulsePauseSeconds = 0.05f, TapDegrees = 14;
 
     /// <summary>How far the fingertip reaches into a button, in canvas units.</summary>
     const float FingertipInset = 10;
@@ -44,16 +44,16 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     const float MinSavedCost = 150;
 
     /// <summary>The cost of covering one unit of the hand's area with a speech balloon.</summary>
-    const float HandWeight = 3;
+    const float HandCoverWeight = 3;
 
-    /// <summary>The extra cost of each side compared to the one before it in <see cref="sides"/>.</summary>
+    /// <summary>The extra cost of each side compared to the one before it in <see cref="possibleSides"/>.</summary>
     const float CostPerSide = 60;
 
     public Rect handContent = null!;
     public Image hand = null!;
 
     /// <summary>The side of the target at which the fingertip is placed now.</summary>
-    (Vector2 Edge, float Turn) side;
+    (Vector2 Edge, float Turn) currentSide;
 
     /// <summary>The fingertip's position relative to the target's centre. 1 is the edge of the target.</summary>
     Vector2 fingertipOffset;
@@ -62,7 +62,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     SlotDropItem? destinationSlot;
 
     bool followTarget, isActiveEffect;
-    Sequence? pulse;
+    Sequence? targetPulse;
 
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HandEffectSettings effectSettings)
     {
@@ -71,7 +71,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         handContent.Object.LocalAngles = effectSettings.transformEffect.rotation;
         handContent.SizeDelta = effectSettings.sizeDelta;
         followTarget = isActiveEffect = true;
-        side = sides[0];
+        currentSide = possibleSides[0];
         ChooseSide();
         StartAnimation();
     }
@@ -85,7 +85,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     public void StartAnimation()
     {
         StopAnimation();
-        if (Object.ActiveInHierarchy)
+        if (Object.IsActiveInHierarchy)
             StartRoutine(effectSettings.handEffectType == HandEffectType.DRAG ? DragHandAnimation() : ClickHandAnimation());
     }
 
@@ -93,8 +93,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         World.Tweens.Kill(handContent);
         World.Tweens.Kill(hand.Object);
-        pulse?.Complete();
-        pulse = null;
+        targetPulse?.Complete();
+        targetPulse = null;
         StopAllRoutines();
         SetDestinationSlot(null);
         SetPose(0, 1);
@@ -102,20 +102,20 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     void SetDestinationSlot(SlotDropItem? slot)
     {
-        destinationSlot.OrNull()?.onClick.Remove(PutItemIntoSlot);
+        destinationSlot.NullIfDestroyed()?.onClick.Remove(PutItemIntoSlot);
         destinationSlot = slot;
         slot?.onClick.Add(PutItemIntoSlot);
     }
 
     void PutItemIntoSlot()
     {
-        if (effectReferences.targetObject.OrNull()?.Get<ItemCell>() is { } cell)
+        if (effectReferences.targetObject.NullIfDestroyed()?.Get<ItemCell>() is { } cell)
             Send(new OnItemCellClicked(cell));
     }
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        var isVisible = !targetValues.outScreen && targetValues.target is { ActiveInHierarchy: true };
+        var isVisible = !targetValues.outScreen && targetValues.target is { IsActiveInHierarchy: true };
         handContent.Object.SetActive(isVisible);
         if (isVisible && followTarget)
             UpdatePosition(targetValues);
@@ -124,54 +124,54 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     public void UpdatePosition(TargetValues values)
     {
         handContent.Object.Position = GetPosition(values, effectSettings.transformEffect)
-            + new Vector3(fingertipOffset * values.rect.Size / 2 * controller.canvas.ScaleFactor, 0);
-        handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, side.Turn);
+            + new Vector3(fingertipOffset * values.rect.Size / 2 * controller.canvas.PixelsPerUnit, 0);
+        handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, currentSide.Turn);
     }
 
     /// <summary>Chooses the side of the target from which the hand points, so that the hand covers as little as possible.</summary>
     void ChooseSide()
     {
         var (target, coverCosts) = (effectReferences.targetValues.rect, controller.coverCosts);
-        coverCosts.CollectElements(effectReferences, this);
+        coverCosts.CollectElementsAround(effectReferences, this);
         var isInterfaceElement = effectReferences.rectTransform is not null;
         var reach = isInterfaceElement
             ? Vector2.Max(Vector2.Zero, Vector2.One - new Vector2(2 * FingertipInset) / Vector2.Max(Vector2.One, target.Size))
             : new(SearchStart);
-        var (currentSide, lowestCost) = (side, float.MaxValue);
-        for (var index = 0; index < sides.Length; index++)
-            if (GetCost(sides[index]) + index * CostPerSide - (sides[index] == currentSide ? MinSavedCost : 0) is var cost && cost < lowestCost)
-                (side, lowestCost) = (sides[index], cost);
-        fingertipOffset = side.Edge * reach;
+        var (currentSide, lowestCost) = (this.currentSide, float.MaxValue);
+        for (var index = 0; index < possibleSides.Length; index++)
+            if (GetCost(possibleSides[index]) + index * CostPerSide - (possibleSides[index] == currentSide ? MinSavedCost : 0) is var cost && cost < lowestCost)
+                (this.currentSide, lowestCost) = (possibleSides[index], cost);
+        fingertipOffset = this.currentSide.Edge * reach;
         // an object in the world doesn't fill its box, so move the fingertip inwards until it lies on the object
         while (!isInterfaceElement && fingertipOffset != Vector2.Zero && !IsTargetAt(target.Centre + fingertipOffset * target.Size / 2))
-            fingertipOffset = fingertipOffset.LengthSquared() < SearchStep ? Vector2.Zero : fingertipOffset - side.Edge * SearchStep;
+            fingertipOffset = fingertipOffset.LengthSquared() < SearchStep ? Vector2.Zero : fingertipOffset - this.currentSide.Edge * SearchStep;
 
         float GetCost(in (Vector2 Edge, float Turn) candidate)
         {
-            var (fingertip, direction, cost) = (target.Centre + candidate.Edge * reach * target.Size / 2, GetArm(candidate.Turn), 0f);
-            foreach (var part in parts)
-                cost += coverCosts.GetCost(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth));
+            var (fingertip, direction, cost) = (target.Centre + candidate.Edge * reach * target.Size / 2, GetArmDirection(candidate.Turn), 0f);
+            foreach (var part in handParts)
+                cost += coverCosts.GetCoverCost(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth));
             return cost;
         }
     }
 
-    static Vector2 GetArm(float turn) => Vector2.Transform(arm, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
+    static Vector2 GetArmDirection(float turn) => Vector2.Transform(armDirection, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
 
     /// <summary>Returns whether a tap at this position would hit the target. A target without a collider only has to be visible there.</summary>
     bool IsTargetAt(Vector2 position)
     {
         var (target, ray) = (effectReferences.targetObject, World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, position)));
-        if (World.Colliders.CastAtModels(ray)?.Object is { } hit && (InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit)))
+        if (World.Colliders.CastRayAtModels(ray)?.HitObject is { } hit && (InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit)))
             return true;
-        return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.Intersect(ray) is not null);
+        return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.FindHitDistance(ray) is not null);
     }
 
     public override void AddCoveredAreas(CoverCostCalculator coverCosts)
     {
         var target = effectReferences.targetValues.rect;
-        var (fingertip, direction) = (target.Centre + fingertipOffset * target.Size / 2, GetArm(side.Turn));
-        foreach (var part in parts)
-            coverCosts.Add(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth), HandWeight);
+        var (fingertip, direction) = (target.Centre + fingertipOffset * target.Size / 2, GetArmDirection(currentSide.Turn));
+        foreach (var part in handParts)
+            coverCosts.AddElement(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth), HandCoverWeight);
     }
 
     void SetPose(float degrees, float scale)
@@ -184,34 +184,34 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     void AnimatePose(float degrees, float scale, float seconds)
     {
         hand.Object.TweenScale(new(scale), seconds);
-        hand.Object.TweenRotation(Maths.FromAngles(new(0, 0, degrees)), seconds);
+        hand.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, degrees)), seconds);
     }
 
-    IEnumerator Tap()
+    IEnumerator AnimateTap()
     {
-        yield return new WaitSeconds(IdleTime);
+        yield return new WaitSeconds(IdleSeconds);
         // choose the side again, because the elements around the target may have moved
         ChooseSide();
         OnTargetValueChange(effectReferences.targetValues);
-        AnimatePose(Tilt, 0.86f, ClickTime * 0.3f);
+        AnimatePose(TapDegrees, 0.86f, ClickSeconds * 0.3f);
         DoSizeAnimation();
-        yield return new WaitSeconds(ClickTime);
+        yield return new WaitSeconds(ClickSeconds);
     }
 
-    IEnumerator Lift()
+    IEnumerator AnimateLift()
     {
-        AnimatePose(0, 1, ExitTime);
-        yield return new WaitSeconds(ExitTime);
+        AnimatePose(0, 1, ExitSeconds);
+        yield return new WaitSeconds(ExitSeconds);
     }
 
     IEnumerator ClickHandAnimation()
     {
-        yield return new WaitSeconds(EnterTime);
+        yield return new WaitSeconds(EnterSeconds);
         while (true)
         {
-            yield return Tap();
-            yield return Lift();
-            yield return new WaitSeconds(EnterTime);
+            yield return AnimateTap();
+            yield return AnimateLift();
+            yield return new WaitSeconds(EnterSeconds);
         }
     }
 
@@ -219,7 +219,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         yield return WaitEndOfFrame.Instance;
         // if there is no destination, the hand only taps on the target
-        if (controller.GetTargets(effectReferences.targetObjectsSettings).ElementAtOrDefault(effectSettings.indexTargetObject) is not { } destination)
+        if (controller.GetRequestTargets(effectReferences.targetObjectsSettings).ElementAtOrDefault(effectSettings.indexTargetObject) is not { } destination)
         {
             yield return ClickHandAnimation();
             yield break;
@@ -227,17 +227,17 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         SetDestinationSlot(destination.targetObject.Get<SlotDropItem>());
         while (true)
         {
-            yield return new WaitSeconds(EnterTime);
-            yield return Tap();
+            yield return new WaitSeconds(EnterSeconds);
+            yield return AnimateTap();
             followTarget = false;
             var (from, to) = (handContent.Object.Position, GetPosition(destination.targetValues, effectSettings.transformEffectDragItem));
             var movement = new ValueTween<Vector3>(handContent, () => handContent.Object.Position,
                 to, position => handContent.Object.Position = position, Vector3.Lerp)
             {
-                Seconds = Vector3.Distance(from, to) / (effectSettings.speed * 100 * controller.canvas.ScaleFactor),
+                Seconds = Vector3.Distance(from, to) / (effectSettings.speed * 100 * controller.canvas.PixelsPerUnit),
             };
             yield return movement;
-            yield return Lift();
+            yield return AnimateLift();
             followTarget = true;
             OnTargetValueChange(effectReferences.targetValues);
         }
@@ -245,17 +245,17 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     void DoSizeAnimation()
     {
-        if (!effectSettings.setScaleAnimation || pulse is { IsDone: false })
+        if (!effectSettings.setScaleAnimation || targetPulse is { IsDone: false })
             return;
         var (target, halfSeconds) = (effectReferences.targetObject, effectSettings.durationScaleAnimation * 0.5f);
         var (scale, position) = (target.LocalScale, target.LocalPosition);
         effectReferences.isSizeAnimation = true;
-        pulse = new Sequence(target)
+        targetPulse = new Sequence(target)
             .Then(target.TweenScale(scale * effectSettings.endScale, halfSeconds))
             .With(target.TweenLocalPosition(position + effectSettings.offsetScaleAnimation, halfSeconds))
-            .ThenWait(PauseOfPulse)
+            .ThenWait(PulsePauseSeconds)
             .Then(target.TweenScale(scale, halfSeconds)).With(target.TweenLocalPosition(position, halfSeconds));
-        pulse.OnEnd = () => effectReferences.isSizeAnimation = false;
+        targetPulse.OnEnd = () => effectReferences.isSizeAnimation = false;
     }
 
     public override void RemoveEffect()

@@ -9,7 +9,7 @@ public abstract class ItemValidatorBase
 public static class ItemValidatorExtensions
 {
     /// <summary>Returns whether all validators accept the item.</summary>
-    public static bool Accept(this List<ItemValidatorBase> validators, RuntimeItemData item)
+    public static bool AcceptItem(this List<ItemValidatorBase> validators, RuntimeItemData item)
     {
         foreach (var validator in validators)
             if (!validator.ItemIsValid(item))
@@ -18,11 +18,11 @@ public static class ItemValidatorExtensions
     }
 
     /// <summary>Returns the number of items that all validators accept.</summary>
-    public static int Count(this List<ItemValidatorBase> validators, List<RuntimeItemData> items)
+    public static int CountValidItems(this List<ItemValidatorBase> validators, List<RuntimeItemData> items)
     {
         var count = 0;
         foreach (var item in items)
-            if (validators.Accept(item))
+            if (validators.AcceptItem(item))
                 count++;
         return count;
     }

@@ -11,7 +11,7 @@ public class InputTutorialState : CommandTutorialState
 
     static InputStateData Input => DataContainers.Get<RuntimeInputStateScriptable>().Data;
 
-    protected override void Command()
+    protected override void RunCommand()
     {
         if (setLockCameraInputs)
         {

@@ -3,12 +3,12 @@ namespace Vantor.Tutorial;
 /// <summary>Base class for tutorial steps that run a command and end immediately.</summary>
 public abstract class CommandTutorialState : TutorialStateBase
 {
-    protected abstract void Command();
+    protected abstract void RunCommand();
 
     public override void Enter()
     {
         base.Enter();
-        Command();
+        RunCommand();
         End(TriggerNextStateType.Automatic);
     }
 }

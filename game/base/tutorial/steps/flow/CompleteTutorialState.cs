@@ -6,5 +6,5 @@ public class CompleteTutorialState : CommandTutorialState
     public bool overrideTutorialCompleted;
     public List<TutorialStageType> tutorialStageTypeList = [];
 
-    protected override void Command() => ReportCompleted(overrideTutorialCompleted ? tutorialStageTypeList : [tutorialStage.tutorialId.tutorialStageType]);
+    protected override void RunCommand() => ReportCompleted(overrideTutorialCompleted ? tutorialStageTypeList : [tutorialStage.tutorialId.tutorialStageType]);
 }

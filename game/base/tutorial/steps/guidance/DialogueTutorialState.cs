@@ -29,17 +29,17 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     void OnSetDialogue(Dialogue line)
     {
         if (line.IsWaitingTarget)
-            StartRoutine(PassTargets(line));
+            StartRoutine(SetLineTargets(line));
         // only a tap on the target ends this line, so complete the stage if the target doesn't appear
         if (line is { hasTarget: true, triggerType: TriggerDialogType.TARGET })
-            StartRoutine(WaitFor(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetTargets(line.targetsSettings).Count > 0));
+            StartRoutine(WaitForCondition(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetRequestTargets(line.targetsSettings).Count > 0));
     }
 
-    IEnumerator PassTargets(Dialogue line)
+    IEnumerator SetLineTargets(Dialogue line)
     {
         while (!dialogueTargets.ContainsKey(line.dialogueId))
             yield return null;
-        line.targetsSettings.PassObjects(dialogueTargets[line.dialogueId]);
+        line.targetsSettings.SetTargetObjects(dialogueTargets[line.dialogueId]);
     }
 
     public override void Exit()

@@ -6,7 +6,7 @@ namespace Vantor.Tutorial;
 public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
 {
     /// <summary>The seconds after which the stage returns to its first unfinished step, if the player has left the page with the target.</summary>
-    const float SecondsBeforeReturn = 1.5f;
+    const float SecondsBeforeStepReturn = 1.5f;
 
     /// <summary>The seconds to wait after the language has changed, because all pages are built again.</summary>
     const float LanguageChangeSeconds = 0.5f;
@@ -28,7 +28,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     /// <summary>True if the step has ended and its target never appeared.</summary>
     public bool HasNeverShownTarget => tutorialStateExecution == TutorialStateExecution.End && !hasShownTarget;
 
-    public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.PassObjects([.. reference.targets]);
+    public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.SetTargetObjects([.. reference.targets]);
 
     public override void Enter()
     {
@@ -52,34 +52,34 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
         var time = tutorialController.World.Time;
         while (true)
         {
-            for (var startTime = time.Now; isTargetExpected?.Invoke() == false;)
+            for (var startTime = time.ScaledSeconds; isTargetExpected?.Invoke() == false;)
             {
                 yield return null;
                 // don't count the time with a loading screen, because the player hasn't left the page
                 if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
-                    startTime = time.Now;
-                if (time.Now - startTime > SecondsBeforeReturn && tutorialStage.ReturnToOpenStep())
+                    startTime = time.ScaledSeconds;
+                if (time.ScaledSeconds - startTime > SecondsBeforeStepReturn && tutorialStage.ReturnToUnfinishedStep())
                     yield break;
             }
             var effect = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, OnEffectEnd);
             effect.DispatchEvent();
             var language = StringTables.Language;
-            for (var startTime = time.Now; isTargetExpected?.Invoke() != false && language == StringTables.Language;)
+            for (var startTime = time.ScaledSeconds; isTargetExpected?.Invoke() != false && language == StringTables.Language;)
             {
                 yield return null;
                 hasShownTarget |= effect.isShown;
                 // don't count the time with a loading screen, because the target can only appear after it
                 if (!effect.isShown && WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
-                    startTime = time.Now;
-                if (effect.isShown || time.Now - startTime <= MaxWaitSeconds)
+                    startTime = time.ScaledSeconds;
+                if (effect.isShown || time.ScaledSeconds - startTime <= MaxWaitSeconds)
                     continue;
                 if (isOptional)
                     End(TriggerNextStateType.Automatic);
                 else
-                    tutorialStage.Complete();
+                    tutorialStage.CompleteStage();
                 yield break;
             }
-            Hide();
+            HideEffects();
             if (language != StringTables.Language)
                 yield return new WaitSeconds(LanguageChangeSeconds);
         }
@@ -91,7 +91,7 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             End(TriggerNextStateType.Automatic);
     }
 
-    void Hide()
+    void HideEffects()
     {
         var effect = triggerObjectEffect;
         triggerObjectEffect = null;
@@ -102,6 +102,6 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     public override void Exit()
     {
         base.Exit();
-        Hide();
+        HideEffects();
     }
 }

@@ -24,12 +24,12 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     IEnumerator ActivateFreeUse()
     {
         if (waitForButton)
-            yield return WaitFor(() => costButtonList.Exists(static button => !button.IsDestroyed));
+            yield return WaitForCondition(() => costButtonList.Exists(static button => !button.IsDestroyed));
         if (addRequestReader)
         {
             tutorialStage.AddUndoAction(endpointType,
                 () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
-            new FreeTutorialUse(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).Claim();
+            new FreeTutorialOperation(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).MakeNextRequestFree();
         }
         foreach (var button in costButtonList.FindAll(static button => !button.IsDestroyed))
             button.SetIsFreeButton();

@@ -2,23 +2,23 @@ namespace Tests.Game.Core.Common.Feedbacks;
 
 public sealed class FeedbackTests : UiTest
 {
-    readonly List<(PlayAudioData Sound, bool Stops)> sounds = [];
+    readonly List<(PlayAudioData Sound, bool Stops)> playedSounds = [];
 
-    public FeedbackTests() => EventManager.Instance.AddListener<TriggerAudio>(sound => sounds.Add((sound.data, sound.mustStop)));
+    public FeedbackTests() => EventManager.Instance.AddListener<TriggerAudio>(sound => playedSounds.Add((sound.data, sound.mustStop)));
 
-    FeedbacksSystem Player(params BaseFeedback[] feedbacks) => Screen.Add<FeedbacksSystem>(player => player.feedbacks = [.. feedbacks]);
+    FeedbacksSystem AddFeedbackPlayer(params BaseFeedback[] feedbacks) => Screen.Add<FeedbacksSystem>(player => player.feedbacks = [.. feedbacks]);
 
     [Fact]
     public void A_player_plays_what_is_active_and_finds_its_feedbacks()
     {
         var (voice, sound) = (new VariableAudioFeedback { feedbackName = "hello" }, new AudioFeedback { feedbackName = "hello", mustStop = true });
         var silent = new AudioFeedback { isActive = false };
-        var player = Player(voice, sound, silent);
+        var player = AddFeedbackPlayer(voice, sound, silent);
         voice.isActive = false;
         player.PlayFeedbacks();
         player.StopFeedbacks();
         player.StopFeedbacks();
-        Assert.Equal([(sound.data, false), (sound.data, true)], sounds);
+        Assert.Equal([(sound.data, false), (sound.data, true)], playedSounds);
         Assert.Same(voice, player.GetFeedback("hello"));
         Assert.Same(sound, player.GetFeedback<AudioFeedback>("hello"));
         Assert.Same(silent, player.GetFeedback("AudioFeedback"));
@@ -28,44 +28,44 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void What_was_coloured_or_pulsed_twice_gets_back_what_it_had_at_first()
     {
-        var image = Box(Screen, "image", new(10)).Get<BoxGraphic>()!;
+        var image = AddBox(Screen, "image", new(10)).Get<BoxGraphic>()!;
         var sun = Screen.Add<SunLight>();
         var before = (image.Tint, sun.Colour, sun.Intensity, image.Object.LocalScale);
-        var player = Player(
+        var player = AddFeedbackPlayer(
             new ColorFeedback { targetColor = new(1, 0, 0), targetIntensity = 3, targetImages = [image], targetLights = [sun] },
             new ScaleAnimationFeedback { targetTransform = image.Object, timeAnimation = 0.2f });
         player.PlayFeedbacks();
-        Step(10);
+        StepWorld(10);
         player.PlayFeedbacks();
         Assert.Equal((new Colour(1, 0, 0), 3f), (image.Tint, sun.Intensity));
         Assert.InRange(image.Object.LocalScale.X, 1.1f, 1.3f);
         player.StopFeedbacks();
         Assert.Equal(before, (image.Tint, sun.Colour, sun.Intensity, image.Object.LocalScale));
         player.PlayFeedbacks();
-        Step(30);
+        StepWorld(30);
         Assert.Equal(1, image.Object.LocalScale.X, 0.01f);
         player.PlayFeedbacks();
-        Step(5);
+        StepWorld(5);
         player.Enabled = false;
-        Step(30);
+        StepWorld(30);
         Assert.Equal(1, image.Object.LocalScale.X);
     }
 
     [Fact]
     public void A_transition_that_is_shown_already_is_played_in_full()
     {
-        var element = Box(Screen, "element", new(10));
+        var element = AddBox(Screen, "element", new(10));
         var transition = element.Add<ScaleTransition>();
-        Player(new TweenTransitionFeedback { tweenTransition = transition, randomDelay = true, minTimeDelay = 0.1f, maxTimeDelay = 0.2f }).PlayFeedbacks();
-        Step(5);
+        AddFeedbackPlayer(new TweenTransitionFeedback { tweenTransition = transition, randomDelay = true, minTimeDelay = 0.1f, maxTimeDelay = 0.2f }).PlayFeedbacks();
+        StepWorld(5);
         Assert.Equal(Vector3.Zero, element.LocalScale);
-        Step(30);
+        StepWorld(30);
         Assert.Equal(Vector3.One, element.LocalScale);
     }
 
-    static readonly PooledTemplate<TextualFeedbackFX> words = new("words", static parent =>
+    static readonly ComponentPool<TextualFeedbackFX> textTemplate = new("words", static parent =>
     {
-        var text = parent.Text("");
+        var text = parent.AddText("");
         text.Rect.SizeDelta = new(200, 30);
         return text.Object.Add<TextualFeedbackFX>(fx =>
             (fx.text, fx.typewriter, fx.feedbackDuration) = (text, text.Object.Add<TypewriterTextUI>(type => type.targetText = text), 0.5f));
@@ -74,24 +74,24 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void Words_rise_disappear_and_are_used_again()
     {
-        var first = words.Take(Screen);
+        var first = textTemplate.Take(Screen);
         first.InitializeAndPlay("+40", new(100, 100, 0), Colour.White);
-        Step(31);
-        Assert.Equal((180f, true), (first.Object.Position.Y, first.Object.ActiveSelf));
-        Step(20);
-        Assert.False(first.Object.ActiveSelf);
-        var second = words.Take(Screen);
+        StepWorld(31);
+        Assert.Equal((180f, true), (first.Object.Position.Y, first.Object.IsActiveSelf));
+        StepWorld(20);
+        Assert.False(first.Object.IsActiveSelf);
+        var second = textTemplate.Take(Screen);
         Assert.Same(first, second);
         second.InitializeAndPlay("+50", Vector3.Zero, Colour.White);
         EventManager.Instance.DispatchEvent(new TriggerDestroyParticleTextualFeedbacks());
-        Assert.False(second.Object.ActiveSelf);
-        Step(60);
-        Assert.Same(second, words.Take(Screen));
-        Assert.True(second.Object.ActiveSelf);
+        Assert.False(second.Object.IsActiveSelf);
+        StepWorld(60);
+        Assert.Same(second, textTemplate.Take(Screen));
+        Assert.True(second.Object.IsActiveSelf);
         // shows a whole sentence, which must stay longer than a single word
         second.InitializeAndPlay("Only one of each kind", Vector3.Zero, Colour.White);
-        Step(80);
-        Assert.Equal((second.text.Letters, 1f), (Math.Min(second.text.Letters, second.text.VisibleLetters), second.text.Tint.A));
+        StepWorld(80);
+        Assert.Equal((second.text.LetterCount, 1f), (Math.Min(second.text.LetterCount, second.text.VisibleLetterCount), second.text.Tint.A));
     }
 
     [Theory]
@@ -102,13 +102,13 @@ public sealed class FeedbackTests : UiTest
     {
         var arrived = new List<int>();
         var visibleIcons = 0;
-        var burst = Screen.Child("burst").Add<ParticlesBurstAndFollow>(particles =>
-            particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.Picture(null, 20))]);
+        var burst = Screen.AddChild("burst").Add<ParticlesBurstAndFollow>(particles =>
+            particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.AddPicture(null, 20))]);
         burst.Initialize(null, new(1000, 700, 0), 0.1f, amount, () => arrived.Add(World.Time.StepCount));
         for (var step = 0; step < steps; step++)
         {
-            Step();
-            visibleIcons = Math.Max(visibleIcons, burst.icons.Count(static icon => icon.Object.ActiveSelf));
+            StepWorld();
+            visibleIcons = Math.Max(visibleIcons, burst.icons.Count(static icon => icon.Object.IsActiveSelf));
         }
         Screen.SetActive(false);
         Assert.Equal((expectedIcons, 1), (visibleIcons, arrived.Count));
@@ -122,34 +122,34 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void A_branch_fades_and_comes_back_as_it_was()
     {
-        var card = Box(Screen, "card", new(40), new(1, 0, 0));
-        var pale = Box(card, "pale", new(20), new(0, 1, 0, 0.5f));
+        var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
+        var pale = AddBox(card, "pale", new(20), new(0, 1, 0, 0.5f));
         card.CrossFadeAlpha(0, 0, ignoreTimeScale: false);
-        Assert.Equal(0, Draw()[640, 360].R);
-        World.Time.Scale = 0;
+        Assert.Equal(0, DrawInterface()[640, 360].R);
+        World.Time.SpeedFactor = 0;
         card.CrossFadeAlpha(1, 0.2f, ignoreTimeScale: true);
-        Step(6);
-        Assert.InRange(Draw()[655, 360].R, 100, 160);
-        Step(8);
-        Assert.Equal((255, 0.5f), (Draw()[655, 360].R, pale.Get<BoxGraphic>()!.Style.Fill.A));
+        StepWorld(6);
+        Assert.InRange(DrawInterface()[655, 360].R, 100, 160);
+        StepWorld(8);
+        Assert.Equal((255, 0.5f), (DrawInterface()[655, 360].R, pale.Get<BoxGraphic>()!.Style.FillColour.A));
     }
 
     [Fact]
     public void Another_material_is_taken_off_again()
     {
-        var card = Box(Screen, "card", new(40), new(1, 0, 0));
-        card.Add<ShineEffect>(static shine => (shine.Duration, shine.Interval) = (100, 100));
-        Step(50 * GameTime.StepsPerSecond);
-        Assert.True(Draw()[640, 360].G > 100, "light lies on its middle");
+        var card = AddBox(Screen, "card", new(40), new(1, 0, 0));
+        card.Add<ShineEffect>(static shine => (shine.CrossingSeconds, shine.IntervalSeconds) = (100, 100));
+        StepWorld(50 * GameTime.StepsPerSecond);
+        Assert.True(DrawInterface()[640, 360].G > 100, "light lies on its middle");
         var controller = card.Add<OverrideMaterialController>();
         controller.Undo();
         controller.SetMaterial();
         controller.SetMaterial(new Material(1));
-        var (r, g, b, _) = Draw()[640, 360];
+        var (r, g, b, _) = DrawInterface()[640, 360];
         Assert.True(r == g && g == b && r is > 60 and < 90, $"{r} {g} {b}");
         controller.Undo();
-        Assert.Equal((255, 0, 0, 255), Draw()[640, 360]);
-        Step();
-        Assert.True(Draw()[640, 360].G > 100, "it shines again");
+        Assert.Equal((255, 0, 0, 255), DrawInterface()[640, 360]);
+        StepWorld();
+        Assert.True(DrawInterface()[640, 360].G > 100, "it shines again");
     }
 }

@@ -2,11 +2,11 @@ namespace Tests.Game.Core.Ui.Views;
 
 public sealed class CameraControllerTests : UiTest
 {
-    static readonly Vector2 Free = new(900, 500);
+    static readonly Vector2 FreePosition = new(900, 500);
 
     readonly SceneObject target;
     readonly CityCameraController controller;
-    readonly List<string> facts = [];
+    readonly List<string> receivedEvents = [];
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
@@ -25,44 +25,44 @@ public sealed class CameraControllerTests : UiTest
             },
         };
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 6;
-        EventManager.Instance.AddListener<OnTap>(_ => facts.Add("tap"));
+        EventManager.Instance.AddListener<OnTap>(_ => receivedEvents.Add("tap"));
         new InputFeature().AddTo(World);
         target = new SceneObject("target");
         var eye = new SceneObject("eye", target).Add<VirtualCamera>();
         controller = target.Add<CityCameraController>(camera =>
             (camera.cameraTarget, camera.cameraZoomControl, camera.mapBoundingBox) = (target, eye, Box3.FromCentre(Vector3.Zero, new(60, 2, 60))));
-        Box(Screen, "button", new(100, 50));
-        Step();
-        Assert.Equal(60, Distance, 0.01);
+        AddBox(Screen, "button", new(100, 50));
+        StepWorld();
+        Assert.Equal(60, CameraDistance, 0.01);
     }
 
-    float Distance => Vector3.Distance(World.Cameras.View.Position, target.Position);
+    float CameraDistance => Vector3.Distance(World.Cameras.CurrentView.Position, target.Position);
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
-    void Swipe(Vector2 from, Vector2 offset, int button = 0)
+    void SwipeScreen(Vector2 from, Vector2 offset, int button = 0)
     {
-        World.Input.Add(new InputEvent(InputKind.PointerDown, from, button));
-        Step();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, from, button));
+        StepWorld();
         for (var step = 1; step <= 10; step++)
         {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
-            Step();
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
+            StepWorld();
         }
-        World.Input.Add(new InputEvent(InputKind.PointerUp, from + offset, button));
-        Step(60);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, from + offset, button));
+        StepWorld(60);
     }
 
     [Fact]
     public void The_land_follows_the_finger_up_to_its_bounds()
     {
-        var position = World.Cameras.ToScreen(Vector3.Zero);
-        Swipe(Free, new(200, -60));
-        var moved = World.Cameras.ToScreen(Vector3.Zero) - position;
+        var position = World.Cameras.WorldToScreen(Vector3.Zero);
+        SwipeScreen(FreePosition, new(200, -60));
+        var moved = World.Cameras.WorldToScreen(Vector3.Zero) - position;
         Assert.True(moved is { X: > 100, Y: < -20 }, moved.ToString());
-        Assert.Empty(facts);
+        Assert.Empty(receivedEvents);
         for (var time = 0; time < 6; time++)
-            Swipe(Free, new(-600, 0));
+            SwipeScreen(FreePosition, new(-600, 0));
         Assert.Equal(30, MathF.Abs(target.Position.X), 0.1);
         Assert.True(controller.IsAtBound(new(MathF.Sign(target.Position.X), 0, 0)));
     }
@@ -70,53 +70,53 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void A_short_way_stays_a_tap_and_other_touches_leave_the_camera_alone()
     {
-        Swipe(Free, new(6, 3));
-        Assert.Equal("tap", Assert.Single(facts));
-        Swipe(PlaceOf("button"), new(300, 0));
+        SwipeScreen(FreePosition, new(6, 3));
+        Assert.Equal("tap", Assert.Single(receivedEvents));
+        SwipeScreen(GetCentreOf("button"), new(300, 0));
         City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
-        Swipe(Free, new(200, 0));
+        SwipeScreen(FreePosition, new(200, 0));
         City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         DataContainers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
-        Swipe(Free, new(200, 0));
+        SwipeScreen(FreePosition, new(200, 0));
         Assert.Equal(Vector3.Zero, target.Position);
     }
 
     [Fact]
     public void A_camera_that_goes_in_the_middle_of_a_drag_takes_its_lock_along()
     {
-        World.Input.Add(new InputEvent(InputKind.PointerDown, Free));
-        Step();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, Free + new Vector2(200, 0)));
-        Step();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, FreePosition));
+        StepWorld();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition + new Vector2(200, 0)));
+        StepWorld();
         controller.Object.SetActive(false);
-        Step(40);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, Free));
-        Step(2);
-        Assert.Empty(facts);
-        Tap(Free);
-        Assert.Equal("tap", Assert.Single(facts));
+        StepWorld(40);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, FreePosition));
+        StepWorld(2);
+        Assert.Empty(receivedEvents);
+        Tap(FreePosition);
+        Assert.Equal("tap", Assert.Single(receivedEvents));
     }
 
     [Fact]
     public void What_begins_on_the_interface_never_drags_the_city()
     {
         // presses a button and moves the pointer far away within the same step
-        World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("button")));
-        World.Input.Add(new InputEvent(InputKind.PointerMove, Free));
-        Step(3);
-        World.Input.Add(new InputEvent(InputKind.PointerMove, Free + new Vector2(200, 0)));
-        Step(3);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, Free));
-        Step(60);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("button")));
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition));
+        StepWorld(3);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition + new Vector2(200, 0)));
+        StepWorld(3);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, FreePosition));
+        StepWorld(60);
         Assert.Equal(Vector3.Zero, target.Position);
         // presses a button while the camera moves by itself; the movement ends while the finger is still down
         Send(new TriggerCameraFocusPosition(new SceneObject("place") { Position = new(20, 0, 0) }));
-        World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("button")));
-        Step(60);
-        World.Input.Add(new InputEvent(InputKind.PointerMove, Free));
-        Step(3);
-        World.Input.Add(new InputEvent(InputKind.PointerMove, Free + new Vector2(200, 0)));
-        Step(60);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, GetCentreOf("button")));
+        StepWorld(60);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition));
+        StepWorld(3);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition + new Vector2(200, 0)));
+        StepWorld(60);
         Assert.Equal(20, target.Position.X, 0.1);
     }
 
@@ -124,22 +124,22 @@ public sealed class CameraControllerTests : UiTest
     public void The_wheel_zooms_within_limits_and_the_right_button_turns()
     {
         // starts to zoom with two fingers, one of which presses a button; this must not zoom
-        Swipe(PlaceOf("button") + new Vector2(60, 0), new(300, 0), button: 1);
-        Assert.Equal(60, Distance, 0.1);
-        World.Input.Add(new InputEvent(InputKind.PointerMove, Free));
-        World.Input.Add(new InputEvent(InputKind.Scroll, Free, Scroll: new(0, 1)));
-        Step(60);
-        Assert.InRange(Distance, 40, 58);
-        World.Input.Add(new InputEvent(InputKind.Scroll, Free, Scroll: new(0, 50)));
-        Step(90);
-        Assert.Equal(20, Distance, 0.1);
+        SwipeScreen(GetCentreOf("button") + new Vector2(60, 0), new(300, 0), button: 1);
+        Assert.Equal(60, CameraDistance, 0.1);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, FreePosition));
+        World.Input.AddEvent(new InputEvent(InputKind.Scroll, FreePosition, ScrollNotches: new(0, 1)));
+        StepWorld(60);
+        Assert.InRange(CameraDistance, 40, 58);
+        World.Input.AddEvent(new InputEvent(InputKind.Scroll, FreePosition, ScrollNotches: new(0, 50)));
+        StepWorld(90);
+        Assert.Equal(20, CameraDistance, 0.1);
         Assert.Equal(0, DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(new(20, 100)));
-        var before = World.Cameras.View.Direction;
-        Swipe(Free, new(200, 0), button: 1);
-        var after = World.Cameras.View.Direction;
+        var before = World.Cameras.CurrentView.Direction;
+        SwipeScreen(FreePosition, new(200, 0), button: 1);
+        var after = World.Cameras.CurrentView.Direction;
         Assert.Equal(before.Y, after.Y, 0.01);
         Assert.InRange(Vector3.Dot(before, after), -1, 0.95f);
-        Assert.Equal((Vector3.Zero, 0), (target.Position, facts.Count));
+        Assert.Equal((Vector3.Zero, 0), (target.Position, receivedEvents.Count));
     }
 
     [Fact]
@@ -148,23 +148,23 @@ public sealed class CameraControllerTests : UiTest
         var destination = new SceneObject("place") { Position = new(20, 5, 100) };
         Send(new TriggerCameraFocusPosition(destination, () =>
         {
-            facts.Add("first");
-            Send(new TriggerCameraFocusPosition(destination, () => facts.Add("its next")));
+            receivedEvents.Add("first");
+            Send(new TriggerCameraFocusPosition(destination, () => receivedEvents.Add("its next")));
         }));
-        Step(3);
-        Send(new TriggerCameraFocusPosition(destination, () => facts.Add("second")));
-        Swipe(Free, new(200, 0));
-        Step(60);
-        facts.Remove("tap");
-        Assert.Equal(["first", "second", "its next"], facts);
+        StepWorld(3);
+        Send(new TriggerCameraFocusPosition(destination, () => receivedEvents.Add("second")));
+        SwipeScreen(FreePosition, new(200, 0));
+        StepWorld(60);
+        receivedEvents.Remove("tap");
+        Assert.Equal(["first", "second", "its next"], receivedEvents);
         Assert.Equal(new(20, 0, 30), Vector3.Round(target.Position));
         Send(new TriggerCameraFocusZoom());
-        Send(new TriggerCameraFocusPosition(destination, () => facts.Add("there"), imediate: true));
-        Step(90);
-        Assert.Equal(10, Distance, 0.1);
+        Send(new TriggerCameraFocusPosition(destination, () => receivedEvents.Add("there"), imediate: true));
+        StepWorld(90);
+        Assert.Equal(10, CameraDistance, 0.1);
         Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
-        Send(new TriggerCameraFocusPosition(null, () => facts.Add("back")));
+        Send(new TriggerCameraFocusPosition(null, () => receivedEvents.Add("back")));
         controller.Object.Destroy();
-        Assert.Equal(["first", "second", "its next", "there", "back"], facts);
+        Assert.Equal(["first", "second", "its next", "there", "back"], receivedEvents);
     }
 }

@@ -4,61 +4,61 @@ namespace Tests.Game.Core.Ui.Views;
 
 public sealed class CameraManagerTests : Engine.WorldTest
 {
-    readonly List<string> facts = [];
+    readonly List<string> receivedEvents = [];
     readonly CameraManager manager;
     readonly Dictionary<MyCameraType, VirtualCamera> cameras = [];
 
-    static MyCameraType Current => DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera;
+    static MyCameraType CurrentCamera => DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera;
 
     public CameraManagerTests()
     {
-        EventManager.Instance.AddListener<OnChangeCamera>(change => facts.Add($"{change.previousCamera}>{change.currentCamera}"));
-        EventManager.Instance.AddListener<TriggerLoadingUI>(loading => facts.Add(loading.doShow ? "show" : "hide"));
+        EventManager.Instance.AddListener<OnChangeCamera>(change => receivedEvents.Add($"{change.previousCamera}>{change.currentCamera}"));
+        EventManager.Instance.AddListener<TriggerLoadingUI>(loading => receivedEvents.Add(loading.doShow ? "show" : "hide"));
         foreach (var type in new[] { MyCameraType.CITY, MyCameraType.MAP })
-            (cameras[type] = Camera(type.ToString())).Shift = new(0, 0, 20);
+            (cameras[type] = CreateCamera(type.ToString())).ViewShift = new(0, 0, 20);
         manager = new SceneObject("views").Add<CameraManager>(manager =>
         {
             foreach (var (type, camera) in cameras)
-                manager.cameraDictionary[type] = CameraEvent.Of(camera);
+                manager.cameraDictionary[type] = CameraEvent.FromCamera(camera);
             manager.defaultCamera = MyCameraType.CITY;
         });
-        Assert.Equal(["NONE>CITY"], facts);
-        facts.Clear();
+        Assert.Equal(["NONE>CITY"], receivedEvents);
+        receivedEvents.Clear();
     }
 
-    static VirtualCamera Camera(string name) => new SceneObject(name) { ActiveSelf = false }.Add<VirtualCamera>();
+    static VirtualCamera CreateCamera(string name) => new SceneObject(name) { IsActiveSelf = false }.Add<VirtualCamera>();
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
     [Fact]
     public void A_view_changes_at_once_or_behind_an_overlay_and_reports_back_once()
     {
-        Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, () => facts.Add("done")));
-        Assert.Equal(["CITY>MAP", "done"], facts);
-        Assert.Same(cameras[MyCameraType.MAP], World.Cameras.Active);
-        facts.Clear();
-        Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => facts.Add("done"), transitionTime: 0.5f));
-        Step(25);
-        Assert.Equal(["show"], facts);
-        Step(10);
-        Assert.Equal(["show", "MAP>CITY", "done", "hide"], facts);
-        facts.Clear();
-        Send(new TriggerChangeCamera(MyCameraType.MAP, callbackTransition: () => facts.Add("done")));
+        Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, () => receivedEvents.Add("done")));
+        Assert.Equal(["CITY>MAP", "done"], receivedEvents);
+        Assert.Same(cameras[MyCameraType.MAP], World.Cameras.ActiveCamera);
+        receivedEvents.Clear();
+        Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => receivedEvents.Add("done"), transitionTime: 0.5f));
+        StepWorld(25);
+        Assert.Equal(["show"], receivedEvents);
+        StepWorld(10);
+        Assert.Equal(["show", "MAP>CITY", "done", "hide"], receivedEvents);
+        receivedEvents.Clear();
+        Send(new TriggerChangeCamera(MyCameraType.MAP, callbackTransition: () => receivedEvents.Add("done")));
         manager.Object.Destroy();
-        Assert.Equal(["show", "done", "hide"], facts);
+        Assert.Equal(["show", "done", "hide"], receivedEvents);
     }
 
     [Fact]
     public void Asking_for_the_view_that_is_shown_takes_a_change_back()
     {
-        var passing = Camera("clouds");
-        Send(new TriggerChangeCamera(MyCameraType.MAP, transitionCamera: passing, transitionTime: 0.5f, callbackTransition: () => facts.Add("map")));
-        Step(5);
-        Assert.Same(passing, World.Cameras.Active);
-        Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => facts.Add("city")));
-        Step(60);
-        Assert.Equal((MyCameraType.CITY, cameras[MyCameraType.CITY]), (Current, World.Cameras.Active));
-        Assert.Equal((1, 1), (facts.Count(static fact => fact == "map"), facts.Count(static fact => fact == "city")));
+        var passing = CreateCamera("clouds");
+        Send(new TriggerChangeCamera(MyCameraType.MAP, transitionCamera: passing, transitionTime: 0.5f, callbackTransition: () => receivedEvents.Add("map")));
+        StepWorld(5);
+        Assert.Same(passing, World.Cameras.ActiveCamera);
+        Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => receivedEvents.Add("city")));
+        StepWorld(60);
+        Assert.Equal((MyCameraType.CITY, cameras[MyCameraType.CITY]), (CurrentCamera, World.Cameras.ActiveCamera));
+        Assert.Equal((1, 1), (receivedEvents.Count(static fact => fact == "map"), receivedEvents.Count(static fact => fact == "city")));
     }
 
     [Fact]
@@ -67,32 +67,32 @@ public sealed class CameraManagerTests : Engine.WorldTest
         for (var time = 0; time < 2; time++)
         {
             Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, offset: new Vector3(0, 0, 50), offsetTransitionDuration: 0.5f));
-            Assert.Equal(20, cameras[MyCameraType.MAP].Shift.Z);
-            Step(40);
-            Assert.Equal(50, cameras[MyCameraType.MAP].Shift.Z);
+            Assert.Equal(20, cameras[MyCameraType.MAP].ViewShift.Z);
+            StepWorld(40);
+            Assert.Equal(50, cameras[MyCameraType.MAP].ViewShift.Z);
             Send(new TriggerChangeCamera(MyCameraType.CITY, LoadingScreenType.NONE));
         }
         Send(new TriggerChangeCamera(MyCameraType.TRUCK, LoadingScreenType.NONE));
-        Assert.Equal(MyCameraType.CITY, Current);
+        Assert.Equal(MyCameraType.CITY, CurrentCamera);
     }
 
     [Fact]
     public void The_camera_asked_for_last_is_shown_and_everybody_who_waits_hears_once()
     {
-        var (first, second) = (Camera("first"), Camera("second"));
-        Send(new TriggerChangeSecondaryVirtualCamera(first, () => facts.Add("first"), 0.5f, new Vector2(0.3f, 0.5f)));
-        Step(5);
-        Assert.Equal((first, 0.3f), (World.Cameras.Active, first.ScreenPosition.X));
-        Send(new TriggerChangeSecondaryVirtualCamera(second, () => facts.Add("second"), 0.5f));
-        Assert.Equal(["first"], facts);
-        Assert.Same(second, World.Cameras.Active);
-        Step(40);
-        Assert.Equal(["first", "second"], facts);
-        Send(new TriggerChangeSecondaryVirtualCamera(() => Send(new TriggerChangeSecondaryVirtualCamera(second, () => facts.Add("chained"))), 0.1f));
-        Assert.Same(cameras[MyCameraType.CITY], World.Cameras.Active);
-        Step(20);
-        Assert.Equal(["first", "second", "chained"], facts);
-        Assert.Same(second, World.Cameras.Active);
+        var (first, second) = (CreateCamera("first"), CreateCamera("second"));
+        Send(new TriggerChangeSecondaryVirtualCamera(first, () => receivedEvents.Add("first"), 0.5f, new Vector2(0.3f, 0.5f)));
+        StepWorld(5);
+        Assert.Equal((first, 0.3f), (World.Cameras.ActiveCamera, first.TargetScreenPosition.X));
+        Send(new TriggerChangeSecondaryVirtualCamera(second, () => receivedEvents.Add("second"), 0.5f));
+        Assert.Equal(["first"], receivedEvents);
+        Assert.Same(second, World.Cameras.ActiveCamera);
+        StepWorld(40);
+        Assert.Equal(["first", "second"], receivedEvents);
+        Send(new TriggerChangeSecondaryVirtualCamera(() => Send(new TriggerChangeSecondaryVirtualCamera(second, () => receivedEvents.Add("chained"))), 0.1f));
+        Assert.Same(cameras[MyCameraType.CITY], World.Cameras.ActiveCamera);
+        StepWorld(20);
+        Assert.Equal(["first", "second", "chained"], receivedEvents);
+        Assert.Same(second, World.Cameras.ActiveCamera);
     }
 
     [Fact]
@@ -104,13 +104,13 @@ public sealed class CameraManagerTests : Engine.WorldTest
         parent.Add<SyncOverlayFOV>(sync => sync.overlayCamera = overlay);
         cameras[MyCameraType.MAP].FieldOfView = 70;
         Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE));
-        Step(10);
+        StepWorld(10);
         Assert.Same(overlay, Assert.Single(World.Cameras.Overlays));
         Assert.InRange(overlay.FieldOfView, 37, 69);
         Assert.Equal(World.Cameras.FieldOfView, overlay.FieldOfView);
         overlay.Object.Destroy();
         parent.Destroy();
-        Step();
+        StepWorld();
         Assert.Empty(World.Cameras.Overlays);
     }
 
@@ -121,8 +121,8 @@ public sealed class CameraManagerTests : Engine.WorldTest
     {
         var target = new SceneObject("thing") { Position = new(5, 3, -40) };
         target.Add<BoxCollider>(box => box.Size = new(width, height, 0));
-        var camera = Camera("framing");
-        camera.Object.Rotation = Maths.LookAlong(-Vector3.UnitZ);
+        var camera = CreateCamera("framing");
+        camera.Object.Rotation = Maths.DirectionToRotation(-Vector3.UnitZ);
         World.Cameras.EndBlend();
         var before = World.Cameras.FieldOfView;
         camera.FieldOfView = 20;
@@ -131,12 +131,12 @@ public sealed class CameraManagerTests : Engine.WorldTest
         framer.FocusOnObject();
         camera.Object.SetActive(true);
         World.Cameras.EndBlend();
-        var screenFraction = World.Cameras.ToScreen(target.Get<BoxCollider>()!.Bounds)!.Value.Size / World.Ui.ScreenSize;
+        var screenFraction = World.Cameras.WorldToScreen(target.Get<BoxCollider>()!.Bounds)!.Value.Size / World.Ui.ScreenSize;
         Assert.Equal(1 / 1.1f, MathF.Max(screenFraction.X, screenFraction.Y), 0.001);
         framer.FocusOnObject();
         camera.Object.SetActive(false);
         framer.RestoreOriginalFOV();
-        Step(5);
+        StepWorld(5);
         Assert.Equal((true, before), (World.Cameras.IsBlending, World.Cameras.FieldOfView));
     }
 }

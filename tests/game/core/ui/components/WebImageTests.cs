@@ -23,7 +23,7 @@ public sealed class WebImageTests : UiTest
         loader.LoadImage(address + "missing");
         Assert.False(image.Enabled);
         loader.LoadImage("file:///etc/hostname");
-        Step(30);
+        StepWorld(30);
         Assert.Equal((false, null), (image.Enabled, loader.loadedImage));
         var entry = image.Object.Add<WebImageEntry>(component => (component.image, component.webLoadedImage) = (image, loader));
         var (older, newer) = (entry.PreloadTexture(address + "good"), entry.PreloadTexture(address + "missing"));

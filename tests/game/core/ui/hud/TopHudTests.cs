@@ -2,14 +2,14 @@ namespace Tests.Game.Core.Ui.Hud;
 
 public sealed class TopHudTests : UiTest
 {
-    static readonly DateTime start = new(2026, 1, 1, 12, 0, 0);
+    static readonly DateTime startTime = new(2026, 1, 1, 12, 0, 0);
 
     static PlayerWalletData Wallet => DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
     static PlayerStatusData Status => DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
 
     public TopHudTests()
     {
-        GameTimeController.SetServerCurrentTime(start);
+        GameTimeController.SetServerCurrentTime(startTime);
         DataContainers.Get<SettingsEconomyConfigScriptable>().Data =
             new() { secondsToWinEnergy = 60, energyLimitsPerLevel = [new() { level = 1, energy = 20 }] };
         DataContainers.Get<SettingsPlayerLevelScriptable>().Data =
@@ -18,87 +18,87 @@ public sealed class TopHudTests : UiTest
             new() { milestoneXNetworth = [new() { level = 1, networth = 1000 }, new() { level = 2, networth = 3000 }] };
     }
 
-    static string Shown(UpdatableValue value) => System.Text.RegularExpressions.Regex.Replace(value.valueText.Content, "<[^>]*>", "");
+    static string GetShownText(UpdatableValue value) => System.Text.RegularExpressions.Regex.Replace(value.valueText.Content, "<[^>]*>", "");
 
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
-    static RewardValueData Reward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
+    static RewardValueData CreateReward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
 
     [Fact]
     public void A_spending_shows_at_once_and_a_gain_when_it_lands()
     {
         Wallet.sc = 1000;
-        var entry = Screen.Balance(CurrencyType.SC, "sc", 160);
-        Step();
-        Assert.Equal("1,000", Shown(entry.updatableValue));
+        var entry = Screen.AddBalance(CurrencyType.SC, "sc", 160);
+        StepWorld();
+        Assert.Equal("1,000", GetShownText(entry.updatableValue));
         Assert.Same(entry.iconPosition, DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
         Wallet.sc = 500;
-        Send(new TriggerGameUpdateUpdatableValueEvent(Reward(CurrencyType.SC, -500), doFeedback: false));
-        Assert.Equal("500", Shown(entry.updatableValue));
+        Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, -500), doFeedback: false));
+        Assert.Equal("500", GetShownText(entry.updatableValue));
         Wallet.sc = 900;
-        Send(new TriggerGameUpdateUpdatableValueEvent(Reward(CurrencyType.SC, 400), doFeedback: false));
-        Send(new TriggerUpdateTypeRewardUpdatable(Reward(CurrencyType.HC, 400)));
-        Step(70);
-        Assert.Equal("500", Shown(entry.updatableValue));
-        Send(new TriggerUpdateTypeRewardUpdatable(Reward(CurrencyType.SC, 400)));
-        Step(70);
-        Assert.Equal("900", Shown(entry.updatableValue));
+        Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, 400), doFeedback: false));
+        Send(new TriggerUpdateTypeRewardUpdatable(CreateReward(CurrencyType.HC, 400)));
+        StepWorld(70);
+        Assert.Equal("500", GetShownText(entry.updatableValue));
+        Send(new TriggerUpdateTypeRewardUpdatable(CreateReward(CurrencyType.SC, 400)));
+        StepWorld(70);
+        Assert.Equal("900", GetShownText(entry.updatableValue));
         DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback = true;
         Wallet.sc = 0;
-        Send(new TriggerGameUpdateUpdatableValueEvent(Reward(CurrencyType.SC, -900), doFeedback: false));
-        Assert.Equal("900", Shown(entry.updatableValue));
+        Send(new TriggerGameUpdateUpdatableValueEvent(CreateReward(CurrencyType.SC, -900), doFeedback: false));
+        Assert.Equal("900", GetShownText(entry.updatableValue));
     }
 
     [Fact]
     public void Two_displays_of_the_energy_add_each_point_once_until_it_is_full()
     {
-        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, start.AddSeconds(1));
-        var entries = new[] { Screen.Energy(), Screen.Energy() };
-        Step(150);
-        Assert.Equal((19, start.AddSeconds(61)), (Wallet.energy, Wallet.nextWinEnergy));
-        Assert.All(entries, static entry => Assert.Equal(("19/20", true), (Shown(entry.updatableValue), entry.energyTimerContent.ActiveSelf)));
+        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, startTime.AddSeconds(1));
+        var entries = new[] { Screen.AddEnergy(), Screen.AddEnergy() };
+        StepWorld(150);
+        Assert.Equal((19, startTime.AddSeconds(61)), (Wallet.energy, Wallet.nextWinEnergy));
+        Assert.All(entries, static entry => Assert.Equal(("19/20", true), (GetShownText(entry.updatableValue), entry.energyTimerContent.IsActiveSelf)));
         // hides the top bar for a while, as some pages do
         Screen.SetActive(false);
-        Step(30);
+        StepWorld(30);
         Screen.SetActive(true);
-        Step(60 * 62);
+        StepWorld(60 * 62);
         Assert.Equal((20, false), (Wallet.energy, Wallet.energyTimerActive));
-        Assert.All(entries, static entry => Assert.Equal(("20/20", false), (Shown(entry.updatableValue), entry.energyTimerContent.ActiveSelf)));
-        (Wallet.energy, Wallet.nextWinEnergy) = (15, start.AddSeconds(200));
+        Assert.All(entries, static entry => Assert.Equal(("20/20", false), (GetShownText(entry.updatableValue), entry.energyTimerContent.IsActiveSelf)));
+        (Wallet.energy, Wallet.nextWinEnergy) = (15, startTime.AddSeconds(200));
         Send(new TriggerUpdateAllUpdatableValueEvent());
-        Assert.True(Wallet.energyTimerActive && entries[0].energyTimerContent.ActiveSelf);
+        Assert.True(Wallet.energyTimerActive && entries[0].energyTimerContent.IsActiveSelf);
     }
 
     [Fact]
     public void What_came_back_while_the_machine_slept_is_heard_once()
     {
-        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (3, true, start.AddSeconds(1));
-        Screen.Energy();
-        Step();
+        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (3, true, startTime.AddSeconds(1));
+        Screen.AddEnergy();
+        StepWorld();
         var sounds = 0;
         EventManager.Instance.AddListener<TriggerAudio>(_ => sounds++);
-        GameTimeController.SetServerCurrentTime(start.AddMinutes(10));
-        Step(20);
+        GameTimeController.SetServerCurrentTime(startTime.AddMinutes(10));
+        StepWorld(20);
         Assert.Equal((13, 1), (Wallet.energy, sounds));
     }
 
     [Fact]
     public void A_reward_that_fills_the_energy_in_the_last_moment_is_not_topped()
     {
-        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, start.AddSeconds(1));
-        Screen.Energy();
+        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, startTime.AddSeconds(1));
+        Screen.AddEnergy();
         Wallet.energy = 28;
-        Step(90);
-        Assert.Equal((28, start.AddSeconds(1)), (Wallet.energy, Wallet.nextWinEnergy));
+        StepWorld(90);
+        Assert.Equal((28, startTime.AddSeconds(1)), (Wallet.energy, Wallet.nextWinEnergy));
     }
 
     [Fact]
     public void Energy_without_a_time_to_come_back_stays_as_it_is()
     {
         DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy = 0;
-        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, start);
-        Screen.Energy();
-        Step(10);
+        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, startTime);
+        Screen.AddEnergy();
+        StepWorld(10);
         Assert.Equal(18, Wallet.energy);
     }
 
@@ -117,9 +117,9 @@ public sealed class TopHudTests : UiTest
         (inventory.itemsLimitCount, inventory.itemsData) = (20, [new(), new()]);
         string? opened = null;
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened = open.targetPopup);
-        var entry = Screen.Storage();
-        Step();
-        Assert.Equal("2/20", Shown(entry.updatableValue));
+        var entry = Screen.AddStorage();
+        StepWorld();
+        Assert.Equal("2/20", GetShownText(entry.updatableValue));
         Assert.Equal(expectedPopup is not null, entry.Object.GetInBranch<Button>() is not null);
         if (expectedPopup is null)
             return;
@@ -133,22 +133,22 @@ public sealed class TopHudTests : UiTest
     public void The_bar_of_a_level_fills_up_before_the_next_one_begins()
     {
         Status.experience = 50;
-        var entry = Screen.Experience();
-        Step();
-        Assert.Equal(("1", "50/100", 0.5f), (Shown(entry.updatableLevel), Shown(entry.updatableValue), entry.barLevel.Value));
+        var entry = Screen.AddExperience();
+        StepWorld();
+        Assert.Equal(("1", "50/100", 0.5f), (GetShownText(entry.updatableLevel), GetShownText(entry.updatableValue), entry.barLevel.Progress));
         (Status.level, Status.experience) = (2, 40);
         entry.CheckUpdateUpdatable(true);
         var highest = 0f;
         for (var steps = 0; steps < 70; steps++)
         {
-            Step();
-            highest = MathF.Max(highest, entry.barLevel.Value);
+            StepWorld();
+            highest = MathF.Max(highest, entry.barLevel.Progress);
         }
         Assert.True(highest > 0.9f);
-        Assert.Equal(0.2f, entry.barLevel.Value, 3);
+        Assert.Equal(0.2f, entry.barLevel.Progress, 3);
         (Status.level, Status.experience) = (3, 999);
         entry.CheckUpdateUpdatable(false);
-        Assert.Equal(("3/3", "999", 0f), (Shown(entry.updatableLevel), Shown(entry.updatableValue), entry.barLevel.Value));
+        Assert.Equal(("3/3", "999", 0f), (GetShownText(entry.updatableLevel), GetShownText(entry.updatableValue), entry.barLevel.Progress));
     }
 
     [Fact]
@@ -157,13 +157,13 @@ public sealed class TopHudTests : UiTest
         (Status.galleryNetWorth, Status.levelNetworth) = (2000, 1);
         var pending = DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data;
         pending.SetLevelUp(new NetworthLevelUpData(1, 0));
-        var entry = Screen.Networth();
-        Step(70);
-        Assert.Equal(("2,000", 1f), (Shown(entry.updatableValue), entry.barLevel.Value));
+        var entry = Screen.AddNetWorth();
+        StepWorld(70);
+        Assert.Equal(("2,000", 1f), (GetShownText(entry.updatableValue), entry.barLevel.Progress));
         pending.ResetlevelUp();
         Send(new OnEndNetworthLevelUp());
-        Assert.Equal(0, entry.barLevel.Value);
-        Step(70);
-        Assert.Equal(0.5f, entry.barLevel.Value);
+        Assert.Equal(0, entry.barLevel.Progress);
+        StepWorld(70);
+        Assert.Equal(0.5f, entry.barLevel.Progress);
     }
 }

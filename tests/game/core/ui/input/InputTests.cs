@@ -2,29 +2,29 @@ namespace Tests.Game.Core.Ui.Touching;
 
 public sealed class InputTests : UiTest
 {
-    static readonly Vector2 Free = new(900, 500);
+    static readonly Vector2 FreePosition = new(900, 500);
 
-    readonly List<string> facts = [];
+    readonly List<string> receivedEvents = [];
 
-    static InputStateData State => DataContainers.Get<RuntimeInputStateScriptable>().Data;
+    static InputStateData InputState => DataContainers.Get<RuntimeInputStateScriptable>().Data;
 
     public InputTests()
     {
-        EventManager.Instance.AddListener<OnStartClick>(fact => facts.Add(fact.isPointerOverUIObject ? "start over" : "start"));
-        EventManager.Instance.AddListener<OnHoldClick>(_ => { if (facts[^1] != "hold") facts.Add("hold"); });
-        EventManager.Instance.AddListener<OnTap>(_ => facts.Add("tap"));
-        EventManager.Instance.AddListener<OnEndClick>(_ => facts.Add("end"));
+        EventManager.Instance.AddListener<OnStartClick>(fact => receivedEvents.Add(fact.isPointerOverUIObject ? "start over" : "start"));
+        EventManager.Instance.AddListener<OnHoldClick>(_ => { if (receivedEvents[^1] != "hold") receivedEvents.Add("hold"); });
+        EventManager.Instance.AddListener<OnTap>(_ => receivedEvents.Add("tap"));
+        EventManager.Instance.AddListener<OnEndClick>(_ => receivedEvents.Add("end"));
         new InputFeature().AddTo(World);
-        Box(Screen, "button", new(100, 50)).Add<Button>();
-        Step();
+        AddBox(Screen, "button", new(100, 50)).Add<Button>();
+        StepWorld();
     }
 
-    void Touch(Vector2 position, int steps, int button = 0)
+    void TouchScreen(Vector2 position, int steps, int button = 0)
     {
-        World.Input.Add(new InputEvent(InputKind.PointerDown, position, Button: button));
-        Step(steps);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, position, Button: button));
-        Step(2);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerDown, position, Button: button));
+        StepWorld(steps);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerUp, position, Button: button));
+        StepWorld(2);
     }
 
     [Theory]
@@ -35,61 +35,61 @@ public sealed class InputTests : UiTest
     [InlineData(0, 29, "start end")]
     public void Half_a_second_tells_a_tap_from_a_hold_at_any_speed_of_the_game(float gameSpeed, int touchSteps, string expectedEvents)
     {
-        World.Time.Scale = gameSpeed;
-        Touch(Free, touchSteps);
-        Assert.Equal(expectedEvents, string.Join(' ', facts));
+        World.Time.SpeedFactor = gameSpeed;
+        TouchScreen(FreePosition, touchSteps);
+        Assert.Equal(expectedEvents, string.Join(' ', receivedEvents));
     }
 
     [Fact]
     public void A_touch_that_begins_on_the_interface_is_no_tap_on_the_world()
     {
-        Touch(PlaceOf("button"), 3);
-        Assert.Equal(["start over", "hold", "end"], facts);
-        Assert.True(InputManager.Instance.IsPointerOverUIElement(PlaceOf("button")));
-        Assert.False(InputManager.Instance.IsPointerOverUIElement(Free));
+        TouchScreen(GetCentreOf("button"), 3);
+        Assert.Equal(["start over", "hold", "end"], receivedEvents);
+        Assert.True(InputManager.Instance.IsPointerOverUIElement(GetCentreOf("button")));
+        Assert.False(InputManager.Instance.IsPointerOverUIElement(FreePosition));
     }
 
     [Fact]
     public void Two_fingers_locks_and_a_dragged_camera_silence_the_touch()
     {
-        Touch(Free, 3, button: 1);
-        Touch(Free, 3);
-        Assert.Equal(["start", "end"], facts);
-        facts.Clear();
-        Touch(Free, 3, button: 1);
-        Step(6);
-        Touch(Free, 3);
-        Assert.Equal(["start", "tap", "end"], facts);
-        facts.Clear();
-        State.SetLockInputs(true);
-        State.SetLockInputs(true);
-        State.SetLockInputs(false);
-        Touch(Free, 3);
-        State.SetLockInputs(false);
-        State.moveCameraLockInputs = true;
-        Touch(Free, 3);
-        Assert.Empty(facts);
-        State.moveCameraLockInputs = false;
-        Touch(Free, 8);
-        Assert.Equal(["start", "tap", "end"], facts);
+        TouchScreen(FreePosition, 3, button: 1);
+        TouchScreen(FreePosition, 3);
+        Assert.Equal(["start", "end"], receivedEvents);
+        receivedEvents.Clear();
+        TouchScreen(FreePosition, 3, button: 1);
+        StepWorld(6);
+        TouchScreen(FreePosition, 3);
+        Assert.Equal(["start", "tap", "end"], receivedEvents);
+        receivedEvents.Clear();
+        InputState.SetLockInputs(true);
+        InputState.SetLockInputs(true);
+        InputState.SetLockInputs(false);
+        TouchScreen(FreePosition, 3);
+        InputState.SetLockInputs(false);
+        InputState.moveCameraLockInputs = true;
+        TouchScreen(FreePosition, 3);
+        Assert.Empty(receivedEvents);
+        InputState.moveCameraLockInputs = false;
+        TouchScreen(FreePosition, 8);
+        Assert.Equal(["start", "tap", "end"], receivedEvents);
     }
 
     [Fact]
     public void A_tapped_thing_hears_it_unless_the_player_may_not_touch_it()
     {
-        new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>();
+        new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.DirectionToRotation(-Vector3.UnitZ) }.Add<VirtualCamera>();
         var taps = 0;
         var target = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
         target.Add<BoxCollider>(box => box.Size = new(40));
         for (var count = 0; count < 2; count++)
             target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => taps++);
-        Touch(Free, 3);
+        TouchScreen(FreePosition, 3);
         Assert.Equal(2, taps);
         InteractionManager.Instance.SetEnableComponents(false);
-        Touch(Free, 3);
+        TouchScreen(FreePosition, 3);
         Assert.Equal(2, taps);
         InteractionManager.Instance.AddAllowedObject(target);
-        Touch(Free, 3);
+        TouchScreen(FreePosition, 3);
         Assert.Equal(4, taps);
     }
 
@@ -101,11 +101,11 @@ public sealed class InputTests : UiTest
         InteractionManager.Instance.SetEnableComponents(false);
         InteractionManager.Instance.AddAllowedObject(World.Scenes.FindObject("button")!);
         var question = Canvas.Create("question", CanvasSortOrder.Errors).Object;
-        var shield = question.Child("shield").FillParent();
+        var shield = question.AddChild("shield").FillParent();
         shield.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         Tap("button");
-        question.Button(ButtonStyle.Buy, "go on", () => above++, name: "go on").Object.PinAt(new(0.5f), new(200, 60));
-        Step();
+        question.AddButton(ButtonStyle.Primary, "go on", () => above++, name: "go on").Object.PinAt(new(0.5f), new(200, 60));
+        StepWorld();
         Tap("go on");
         Assert.Equal((0, 1), (below, above));
     }
@@ -116,7 +116,7 @@ public sealed class InputTests : UiTest
         var clicks = 0;
         var button = World.Scenes.FindObject("button")!;
         button.Get<Button>()!.Clicked.Add(() => clicks++);
-        var slot = Box(Screen, "slot", new(20, 20));
+        var slot = AddBox(Screen, "slot", new(20, 20));
         slot.Add<SlotDropItem>(drop => drop.button = button.Get<Button>());
         slot.SetActive(false);
         var gate = InteractionManager.Instance;
@@ -140,7 +140,7 @@ public sealed class InputTests : UiTest
     public void A_control_that_is_allowed_is_touched_by_what_is_seen_of_it()
     {
         var clicks = 0;
-        var link = Screen.LinkButton(new(Texts.StartUp, "terms"), () => clicks++).Object;
+        var link = Screen.AddLinkButton(new(TextTables.StartUp, "terms"), () => clicks++).Object;
         InteractionManager.Instance.SetEnableComponents(false);
         Tap("terms");
         InteractionManager.Instance.AddAllowedObject(link);

@@ -2,25 +2,25 @@ namespace Tests.Game.Core.Ui.Scenes;
 
 public sealed class SceneLoadingTests : Engine.WorldTest
 {
-    const string City = "CityBuildingScene";
+    const string CityScene = "CityBuildingScene";
 
-    readonly List<string> facts = [];
-    int overlays, built;
+    readonly List<string> receivedEvents = [];
+    int overlayCount, cityBuildCount;
 
     public SceneLoadingTests()
     {
-        EventManager.Instance.AddListener<TriggerLoadingUI>(loading => overlays += loading.doShow ? 1 : -1);
-        EventManager.Instance.AddListener<OnSceneLoaded>(loaded => facts.Add("+" + loaded.sceneName));
-        EventManager.Instance.AddListener<OnSceneUnloaded>(unloaded => facts.Add("-" + unloaded.sceneName));
-        EventManager.Instance.AddListener<OnReactivatedCityBuilding>(_ => facts.Add("again"));
-        EventManager.Instance.AddListener<TriggerClosePopup>(close => facts.Add($"popups {close.closeAllPopups}"));
-        EventManager.Instance.AddListener<TriggerChangeCamera>(change => facts.Add(change.cameraType.ToString()));
+        EventManager.Instance.AddListener<TriggerLoadingUI>(loading => overlayCount += loading.doShow ? 1 : -1);
+        EventManager.Instance.AddListener<OnSceneLoaded>(loaded => receivedEvents.Add("+" + loaded.sceneName));
+        EventManager.Instance.AddListener<OnSceneUnloaded>(unloaded => receivedEvents.Add("-" + unloaded.sceneName));
+        EventManager.Instance.AddListener<OnReactivatedCityBuilding>(_ => receivedEvents.Add("again"));
+        EventManager.Instance.AddListener<TriggerClosePopup>(close => receivedEvents.Add($"popups {close.closeAllPopups}"));
+        EventManager.Instance.AddListener<TriggerChangeCamera>(change => receivedEvents.Add(change.cameraType.ToString()));
         EventManager.Instance.AddListener<TriggerChangeSecondaryVirtualCamera>(_ => { });
-        EventManager.Instance.AddListener<TriggerChangePage>(change => facts.Add(change.pageState));
-        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => facts.Add("disconnected"));
-        World.Scenes.Register(City, _ =>
+        EventManager.Instance.AddListener<TriggerChangePage>(change => receivedEvents.Add(change.pageState));
+        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => receivedEvents.Add("disconnected"));
+        World.Scenes.Register(CityScene, _ =>
         {
-            built++;
+            cityBuildCount++;
             new SceneObject("town hall").Add<CityBuildingRootTag>();
         });
         World.Scenes.Register("Gallery", _ => new SceneObject("hall"));
@@ -28,24 +28,24 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         new SceneLoadingFeature().AddTo(World);
     }
 
-    static void Toggle(FeatureToggle feature, bool enabled = true) =>
+    static void SetFeatureToggle(FeatureToggle feature, bool enabled = true) =>
         DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = feature, enabled = enabled }] };
 
-    TriggerLoadScene Load(string scene, bool isFirst = false, bool changeScenes = false)
+    TriggerLoadScene LoadScene(string scene, bool isFirst = false, bool changeScenes = false)
     {
         var load = new TriggerLoadScene(scene, LoadSceneMode.Additive, isFirst, changeScenes: changeScenes);
         EventManager.Instance.DispatchEvent(load);
-        Assert.Equal(isFirst ? 0 : 1, overlays);
-        Step(120);
-        Assert.Equal(0, overlays);
+        Assert.Equal(isFirst ? 0 : 1, overlayCount);
+        StepWorld(120);
+        Assert.Equal(0, overlayCount);
         return load;
     }
 
-    void Unload(string scene, bool changeScenes = false)
+    void UnloadScene(string scene, bool changeScenes = false)
     {
         EventManager.Instance.DispatchEvent(new TriggerUnloadScene(scene, changeScenes: changeScenes));
-        Step(120);
-        Assert.Equal(0, overlays);
+        StepWorld(120);
+        Assert.Equal(0, overlayCount);
     }
 
     [Theory]
@@ -54,25 +54,25 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     [InlineData(true, false, 1, "+City popups True -City again CITY +City")]
     public void The_city_is_kept_only_when_it_may_be(bool keepsCity, bool changeScenes, int expectedBuilds, string expectedEvents)
     {
-        Toggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
-        Assert.True(Load(City, isFirst: true).Task.Result);
-        Unload(City, changeScenes);
+        SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
+        Assert.True(LoadScene(CityScene, isFirst: true).Task.Result);
+        UnloadScene(CityScene, changeScenes);
         Assert.Null(World.Scenes.FindObject("town hall"));
-        Load(City, changeScenes: changeScenes);
+        LoadScene(CityScene, changeScenes: changeScenes);
         Assert.NotNull(World.Scenes.FindObject("town hall"));
-        Assert.Equal((expectedBuilds, expectedEvents), (built, string.Join(' ', facts).Replace("BuildingScene", "")));
+        Assert.Equal((expectedBuilds, expectedEvents), (cityBuildCount, string.Join(' ', receivedEvents).Replace("BuildingScene", "")));
     }
 
     [Fact]
     public void A_scene_that_fails_leads_back_or_offers_to_start_again()
     {
-        Assert.False(Load("Broken").Task.Result);
-        Load("Gallery");
+        Assert.False(LoadScene("Broken").Task.Result);
+        LoadScene("Gallery");
         var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
         pages.SetCurrentPage("IN_GALLERY");
         pages.SetCurrentPage("IN_ROOM");
-        Assert.False(Load("Missing").Task.Result);
-        Assert.Equal(["disconnected", "+Gallery", "IN_GALLERY"], facts);
+        Assert.False(LoadScene("Missing").Task.Result);
+        Assert.Equal(["disconnected", "+Gallery", "IN_GALLERY"], receivedEvents);
     }
 
     [Theory]
@@ -80,32 +80,32 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     [InlineData(true)]
     public void Where_the_next_scene_fails_the_one_that_has_gone_comes_back(bool keepsCity)
     {
-        Toggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
-        Load(City, isFirst: true);
+        SetFeatureToggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, keepsCity);
+        LoadScene(CityScene, isFirst: true);
         var page = new SceneObject("gallery");
         page.KeepAcrossScenes();
-        var gallery = page.Add<CustomUIPageAnotherScene>(static page => (page.sceneName, page.unloadSceneNames) = ("Broken", [City]));
+        var gallery = page.Add<CustomUIPageAnotherScene>(static page => (page.sceneName, page.unloadSceneNames) = ("Broken", [CityScene]));
         gallery.SetPageEnableStatus(true);
-        Step(50);
+        StepWorld(50);
         Assert.Null(World.Scenes.FindObject("town hall"));
-        Step(200);
+        StepWorld(200);
         Assert.NotNull(World.Scenes.FindObject("town hall"));
-        Assert.Equal((0, false), (overlays, gallery.isPageEnabled));
+        Assert.Equal((0, false), (overlayCount, gallery.isPageEnabled));
     }
 
     [Fact]
     public void The_progress_of_several_loads_is_one_bar()
     {
-        Toggle(FeatureToggle.SCENE_LOADING_INFO);
+        SetFeatureToggle(FeatureToggle.SCENE_LOADING_INFO);
         var view = SceneLoadingInfoView.Build(null);
         var city = DataContainers.Get<RuntimeCityReferencesScriptable>();
         city.Data.SetCityLoadingProgress(0.5f);
-        Load("Gallery");
-        view.Fill([new LoadingInfoScene("Gallery", DataContainers.Get<RuntimeSceneLoadingScriptable>()), new CityBuildingLoadingInfo(city)]);
-        Step(2);
+        LoadScene("Gallery");
+        view.ShowProgress([new LoadingInfoScene("Gallery", DataContainers.Get<RuntimeSceneLoadingScriptable>()), new CityBuildingLoadingInfo(city)]);
+        StepWorld(2);
         Assert.Equal(("75%", true), (view.progressBarText.Content, view.groupTransition.hasEntered));
         city.Data.SetCityIsLoaded(true);
-        Step(200);
+        StepWorld(200);
         Assert.Equal((1, false), (view.progressBar.currentValue, view.groupTransition.hasEntered));
     }
 
@@ -114,21 +114,21 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     {
         World.Scenes.Register("Assets/Auctions/barn", _ => new SceneObject("barn"));
         var first = SceneLoader.CreateAuctionScene("barn");
-        Step(5);
+        StepWorld(5);
         var late = SceneLoader.UnloadScene("barn");
         var second = SceneLoader.CreateAuctionScene("barn");
-        Step(10);
+        StepWorld(10);
         Assert.True(late.IsCompletedSuccessfully);
         Assert.Equal((false, true), (first.Result!.IsLoaded, second.Result!.IsLoaded));
         var third = SceneLoader.CreateAuctionScene("barn");
-        Step(10);
+        StepWorld(10);
         Assert.Equal([third.Result!], World.Scenes.Loaded);
         var fourth = SceneLoader.CreateAuctionScene("barn");
         SceneLoader.UnloadScene("barn").Forget();
-        Step(10);
+        StepWorld(10);
         Assert.Equal([fourth.Result!], World.Scenes.Loaded);
         SceneLoader.UnloadScene("barn").Forget();
-        Step(5);
+        StepWorld(5);
         Assert.Equal((0, false), (World.Scenes.Loaded.Count, SceneLoader.ShouldUnloadThroughHere("barn")));
     }
 }

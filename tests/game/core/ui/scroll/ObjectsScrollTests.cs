@@ -4,55 +4,55 @@ public sealed class ObjectsScrollTests : UiTest
 {
     sealed class Carousel : ObjectsScroll<string, Cell, ContextBase>
     {
-        public ContextBase Shared => Context ??= new();
+        public ContextBase SharedContext => Context ??= new();
     }
 
     sealed class Cell : ObjectScrollCell<string, Cell, ContextBase>
     {
-        public string Shown = "";
+        public string ShownItem = "";
 
         public override Task FillCell(string item)
         {
-            Shown = item;
+            ShownItem = item;
             return Task.CompletedTask;
         }
     }
 
     readonly Carousel carousel;
-    readonly List<int> told = [];
+    readonly List<int> reportedIndexes = [];
 
     public ObjectsScrollTests()
     {
         carousel = new SceneObject("carousel").Add<Carousel>(static carousel =>
         {
             carousel.container = new SceneObject("container", carousel.Object);
-            carousel.cellPrefab = new PooledTemplate<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
+            carousel.cellPrefab = new ComponentPool<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
             carousel.scrollSensitivity = 1;
         });
-        carousel.OnIndexChange.Add(told.Add);
+        carousel.OnIndexChange.Add(reportedIndexes.Add);
         carousel.UpdateItems(["a", "b", "c"]).Forget();
     }
 
     /// <summary>The items that the list shows, from left to right.</summary>
-    string Row => string.Concat(carousel.GetCells().OrderBy(static cell => cell.Object.LocalPosition.X).Select(static cell => cell.Shown));
+    string ShownItems => string.Concat(carousel.GetCells().OrderBy(static cell => cell.Object.LocalPosition.X).Select(static cell => cell.ShownItem));
 
     [Fact]
     public void Three_items_repeat_in_five_cells_without_end()
     {
-        Assert.Equal("bcabc", Row);
+        Assert.Equal("bcabc", ShownItems);
         carousel.Next();
-        Step(70);
-        Assert.Equal(("cabca", "b"), (Row, carousel.GetSelectedCell().Shown));
+        StepWorld(70);
+        Assert.Equal(("cabca", "b"), (ShownItems, carousel.GetSelectedCell().ShownItem));
         carousel.ScrollTo(3);
-        Step(130);
-        Assert.Equal((3, 0, "a"), (carousel.Index, carousel.NormalizedIndex, carousel.GetSelectedCell().Shown));
-        Assert.Equal([1, 3], told);
+        StepWorld(130);
+        Assert.Equal((3, 0, "a"), (carousel.Index, carousel.NormalizedIndex, carousel.GetSelectedCell().ShownItem));
+        Assert.Equal([1, 3], reportedIndexes);
     }
 
     [Fact]
     public void Cells_share_what_the_owner_gave_them_whatever_the_items()
     {
-        var shared = carousel.Shared;
+        var shared = carousel.SharedContext;
         carousel.UpdateItems(["d", "e"]).Forget();
         Assert.All(carousel.GetCells(), cell => Assert.Same(shared, cell.Context));
     }
@@ -65,16 +65,16 @@ public sealed class ObjectsScrollTests : UiTest
     [InlineData(-1.9f, 2)]
     public void A_swipe_goes_to_the_nearest_item_or_one_on(float distance, int expectedIndex)
     {
-        Drag(new(640, 360), new Vector2(640 + distance * carousel.spacing / GameTime.StepLength, 360));
+        Drag(new(640, 360), new Vector2(640 + distance * carousel.spacing / GameTime.StepSeconds, 360));
         Assert.Equal(expectedIndex, carousel.Index);
-        Step(200);
+        StepWorld(200);
         Assert.Equal(-expectedIndex * carousel.spacing, carousel.container.LocalPosition.X, 0.01f);
     }
 
     [Fact]
     public void A_finger_from_the_interface_does_not_move_it()
     {
-        Box(Screen, "panel", new(200));
+        AddBox(Screen, "panel", new(200));
         Drag(new(640, 360), new(940, 360));
         Assert.Equal((0, 0f), (carousel.Index, carousel.container.LocalPosition.X));
     }
@@ -83,9 +83,9 @@ public sealed class ObjectsScrollTests : UiTest
 
     sealed class TaskCell : ScrollViewItemCell<int, ContextBase>
     {
-        public int Shown;
+        public int ShownItem;
 
-        public override void UpdateContent(int item) => Shown = item;
+        public override void UpdateContent(int item) => ShownItem = item;
     }
 
     [Theory]
@@ -93,17 +93,17 @@ public sealed class ObjectsScrollTests : UiTest
     [InlineData(false)]
     public void A_plain_list_has_a_cell_for_each_item_and_brings_one_into_view(bool reusesCells)
     {
-        var view = Screen.Scroll(static _ => { }, 100);
+        var view = Screen.AddScrollView(static _ => { }, 100);
         view.Rect.SizeDelta = new(200, 100);
         var list = view.Object.Add<Tasks>(tasks =>
         {
             (tasks.scrollView, tasks.spawnIfNecessary) = (view, reusesCells);
-            tasks.cellPrefab = new("task", static parent => Box(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
+            tasks.cellPrefab = new("task", static parent => AddBox(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
         });
         list.UpdateContents([1, 2, 3, 4, 5]);
         var first = list.GetCells()[0];
         list.UpdateContents([7, 8, 9]);
-        Assert.Equal([7, 8, 9], list.GetCells().Cast<TaskCell>().Select(static cell => cell.Shown));
+        Assert.Equal([7, 8, 9], list.GetCells().Cast<TaskCell>().Select(static cell => cell.ShownItem));
         Assert.True(!reusesCells || first == list.GetCells()[0]);
         Assert.All(list.GetCells(), cell => Assert.Same(list.Context, cell.Context));
         list.JumpTo(2);

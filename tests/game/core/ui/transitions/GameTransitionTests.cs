@@ -2,12 +2,12 @@ namespace Tests.Game.Core.Ui.Transitions;
 
 public sealed class GameTransitionTests : WorldTest
 {
-    readonly SceneObject thing;
-    readonly List<string> calls = [];
+    readonly SceneObject movedObject;
+    readonly List<string> recordedCalls = [];
 
-    public GameTransitionTests() => thing = new("thing", rect: true);
+    public GameTransitionTests() => movedObject = new("thing", rect: true);
 
-    T Hidden<T>(Action<T>? configure = null) where T : BaseTransition, new() => thing.Add<T>(component =>
+    T AddHiddenTransition<T>(Action<T>? configure = null) where T : BaseTransition, new() => movedObject.Add<T>(component =>
     {
         component.hasEntered = false;
         configure?.Invoke(component);
@@ -16,7 +16,7 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void Move_scale_turn_and_fade_run_in_their_own_time()
     {
-        var all = Hidden<AllInOneTransition>(all =>
+        var all = AddHiddenTransition<AllInOneTransition>(all =>
         {
             all.CreateOrResetMoveReferences();
             all.move.refs[1]!.LocalPosition = new(100, 0, 0);
@@ -27,16 +27,16 @@ public sealed class GameTransitionTests : WorldTest
         });
         all.SetState(false);
         all.DoTween(true);
-        Assert.Equal((true, true, true), (all.TargetCanvas.CatchesTouches, thing.ActiveSelf, all.TargetCanvas.Interactable));
-        Step(30);
-        Assert.Equal(50, thing.LocalPosition.X, 0.1f);
-        Assert.Equal(-10, thing.LocalAngles.Z, 0.1f);
-        Assert.Equal((1f, Vector3.One), (all.TargetCanvas.Alpha, thing.LocalScale));
+        Assert.Equal((true, true, true), (all.TargetCanvas.CatchesTouches, movedObject.IsActiveSelf, all.TargetCanvas.IsInteractable));
+        StepWorld(30);
+        Assert.Equal(50, movedObject.LocalPosition.X, 0.1f);
+        Assert.Equal(-10, movedObject.LocalAngles.Z, 0.1f);
+        Assert.Equal((1f, Vector3.One), (all.TargetCanvas.Alpha, movedObject.LocalScale));
         all.DoTween(false);
-        Assert.Equal(100, thing.LocalPosition.X, 0.1f);
-        Assert.False(all.TargetCanvas.Interactable);
-        Step(70);
-        Assert.Equal((false, 0f), (thing.ActiveSelf, thing.LocalPosition.X));
+        Assert.Equal(100, movedObject.LocalPosition.X, 0.1f);
+        Assert.False(all.TargetCanvas.IsInteractable);
+        StepWorld(70);
+        Assert.Equal((false, 0f), (movedObject.IsActiveSelf, movedObject.LocalPosition.X));
     }
 
     [Fact]
@@ -50,7 +50,7 @@ public sealed class GameTransitionTests : WorldTest
         var (sizes, positions) = (new HashSet<Vector2>(), new HashSet<float>());
         for (var step = 0; step < 30; step++)
         {
-            Step();
+            StepWorld();
             sizes.Add(cloud.Rect!.Size);
             positions.Add(cloud.Rect.WorldBounds.Min.X);
         }
@@ -61,64 +61,64 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void What_is_heard_or_called_later_looks_again_whether_it_is_still_shown()
     {
-        EventManager.Instance.AddListener<TriggerAudio>(_ => calls.Add("sound"));
-        var audio = Hidden<AudioTransition>(audio => audio.enterDelay = 0.2f);
-        var custom = Hidden<CustomTransition>(custom =>
+        EventManager.Instance.AddListener<TriggerAudio>(_ => recordedCalls.Add("sound"));
+        var audio = AddHiddenTransition<AudioTransition>(audio => audio.enterDelay = 0.2f);
+        var custom = AddHiddenTransition<CustomTransition>(custom =>
         {
             custom.enterDelay = 0.1f;
-            custom.OnEnterState.Add(() => calls.Add("in"));
-            custom.OnExitState.Add(() => calls.Add("out"));
+            custom.OnEnterState.Add(() => recordedCalls.Add("in"));
+            custom.OnExitState.Add(() => recordedCalls.Add("out"));
         });
         foreach (var transition in (BaseTransition[])[audio, custom])
         {
             transition.DoTween(true);
             transition.DoTween(false);
         }
-        Step(30);
-        Assert.Equal(["out", "out"], calls);
-        calls.Clear();
+        StepWorld(30);
+        Assert.Equal(["out", "out"], recordedCalls);
+        recordedCalls.Clear();
         audio.SetState(true);
         audio.SetState(false);
         audio.DoTween(true);
         custom.SetState(true);
-        Step(30);
-        Assert.Equal(["in", "sound"], calls);
+        StepWorld(30);
+        Assert.Equal(["in", "sound"], recordedCalls);
     }
 
     [Fact]
     public void Children_come_one_after_another_and_go_with_their_ground()
     {
-        var content = new SceneObject("content", thing);
+        var content = new SceneObject("content", movedObject);
         var children = Enumerable.Range(0, 4)
             .Select(index => new SceneObject($"{index}", content).Add<ScaleTransition>(static child => child.hasEntered = false)).ToArray();
         children[1].Object.SetActive(false);
-        var line = thing.Add<LinearElementsTransition>(line => (line.content, line.hasEntered) = (content, false));
-        var inverted = Hidden<InvertTransition>(inverted => inverted.transition = line);
+        var line = movedObject.Add<LinearElementsTransition>(line => (line.content, line.hasEntered) = (content, false));
+        var inverted = AddHiddenTransition<InvertTransition>(inverted => inverted.transition = line);
         line.DoTween(true);
         Assert.Equal("----", Shown());
-        Step(2);
+        StepWorld(2);
         Assert.Equal("+---", Shown());
-        Step(10);
+        StepWorld(10);
         Assert.Equal("+-+-", Shown());
-        Step(10);
+        StepWorld(10);
         Assert.Equal("+-++", Shown());
 
         // hides the children again before all of them have appeared; the others must not appear afterwards
         line.SetState(false);
         (line.disableChildsFirst, line.enterDelay) = (true, 0.1f);
         line.DoTween(true);
-        Step(8);
-        Assert.Equal((true, false), (children[0].hasEntered, children[2].Object.ActiveSelf));
+        StepWorld(8);
+        Assert.Equal((true, false), (children[0].hasEntered, children[2].Object.IsActiveSelf));
         line.DoTween(false);
-        Step(60);
-        Assert.Equal(("----", false, true), (Shown(), content.ActiveSelf, children[2].Object.ActiveSelf));
+        StepWorld(60);
+        Assert.Equal(("----", false, true), (Shown(), content.IsActiveSelf, children[2].Object.IsActiveSelf));
 
         line.SetState(true);
         inverted.DoTween(true);
-        Step(15);
-        Assert.True(content.ActiveSelf);
-        thing.SetActive(false);
-        Assert.Equal(("----", false), (Shown(), content.ActiveSelf));
+        StepWorld(15);
+        Assert.True(content.IsActiveSelf);
+        movedObject.SetActive(false);
+        Assert.Equal(("----", false), (Shown(), content.IsActiveSelf));
 
         string Shown() => string.Concat(children.Select(static child => child.hasEntered ? '+' : '-'));
     }
@@ -126,9 +126,9 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void An_animation_gets_its_parameters_and_forgets_them_when_it_is_switched_off()
     {
-        var animator = thing.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1))
+        var animator = movedObject.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1))
             .AddTransition("rest", "wave", static component => component.HasTrigger("go"));
-        var transition = Hidden<AnimationTransition>(transition =>
+        var transition = AddHiddenTransition<AnimationTransition>(transition =>
         {
             transition.animator = animator;
             transition.animationSettings =
@@ -140,12 +140,12 @@ public sealed class GameTransitionTests : WorldTest
         });
         transition.DoTween(true);
         transition.DoTween(false);
-        Step(12);
+        StepWorld(12);
         Assert.Equal(("rest", true, 1), (animator.CurrentState, animator.GetBool("closed"), animator.GetInt("count")));
         transition.DoTween(true);
-        Step(3);
+        StepWorld(3);
         Assert.Equal(("rest", false, 3), (animator.CurrentState, animator.GetBool("closed"), animator.GetInt("count")));
-        Step(6);
+        StepWorld(6);
         Assert.Equal("wave", animator.CurrentState);
         transition.Enabled = false;
         Assert.Equal(("rest", 0), (animator.CurrentState, animator.GetInt("count")));

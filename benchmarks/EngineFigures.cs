@@ -1,0 +1,94 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>Measures the speed and memory of the 3D engine with 2,000 objects in a city.</summary>
+static class EngineFigures
+{
+    const int Objects = 2000, Frames = 60;
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("town", "city of 2,000 objects: frame time of the engine without drawing", "ms", 1, static () => MeasureInCity(null, static (world, _) => MeasureMilliseconds(() =>
+        {
+            world.Step();
+            PrepareFrame(world);
+        }))),
+        new("town", "time of a whole frame, compared with drawing alone", "x", 1.1, static () => MeasureInCity(FigureRunner.OpenWindow(), static (world, device) =>
+        {
+            var engineTime = MeasureMilliseconds(() =>
+            {
+                world.Step();
+                PrepareFrame(world);
+            });
+            var preparationTime = MeasureMilliseconds(() => PrepareFrame(world));
+            var drawingTime = MeasureMilliseconds(() =>
+            {
+                device!.BeginFrame();
+                world.Cameras.Draw(device);
+            }, beforeEachRound: device!.EndFrame);
+            return (engineTime - preparationTime + drawingTime) / (drawingTime - preparationTime);
+        })),
+        new("town", "bytes allocated in a frame of the city", "B", 0,
+            static () => MeasureInCity(FigureRunner.OpenWindow(), static (world, device) => FigureRunner.MeasureAllocation(Frames, frames =>
+            {
+                for (; frames > 0; frames--)
+                {
+                    world.Step();
+                    DrawFrame(world, device!);
+                }
+            }))),
+        new("town", "drawing a portrait of 256 pixels", "ms", 20, static () =>
+        {
+            var models = ModelLibrary.Shared.Names.Where(static name => name.Length % 5 == 0).Select(ModelLibrary.Shared.GetModel).ToArray();
+            return MeasureMilliseconds(() =>
+            {
+                foreach (var model in models)
+                    Portrait.Draw(model);
+            }, 3) / models.Length;
+        }),
+    ];
+
+    static void PrepareFrame(World world) => world.Stage.SelectVisible(world.Cameras.CurrentView, 16 / 9f, 720, Quality.Low);
+
+    static void DrawFrame(World world, WindowDevice device)
+    {
+        device.BeginFrame();
+        world.Cameras.Draw(device);
+        device.EndFrame();
+    }
+
+    static double MeasureInCity(WindowDevice? device, Func<World, WindowDevice?, double> measure)
+    {
+        using var window = device;
+        using var world = new World(seed: 1);
+        using (world.BeginBuild())
+            TownBuilder.BuildExampleCity();
+        for (var index = 0; world.Stage.ItemCount < Objects; index++)
+            new SceneObject("tree") { Position = new Vector3(index % 50 * 4 - 100, 0, index / 50 * 4 - 100) }
+                .Add<ModelView>(static view => view.ModelName = "tree");
+        for (var frame = 0; frame < 400; frame++)
+        {
+            world.Step();
+            PrepareFrame(world);
+            if (frame % 100 == 0)
+                Thread.Sleep(60);
+        }
+        if (device is not null)
+            for (var frame = 0; frame < 30; frame++)
+                DrawFrame(world, device);
+        return measure(world, device);
+    }
+
+    static double MeasureMilliseconds(Action action, int roundCount = Frames, Action? beforeEachRound = null)
+    {
+        action();
+        return FigureRunner.MeasureMedian(roundCount, () =>
+        {
+            beforeEachRound?.Invoke();
+            var start = Stopwatch.GetTimestamp();
+            action();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        });
+    }
+}

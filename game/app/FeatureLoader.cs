@@ -1,0 +1,11 @@
+namespace Vantor.App;
+
+/// <summary>Finds all features of the game and adds them.</summary>
+public static class FeatureLoader
+{
+    public static void AddAllFeatures(World world)
+    {
+        foreach (var feature in Kinds.CreateAll<IFeature>())
+            feature.AddTo(world);
+    }
+}

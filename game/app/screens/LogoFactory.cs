@@ -1,0 +1,42 @@
+namespace Vantor.UI;
+
+/// <summary>The game's name, with each letter on a storage box.</summary>
+static class LogoFactory
+{
+    const string GameName = "VANTOR";
+    const float BoxSize = 92, LetterDistance = 98, VerticalOffset = 7;
+
+    public static readonly Vector2 LogoSize = new(GameName.Length * LetterDistance, 130);
+
+    /// <summary>The logo's scale above the picture of the town. It is smaller there, to leave space for a popup.</summary>
+    const float ScaleAboveTown = 0.85f;
+
+    static readonly ButtonStyle[] letterStyles = [ButtonStyle.Accent, ButtonStyle.Navigation, ButtonStyle.Close, ButtonStyle.Primary, ButtonStyle.Accent, ButtonStyle.Navigation];
+
+    public static SceneObject AddLogo(SceneObject parent)
+    {
+        var logo = parent.AddChild("logo");
+        logo.Rect!.SizeDelta = LogoSize;
+        for (var index = 0; index < GameName.Length; index++)
+        {
+            var (boxStyle, textStyle) = Theme.GetButtonStyle(letterStyles[index]);
+            var direction = index % 2 == 0 ? 1 : -1;
+            var crate = logo.AddChild("box").PinAt(new(0.5f), new(BoxSize), new((index - (GameName.Length - 1) / 2f) * LetterDistance, direction * VerticalOffset));
+            crate.LocalAngles = new(0, 0, direction * 4);
+            crate.Add<TextureLayer>();
+            crate.AddBackground(boxStyle with { CornerRadius = 20, EdgeHeight = 9, ShadowWidth = 18, ShadowOffset = 8 });
+            var letter = crate.AddText(GameName[index].ToString(), textStyle with { FontSize = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });
+            letter.Object.FillParent();
+            letter.Rect.OffsetMin = new(0, 9);
+        }
+        return logo;
+    }
+
+    /// <summary>Positions the logo between the centre of the screen (0) and its place above the town (1).</summary>
+    public static SceneObject SetLogoPosition(this SceneObject logo, float progress)
+    {
+        logo.PinAt(new(0.5f, (1 + progress) / 2), LogoSize, new(0, Maths.Lerp(Theme.SpacingL, -Theme.SpacingS, progress)));
+        logo.LocalScale = new(Maths.Lerp(1, ScaleAboveTown, progress));
+        return logo;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vantor;
+
+/// <summary>A visible cone of light that falls downwards from a lamp.</summary>
+public sealed class LightCone : Component
+{
+    /// <summary>The length of the model in metres, from the lamp to the spot on the ground.</summary>
+    public const float ModelLength = 3;
+
+    ModelView view = null!;
+
+    /// <summary>The skin of the model. It gives the light its colour.</summary>
+    public string ModelSkin { get; set; } = "";
+
+    /// <summary>How much the cone of light covers the things behind it, from 0 to 1.</summary>
+    public float Opacity { get; set; } = 0.16f;
+
+    protected override void OnCreated() => view = Object.Add<ModelView>(model =>
+    {
+        model.ModelName = "light_beam";
+        model.Skin = ModelSkin;
+        model.CastsShadow = false;
+        // makes the cone bright, also at night
+        model.Highlight = 0.5f;
+    });
+
+    protected override void OnEnabled() => SetBrightness(1);
+
+    /// <param name="brightness">The brightness, from 0 (dark) to 1.</param>
+    public void SetBrightness(float brightness) => view.WalkedDistance = 1 - Opacity * brightness;
+}

@@ -1,0 +1,48 @@
+namespace Vantor.UI;
+
+/// <summary>A row of item pictures in the colours of their rarity. The most valuable items come first.</summary>
+public sealed class ItemPictureRow : Component
+{
+    const float Margin = 6;
+
+    readonly List<(BoxGraphic Card, Image Picture)> itemCells = [];
+    Text otherCountText = null!;
+
+    /// <param name="maxItems">The largest number of items to show. A number after them tells how many more there are.</param>
+    public static ItemPictureRow Build(SceneObject parent, int maxItems, float size, TextStyle? textStyle = null)
+    {
+        var row = parent.AddRow(null, Theme.SpacingXS, name: "finds").CentreChildren();
+        row.SetSize(height: size).Get<RowLayout>()!.Alignment = new(0.5f);
+        return row.Add<ItemPictureRow>(strip =>
+        {
+            for (var index = 0; index < maxItems; index++)
+            {
+                var card = row.AddChild("find").SetSize(size, size);
+                var picture = card.AddPicture(null, size - 2 * Margin);
+                picture.Object.FillParent(Margin);
+                strip.itemCells.Add((card.Add<BoxGraphic>(), picture));
+            }
+            strip.otherCountText = row.AddText("", (textStyle ?? Theme.Number) with { FontSize = size * 0.32f });
+        });
+    }
+
+    public void ShowItems(IEnumerable<RuntimeItemData> items)
+    {
+        var sortedItems = items.Where(static item => !item.isTrash && !item.isBox).OrderByDescending(static item => item.price).ToList();
+        otherCountText.Content = sortedItems.Count > itemCells.Count ? $"+{sortedItems.Count - itemCells.Count}" : "";
+        foreach (var (index, (card, picture)) in itemCells.Index())
+        {
+            card.Object.SetActive(index < sortedItems.Count);
+            if (index >= sortedItems.Count)
+                continue;
+            var colour = HelperConvertAndFormat.GetRarityColor(sortedItems[index].Kind.rarity);
+            card.Style = Theme.Card with
+            {
+                FillColour = Colour.Lerp(colour, Colour.White, 0.7f),
+                BottomColour = Colour.Lerp(colour, Colour.White, 0.35f),
+                EdgeColour = colour,
+            };
+            picture.Picture = Icons.GetPortrait(sortedItems[index].itemConfigId);
+        }
+    }
+}

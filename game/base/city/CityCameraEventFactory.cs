@@ -1,0 +1,32 @@
+namespace Vantor;
+
+/// <summary>Creates the events that move the city's camera to an object.</summary>
+public static class CityCameraEventFactory
+{
+    /// <summary>The camera's zoom distance for close views, such as when a building is built, repaired or bought.</summary>
+    public const float CloseZoomDistance = 46;
+
+    /// <summary>How far the view shifts sideways to make room for a panel at the right, as a fraction of the zoom distance.</summary>
+    const float RightPanelShift = 0.2f;
+
+    /// <summary>How far the view shifts down to make room for a panel at the bottom, as a fraction of the zoom distance.</summary>
+    const float BottomPanelShift = 0.16f;
+
+    /// <summary>Returns an event that moves the camera so that the object appears at the left, beside a panel.</summary>
+    public static TriggerCameraFocusPosition CreateFocusBesidePanel(SceneObject target, Action? onArrived = null)
+    {
+        var right = target.World.Cameras.CurrentView.Right;
+        return CreateFocus(target, onArrived, new Vector2(right.X, right.Z) * RightPanelShift);
+    }
+
+    /// <summary>Returns an event that moves the camera so that the object appears above a panel at the bottom of the screen.</summary>
+    public static TriggerCameraFocusPosition CreateFocusAbovePanel(SceneObject target)
+    {
+        var right = target.World.Cameras.CurrentView.Right;
+        // move the view towards the camera, along the ground: the object then appears higher on the screen
+        return CreateFocus(target, null, new Vector2(-right.Z, right.X) * BottomPanelShift);
+    }
+
+    static TriggerCameraFocusPosition CreateFocus(SceneObject target, Action? onArrived, Vector2 shift) =>
+        new(target, onArrived, shift * DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom());
+}

@@ -1,0 +1,115 @@
+namespace Vantor;
+
+/// <summary>
+/// Decides which buildings show a large notification badge. At most <see cref="MaxLargeBadges"/> do, so that they stand out. The others show a small badge.
+/// </summary>
+public sealed class LargeBadgeSelector : Component
+{
+    public const int MaxLargeBadges = 3;
+
+    const float SecondsBetweenBadges = 0.28f, PitchStep = 0.12f, SecondsBetweenSounds = 10;
+
+    /// <summary>The types of large badges in the order of their importance.</summary>
+    public static readonly NotificationIndicatorType[] typesByPriority =
+    [
+        NotificationIndicatorType.COLLECTION, NotificationIndicatorType.PAWNSHOP_OFFER, NotificationIndicatorType.COMPLETE,
+        NotificationIndicatorType.EXCLAMATION, NotificationIndicatorType.DUMPSTER_FREE, NotificationIndicatorType.CITY_REWARD_VIDEO,
+    ];
+
+    sealed class InstanceHolder
+    {
+        public LargeBadgeSelector? Instance;
+    }
+
+    readonly List<BuildingNotificationsTriggerComponent> badges = [];
+
+    /// <summary>The signs of all broken buildings that the player can repair now, with the price of each repair.</summary>
+    readonly Dictionary<UIBuildingView, int> repairPrices = [];
+    readonly Listeners listeners = new();
+    List<BuildingNotificationsTriggerComponent> largeBadges = [], previousLargeBadges = [];
+    bool needsUpdate, hasReturnedToCity;
+    double lastSoundTime = double.NegativeInfinity;
+
+    /// <summary>Returns the instance of the current city; null if no city is loaded.</summary>
+    public static LargeBadgeSelector? Find(World world) => world.GetSingleton<InstanceHolder>().Instance.NullIfDestroyed();
+
+    public int LargeBadgeCount => largeBadges.Count;
+
+    /// <summary>The badge to which the camera moves because the player tapped its arrow.</summary>
+    public BuildingNotificationsTriggerComponent? FollowedBadge { get; set; }
+
+    protected override void OnCreated()
+    {
+        World.GetSingleton<InstanceHolder>().Instance = this;
+        listeners.Add<TriggerChangePage>(change =>
+        {
+            if (CityPages.IsCityMainPage(change.pageState))
+                hasReturnedToCity = needsUpdate = true;
+        });
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void AddBadge(BuildingNotificationsTriggerComponent badge) => badges.Add(badge);
+
+    public void RemoveBadge(BuildingNotificationsTriggerComponent badge)
+    {
+        badges.Remove(badge);
+        largeBadges.Remove(badge);
+        RequestUpdate();
+    }
+
+    public void RequestUpdate() => needsUpdate = true;
+
+    /// <summary>
+    /// Sets the price for repairing a broken building. The cheapest building shows a large repair pin, unless there are already enough large badges.
+    /// </summary>
+    /// <param name="price">Null if the player can't repair the building now, or if it isn't broken.</param>
+    public void SetRepairPrice(UIBuildingView brokenBuilding, int? price)
+    {
+        needsUpdate |= price is { } newPrice
+            ? !repairPrices.TryGetValue(brokenBuilding, out var oldPrice) || oldPrice != newPrice
+            : repairPrices.ContainsKey(brokenBuilding);
+        if (price is { } coins)
+            repairPrices[brokenBuilding] = coins;
+        else
+            repairPrices.Remove(brokenBuilding);
+    }
+
+    protected override void OnLateStep()
+    {
+        if (needsUpdate && CityPages.IsCityMainPage(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage))
+            UpdateBadges();
+    }
+
+    void UpdateBadges()
+    {
+        needsUpdate = false;
+        (largeBadges, previousLargeBadges) = (previousLargeBadges, largeBadges);
+        largeBadges.Clear();
+        foreach (var type in typesByPriority)
+            foreach (var badge in badges)
+                if (largeBadges.Count < MaxLargeBadges && badge.LargeBadgeType == type)
+                    largeBadges.Add(badge);
+        foreach (var badge in badges)
+            if (!largeBadges.Contains(badge))
+                badge.ShowBadge(isLarge: false);
+        // new badges appear one after another, each with a higher sound; tutorials mute the sounds
+        var (newBadges, isMuted) = (0, HelperCore.HasTutorial());
+        foreach (var badge in largeBadges)
+        {
+            var isNew = !previousLargeBadges.Contains(badge);
+            var playsSound = isNew && !isMuted && (hasReturnedToCity || World.Time.ScaledSeconds - lastSoundTime > SecondsBetweenSounds);
+            badge.ShowBadge(isLarge: true, isNew ? newBadges * SecondsBetweenBadges : 0, playsSound ? 1 + newBadges * PitchStep : 0);
+            if (playsSound)
+                lastSoundTime = World.Time.ScaledSeconds;
+            newBadges += isNew ? 1 : 0;
+        }
+        var next = largeBadges.Count < MaxLargeBadges && repairPrices.Count > 0 ? repairPrices.MinBy(static repair => repair.Value).Key : null;
+        foreach (var brokenBuilding in repairPrices.Keys)
+            brokenBuilding.SetNextRepair(brokenBuilding == next);
+        hasReturnedToCity = false;
+        if (previousLargeBadges.Count > 0 && largeBadges.Count == 0)
+            Send(new OnCityBadgesCleared());
+    }
+}

@@ -1,0 +1,123 @@
+namespace Vantor;
+
+/// <summary>Creates the effects that buildings and lots play when they are tapped or changed.</summary>
+public static class BuildingFeedbackFactory
+{
+    /// <summary>Dust that rises while something is being built.</summary>
+    public static readonly ParticleStyle ConstructionDust = ParticleStyle.Dust with
+    {
+        BurstCount = 6,
+        ParticlesPerSecond = 14,
+        MaxCount = 40,
+        StartArea = new(9, 2, 9),
+        SpeedSpread = new(1.2f, 0.6f, 1.2f),
+        LifetimeSeconds = 1.1f,
+    };
+
+    /// <summary>Dust that spreads from the foot of the walls.</summary>
+    static readonly ParticleStyle wallDust = ParticleStyle.Dust with
+    {
+        BurstCount = 26,
+        StartArea = new(1, 0, 1),
+        Speed = new(0, 0.9f, 0),
+        SpeedSpread = new(0.7f, 0.5f, 0.7f),
+        OutwardSpeed = 3.4f,
+        SizeOverTime = new(1, 2.1f, 0),
+    };
+
+    /// <summary>Sparkles around a building.</summary>
+    static readonly ParticleStyle sparkles = ParticleStyle.Sparkles with { StartArea = new(1, 1, 1), OutwardSpeed = 1, SizeOverTime = new(1.4f, 2.6f, 0) };
+
+    static readonly ParticleStyle confetti = ParticleStyle.Confetti with { StartArea = new(1, 1, 1), OutwardSpeed = 2 };
+
+    public static ParticlesFeedback CreateDust(BuildingView building) => new(building.Object, wallDust, size: building.GetModelSize);
+
+    public static ParticlesFeedback CreateSparkles(BuildingView building) => new(building.Object, sparkles, size: building.GetModelSize);
+
+    public static ParticlesFeedback CreateConfetti(BuildingView building) => new(building.Object, confetti, size: building.GetModelSize);
+}
+
+/// <summary>Makes an object bounce, once or until the effect is stopped.</summary>
+/// <param name="rises">Whether the object springs up from the ground. Used for new buildings.</param>
+public sealed class BounceFeedback(SceneObject target, bool repeats = false, bool rises = false) : BaseFeedback
+{
+    const float BounceSeconds = 0.55f, BounceStrength = 0.2f, RiseStrength = 0.7f;
+
+    Routine? bounceRoutine;
+
+    public override void PlayFeedback()
+    {
+        StopFeedback();
+        bounceRoutine = feedbacksSystem.StartRoutine(AnimateBounce());
+    }
+
+    public override void StopFeedback()
+    {
+        bounceRoutine?.Stop();
+        if (!target.IsDestroyed)
+            target.LocalScale = Vector3.One;
+    }
+
+    IEnumerator AnimateBounce()
+    {
+        for (var time = 0f; time < BounceSeconds; time = repeats ? (time + target.World.Time.DeltaSeconds) % BounceSeconds : time + target.World.Time.DeltaSeconds)
+        {
+            // unless it rises, the object only gets larger than normal, because its cached shadow would darken a smaller one
+            var squash = (rises ? MathF.Cos(time * 14) * RiseStrength : -MathF.Abs(MathF.Sin(time * 12)) * BounceStrength) * MathF.Exp(-time * 6);
+            var width = 1 - squash * 0.15f;
+            target.LocalScale = new Vector3(width, 1 - squash, width);
+            yield return null;
+        }
+        target.LocalScale = Vector3.One;
+    }
+}
+
+/// <summary>Plays a particle effect. The particles are created when the effect is first played.</summary>
+/// <param name="size">Returns the size of the object around which the particles appear. The style's area is multiplied by it. Null leaves the area
+/// unchanged.</param>
+public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 position = default, Func<Vector3>? size = null) : BaseFeedback
+{
+    ParticleEffect? particles;
+
+    public override void PlayFeedback()
+    {
+        particles ??= new SceneObject("particles", owner) { LocalPosition = position }.Add<ParticleEffect>(effect =>
+        {
+            effect.Style = style;
+            effect.PlaysOnEnable = false;
+        });
+        if (size is not null)
+        {
+            particles.Style = style with { StartArea = style.StartArea * size() };
+            particles.Object.LocalPosition = position + new Vector3(0, particles.Style.StartArea.Y / 2, 0);
+        }
+        particles.Play();
+    }
+
+    public override void StopFeedback() => particles.NullIfDestroyed()?.Stop();
+}
+
+/// <summary>Plays other effects when a building is finished. Plays none while the building is under construction or needs maintenance.</summary>
+public sealed class BuildingFinishedFeedback(BuildingView building, params BaseFeedback[] celebration) : BaseFeedback
+{
+    public override void Initialize(FeedbacksSystem system)
+    {
+        base.Initialize(system);
+        foreach (var feedback in celebration)
+            feedback.Initialize(system);
+    }
+
+    public override void PlayFeedback()
+    {
+        if (building.GetBuildingStatus() is BuildingStatus.BUILDING or BuildingStatus.MAINTENANCE)
+            return;
+        foreach (var feedback in celebration)
+            feedback.PlayFeedback();
+    }
+
+    public override void StopFeedback()
+    {
+        foreach (var feedback in celebration)
+            feedback.StopFeedback();
+    }
+}

@@ -1,0 +1,39 @@
+namespace Vantor;
+
+public static class ImportantItemConfirmationExtensions
+{
+    const string IMPORTANT_ITEM_CHECKED_FEATURES = "important_item_checked_features";
+
+    extension(NotificationHelper)
+    {
+        /// <summary>
+        /// Asks the player whether to give away an item that a collection needs. After the player has agreed once, the same feature doesn't ask again.
+        /// </summary>
+        /// <returns>False if the player wants to keep the item.</returns>
+        public static async Task<bool> CheckAndConfirmImportantItem(GameFeature feature, RuntimeItemData item)
+        {
+            if (!NotificationHelper.IsImportant(item))
+                return true;
+            // tutorials only use unimportant items, so the player isn't following the tutorial any more: stop it
+            DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
+            var confirmedFeatures = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
+            if (confirmedFeatures.Contains(feature))
+                return true;
+            var answer = new WaitForEvent<OnImportantItemConfirmation>();
+            try
+            {
+                World.Current.GetSingleton<ImportantItemConfirmationView.PendingItem>().Item = item;
+                Send(new TriggerOpenPopup(ImportantItemConfirmationView.PageName));
+            }
+            catch
+            {
+                answer.Cancel();
+                throw;
+            }
+            var isGivenAway = (await answer.Task).accepted;
+            if (isGivenAway)
+                PlayerPrefs.SetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, [.. confirmedFeatures, feature]);
+            return isGivenAway;
+        }
+    }
+}

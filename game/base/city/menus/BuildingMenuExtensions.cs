@@ -1,0 +1,130 @@
+namespace Vantor;
+
+/// <summary>Creates the parts of menus about buildings, lots and parking spots.</summary>
+public static class BuildingMenuExtensions
+{
+    const float RoundButtonSize = 78, HangingPanelTop = 212;
+
+    public const float SidePanelWidth = 450;
+
+    /// <summary>The width that a side panel leaves for its content.</summary>
+    public static readonly float SidePanelContentWidth = PanelFactory.GetContentWidth(SidePanelWidth);
+
+    /// <summary>The screen position of a building that is shown beside a side panel. (0, 0) is the lower left corner, and (1, 1) the upper right one.</summary>
+    public static readonly Vector2 PositionBesidePanel = new(0.31f, 0.46f);
+
+    /// <summary>Adds a round button to a building's menu, with its name below.</summary>
+    public static SceneObject AddRadialMenuButton(this SceneObject ring, ButtonStyle style, string icon, LocalizedText label, Action action)
+    {
+        var slot = ring.AddChild(label.key);
+        slot.Rect!.PlaceAtAnchor(new(0.5f), new(RoundButtonSize));
+        var button = slot.AddBoxButton(Theme.GetButtonStyle(style).Box with { CornerRadius = RoundButtonSize / 2, BorderWidth = 3, BorderColour = Colour.White }, action, icon,
+            face => face.AddIcon(icon).Object.PinAt(new(0.5f), new(RoundButtonSize * 0.5f))).AddClickSound();
+        button.Object.FillParent();
+        slot.AddText(label, Theme.TextOnPicture with { FontSize = 17, MinFontSize = 13, Wraps = false }).Object.PinAt(new(0.5f, 0), new(RoundButtonSize + 30, 24), new(0, -26));
+        return slot;
+    }
+
+    /// <summary>Adds a panel at the right edge of the screen. It leaves room at the left for the building or lot.</summary>
+    /// <param name="growsDownwards">Whether the panel grows downwards when its content gets higher. If not, it grows in both directions.</param>
+    /// <param name="closesOnOutsideTap">Whether a tap outside the panel closes it. If not, the player can tap the city there.</param>
+    public static BaseTransition AddSidePanel(this SceneObject parent,
+        Action<SceneObject> buildContent, Action onClose, bool growsDownwards = false, bool closesOnOutsideTap = true)
+    {
+        var window = parent.AddChild("window").FillParent();
+        if (closesOnOutsideTap)
+            AddCityTapCloser(window, onClose);
+        var panel = window.AddPanel("", buildContent, SidePanelWidth, close: onClose);
+        panel.Rect!.PlaceAtAnchor(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
+        if (growsDownwards)
+            (panel.Rect.Pivot, panel.Rect.AnchoredPosition) = (Vector2.One, new(-Theme.SpacingXL, HangingPanelTop));
+        return parent.AddWindowTransition(window, panel).AddWindowSounds();
+    }
+
+    /// <summary>Adds an invisible button over the city that closes the menu. It leaves out the bar at the top of the screen.</summary>
+    public static Button AddCityTapCloser(SceneObject window, Action onClose)
+    {
+        var ground = window.AddChild("close").FillParent();
+        ground.Rect!.OffsetMax = new(0, -RadialMenuLayout.TopBarHeight);
+        ground.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        return OutsideTapCloser.AddTo(ground, onClose);
+    }
+
+    /// <summary>Adds a label at the top of the screen that explains what the player sees.</summary>
+    public static Text AddTopLabel(this SceneObject parent, LocalizedText? content = null, string name = "sign")
+    {
+        var sign = parent.AddChild(name);
+        sign.Rect!.PlaceAtAnchor(new(0.5f, 1), new(420, 54), new(0, -96));
+        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        var text = sign.AddText("", Theme.TextOnGlass with { FontSize = 22 });
+        text.Object.FillParent(Theme.SpacingS);
+        return content is { } source ? text.Localize(source) : text;
+    }
+
+    /// <summary>Adds an arrow at the left and one at the right of the screen. Both are hidden at first.</summary>
+    /// <param name="onTap">Called when the player taps an arrow. The argument is true for the left arrow and false for the right one.</param>
+    /// <param name="panelWidth">The width of the panel at the right edge, beside which the right arrow is placed; 0 if there is no panel.</param>
+    public static SceneObject AddPreviousNextArrows(this SceneObject parent, Action<bool> onTap, float panelWidth = 0)
+    {
+        var arrows = parent.AddChild("arrows").FillParent();
+        Arrow("left", new(0, 0.5f), Theme.SpacingXL, getBefore: true);
+        Arrow("right", new(1, 0.5f), -Theme.SpacingXL - panelWidth, getBefore: false);
+        arrows.SetActive(false);
+        return arrows;
+
+        void Arrow(string icon, Vector2 side, float offset, bool getBefore) =>
+            arrows.AddIconButton(ButtonStyle.Navigation, icon, () => onTap(getBefore), 64).Object.PinAt(side, new(64), new(offset, 0));
+    }
+
+    /// <summary>Adds a large picture of a building.</summary>
+    public static Image AddBuildingPicture(this SceneObject parent, Picture? picture = null) => parent.AddEmblem(picture, 148);
+
+    /// <summary>Adds an image that shows the icon of a building. The caller chooses the building afterwards.</summary>
+    public static BuildingIconView AddBuildingIcon(this SceneObject parent)
+    {
+        var picture = parent.AddBuildingPicture();
+        return picture.Object.Add<BuildingIconView>(emblem => emblem.iconImage = picture);
+    }
+
+    /// <summary>Adds a row that tells the player which requirement isn't met yet. It takes the place of a price.</summary>
+    public static UnmetRequirementView AddUnmetRequirement(this SceneObject parent, Action onGoThere)
+    {
+        var group = parent.AddRow(null, Theme.SpacingS, new Insets(Theme.SpacingS), "requirement").SetSize(height: Theme.ButtonHeight);
+        group.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
+        group.Get<RowLayout>()!.StretchesChildren = false;
+        group.Get<RowLayout>()!.Alignment = new(0, 0.5f);
+        group.AddIcon("lock", 32);
+        var text = group.AddText("", Theme.CardName with { FontSize = 17, Align = TextAlign.Left });
+        text.Object.SetSize(grow: 1);
+        var button = group.AddActionButton(ButtonStyle.Navigation, CityPanelExtensions.CityText("go_there"), onGoThere, width: 120, height: Theme.MinTouchSize);
+        return group.Add<UnmetRequirementView>(view =>
+        {
+            view.text = text;
+            view.goButton = button;
+            view.transition = AddHidingFade(group);
+        });
+    }
+
+    /// <summary>Adds a transition that fades a part of the menu in and out. While the part is hidden, it takes no space.</summary>
+    public static BaseTransition AddHidingFade(SceneObject part)
+    {
+        var fade = part.Add<CanvasGroupTransition>(static transition =>
+        {
+            transition.disableGOWhenDone = true;
+            transition.movementTime = 0.12f;
+        });
+        fade.SetState(false);
+        return fade;
+    }
+
+    /// <summary>Shows a part of the menu only while the page with this name is open.</summary>
+    public static UIPage AddSubPage(SceneObject part, string name)
+    {
+        var fade = AddHidingFade(part);
+        return part.Add<UIPage>(page =>
+        {
+            page.showOn = [name];
+            page.transitions = [fade];
+        });
+    }
+}

@@ -1,0 +1,39 @@
+namespace Vantor;
+
+/// <summary>Registers the pages inside buildings that open above the city. Buildings with a scene of their own use <see cref="RoomRegistry"/> instead.</summary>
+public static class BuildingPageRegistry
+{
+    /// <summary>
+    /// Registers the page that opens when the player enters a building. It is loaded anew each time. If that fails, the player returns to the city.
+    /// </summary>
+    /// <param name="type">The type of the building; NONE if it has no type of its own.</param>
+    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without its ending, such as
+    /// "lighthouse".</param>
+    /// <param name="build">Creates the page. Its content is filled in later, each time the page opens.</param>
+    public static void AddPage<T>(World world, BuildingType type, Func<SceneObject, T> build, string variant = "") where T : BaseBuildingMenu
+    {
+        var name = GetPageName(type, variant);
+        world.Assets.RegisterTemplate(name, parent =>
+        {
+            var menu = build(parent!);
+            menu.SetBuilding(type, variant);
+            CreatePage<UIPage>(menu);
+            return menu.Object;
+        });
+        ScenePages.AddPage(world, new(name, canvas => canvas.AddChild(name).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
+    }
+
+    /// <summary>Makes a page of a building's menu. The menu's content is filled in each time the page opens.</summary>
+    public static T CreatePage<T>(BaseBuildingMenu menu) where T : UIPage, new()
+    {
+        var page = menu.Object.Get<T>() ?? menu.Object.Add<T>();
+        page.onEnterPage.Add(menu.FillMenu);
+        page.onExitPage.Add(menu.Exit);
+        return page;
+    }
+
+    /// <summary>
+    /// Returns the name of the page that opens when the player enters the building, in the same way as <see cref="HelperCity.GetPageBuilding"/>.
+    /// </summary>
+    public static string GetPageName(BuildingType type, string variant = "") => $"IN_{DatabaseBuildingsScriptable.JoinTypeAndVariant(type, variant)}".ToUpperInvariant();
+}

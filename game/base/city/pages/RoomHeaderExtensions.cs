@@ -1,0 +1,54 @@
+namespace Vantor.UI;
+
+/// <summary>Creates the top of the page inside a building: the back button, and a sign with the building's name, its level and the upgrade button.</summary>
+public static class RoomHeaderExtensions
+{
+    /// <summary>The header's distance from the top of the screen, where the player's balances are. In interface units.</summary>
+    public const float HeaderTop = 76;
+
+    /// <summary>The height of the header in interface units.</summary>
+    public const float HeaderHeight = 60;
+
+    const float SignWidth = 356;
+
+    /// <summary>Adds a speech bubble and the portrait of a character who works in the building. Returns the bubble's text, which is empty at first.</summary>
+    public static Text AddSpeechBubble(this SceneObject page, CharacterType speaker)
+    {
+        const float face = 66, width = 470;
+        var bubble = page.AddChild("speech").PinAt(new(0, 1), new(width, 48), new(Theme.SpacingL + HeaderHeight + Theme.SpacingS + SignWidth + face, -HeaderTop - 6));
+        // let the bubble catch touches: short messages to the player then wait until it has gone, instead of covering it
+        bubble.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 4, ShadowWidth = 10, ShadowOffset = 4 }).CatchesTouches = true;
+        bubble.AddPortrait(speaker, size: face).Object.PinAt(new(0, 0.5f), new(face), new(-face + 10, 2));
+        var text = bubble.AddText("", Theme.Body with { FontSize = 17, MinFontSize = 11 });
+        text.Object.FillParent();
+        text.Rect.OffsetMin = new(Theme.SpacingL, 6);
+        text.Rect.OffsetMax = new(-Theme.SpacingS, -2);
+        return text;
+    }
+
+    /// <summary>Adds the back button, and the sign with the building's name, its level and the upgrade button.</summary>
+    public static void AddHeader(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText name)
+    {
+        var back = page.AddIconButton(ButtonStyle.Accent, "back", () => menu.Close(), HeaderHeight, "leave");
+        back.Object.PinAt(new(0, 1), new(HeaderHeight), new(Theme.SpacingL, -HeaderTop)).Add<BackButtonUI>(backButton => backButton.button = back);
+        back.Object.Add<TagIgnoreDisableComponent>();
+        var sign = page.AddChild("sign").PinAt(new(0, 1), new(SignWidth, HeaderHeight), new(Theme.SpacingL + HeaderHeight + Theme.SpacingS, -HeaderTop));
+        sign.AddBackground(Theme.Pill with { CornerRadius = 18 });
+        var title = sign.AddText(name, Theme.TextOnGlass with { FontSize = 24, MinFontSize = 13, Align = TextAlign.Left });
+        title.Object.PinAt(new(0, 0.5f), new(SignWidth - 150, 30), new(Theme.SpacingM, 9));
+        menu.levelText = sign.AddText("", Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
+        menu.levelText.Object.PinAt(new(0, 0.5f), new(SignWidth - 150, 18), new(Theme.SpacingM, -16));
+        menu.AddUpgradeButton(sign, 132, Theme.SpacingXS);
+    }
+
+    /// <summary>Adds the button that opens the building's upgrade. At the highest level, a button that opens the list of benefits takes its place.</summary>
+    /// <param name="rightMargin">The distance between the button and the right end of the sign.</param>
+    public static void AddUpgradeButton(this BaseUpgradeBuildingMenu menu, SceneObject sign, float width, float rightMargin)
+    {
+        menu.upgradeButton = Button(ButtonStyle.Accent, new(TextTables.Base, "upgrade_button"), menu.OpenUpgradeView);
+        menu.benefitsButton = Button(ButtonStyle.Navigation, CityPanelExtensions.CityText("benefits_title"), menu.OpenBenefitView);
+
+        SceneObject Button(ButtonStyle style, LocalizedText label, Action action) =>
+            sign.AddActionButton(style, label, action, width, Theme.MinTouchSize).Object.PinAt(new(1, 0.5f), new(width, Theme.MinTouchSize), new(-rightMargin, 0));
+    }
+}

@@ -1,0 +1,78 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>
+/// Registers 3D rooms, which the player sees instead of the city after entering a building. Each room is a scene with its own light, camera and pages.
+/// </summary>
+public static class RoomRegistry
+{
+    /// <summary>Registers a building's 3D room and the page that is shown in it.</summary>
+    /// <param name="buildRoom">Creates the room's 3D content below the given object.</param>
+    /// <param name="buildMenu">Creates the page on the given canvas. It is loaded before it is shown. If that fails, the player returns to the city.</param>
+    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without its ending, such as
+    /// "lighthouse".</param>
+    public static void AddRoom<TRoom, TMenu>(World world, BuildingType type, Lighting lighting,
+        Func<SceneObject, TRoom> buildRoom, Func<SceneObject, TRoom, TMenu> buildMenu, string variant = "")
+        where TRoom : Component where TMenu : BaseBuildingMenu
+    {
+        var (page, scene) = (BuildingPageRegistry.GetPageName(type, variant), GetSceneName(type, variant));
+        TRoom? room = null;
+        AddScene(world, scene, lighting, parent => room = buildRoom(parent));
+        ScenePages.AddPage(world, new(page, canvas => AddEntrancePage(canvas, scene, page)));
+        ScenePages.AddPage(world, new(page, canvas =>
+        {
+            var roomMenu = buildMenu(canvas, room!);
+            roomMenu.SetBuilding(type, variant);
+            roomMenu.fromOutCity = true;
+            roomMenu.SetUnload(scene);
+            return BuildingPageRegistry.CreatePage<RoomPage>(roomMenu);
+        })
+        {
+            Scene = scene,
+            KeepsTopBar = true,
+        });
+    }
+
+    /// <summary>Adds a page to the city that shows nothing itself, but opens another scene behind an animation of closing gates.</summary>
+    public static UIBasePage AddEntrancePage(SceneObject canvas, string scene, string page) => canvas.AddChild(scene).Add<CustomUIPageAnotherScene>(entrance =>
+    {
+        entrance.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
+        entrance.targetPage = page;
+        entrance.sceneName = scene;
+        entrance.unloadSceneNames = [GameScenes.City];
+        entrance.hasDelay = true;
+        entrance.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
+    });
+
+    /// <summary>Registers a 3D scene that isn't inside a building, such as the map.</summary>
+    public static void AddScene(World world, string scene, Lighting lighting, Action<SceneObject> buildContent) => world.Scenes.Register(scene, _ =>
+    {
+        var room = new SceneObject(scene);
+        room.Add<SceneLighting>(sceneLighting => sceneLighting.Lighting = lighting);
+        buildContent(room);
+        room.Add<ScenePages>(pages =>
+        {
+            pages.sceneName = scene;
+            pages.isRoom = true;
+        });
+    });
+
+    /// <summary>Returns the name of the scene with the building's 3D room.</summary>
+    public static string GetSceneName(BuildingType type, string variant = "") => BuildingPageRegistry.GetPageName(type, variant) + "_ROOM";
+
+    /// <summary>Adds a 3D model to a room.</summary>
+    public static ModelView AddModel(this SceneObject room, string model, Vector3 position = default) =>
+        new SceneObject(model, room) { LocalPosition = position }.Add<ModelView>(view => view.ModelName = model);
+
+    /// <summary>Adds a camera to a room. It stands at one point and looks at another.</summary>
+    public static VirtualCamera AddCamera(this SceneObject room, Vector3 position, Vector3 target, float fieldOfView = 36)
+    {
+        var cameraObject = new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.DirectionToRotation(target - position) };
+        return cameraObject.Add<VirtualCamera>(camera =>
+        {
+            camera.FieldOfView = fieldOfView;
+            camera.NearDistance = 0.2f;
+        });
+    }
+}

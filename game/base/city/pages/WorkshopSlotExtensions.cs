@@ -1,0 +1,86 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Creates the slots that the player doesn't have yet in a workshop: for sale, for rent, or locked.</summary>
+public static class WorkshopSlotExtensions
+{
+    const float SlotWidth = 118;
+
+    public static readonly ComponentPool<PurchasableSlot> PurchasableSlotTemplate = new("purchasable_slot", static parent =>
+    {
+        var slot = AddEmptySlot(parent, "purchasable_slot");
+        slot.AddIcon("plus", 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -16));
+        var advice = AddSlotText(slot);
+        advice.Localize(new(TextTables.Base, "buy_slot_before"));
+        var buyButton = slot.AddCostButton("", width: SlotWidth - 14);
+        buyButton.Object.PinAt(new(0.5f, 0), new(SlotWidth - 14, 46), new(0, 9));
+        var transition = slot.AddScaleTransition();
+        return slot.Add<PurchasableSlot>(purchasable =>
+        {
+            purchasable.buySlotButton = buyButton;
+            purchasable.adviceBuyPreviousFirst = advice.Object;
+            purchasable.slotTransition = transition;
+        });
+    });
+
+    public static readonly ComponentPool<LockedSlot> LockedSlotTemplate = new("locked_slot", static parent =>
+    {
+        var slot = AddEmptySlot(parent, "locked_slot");
+        slot.AddIcon("lock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -18));
+        var text = slot.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 9, Wraps = true });
+        text.Object.PinAt(new(0.5f, 0), new(SlotWidth - 14, 82), new(0, 8));
+        var transition = slot.AddScaleTransition();
+        var locked = slot.Add<LockedSlot>(lockedSlot =>
+        {
+            lockedSlot.informationTxt = text;
+            lockedSlot.slotTransition = transition;
+        });
+        slot.Add<Button>().AddClickSound(AudioList.LOCKED).Clicked.Add(locked.ClickLockedSlot);
+        return locked;
+    });
+
+    /// <summary>Adds a slot that the player can use for a time after watching an ad.</summary>
+    public static RentSlot AddRentSlot(this SceneObject parent, string adLocation)
+    {
+        var slot = AddEmptySlot(parent, "rent_slot");
+        slot.AddIcon("clock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -16));
+        AddSlotText(slot).Localize(new(TextTables.Base, "rent_slot"));
+        var adButton = slot.AddAdButton("", adLocation, SlotWidth - 14);
+        adButton.Object.PinAt(new(0.5f, 0), new(SlotWidth - 14, 46), new(0, 9));
+        var transition = slot.AddScaleTransition();
+        return slot.Add<RentSlot>(rentSlot =>
+        {
+            rentSlot.rentSlotButton = adButton;
+            rentSlot.slotTransition = transition;
+        });
+    }
+
+    /// <summary>Adds slots to the end of a row that the player can buy, rent or unlock.</summary>
+    public static BuildingSlotsComponent AddExtraSlots(this SceneObject row, BenefitType benefit, string adLocation)
+    {
+        var rent = row.AddRentSlot(adLocation);
+        return row.Add<BuildingSlotsComponent>(slots =>
+        {
+            slots.slotBenefitType = benefit;
+            slots.slotsContent = row;
+            slots.rentSlot = rent;
+            slots.purchasableSlotPrefab = PurchasableSlotTemplate;
+            slots.lockedSlotPrefab = LockedSlotTemplate;
+        });
+    }
+
+    static SceneObject AddEmptySlot(SceneObject parent, string name)
+    {
+        var slot = parent.AddChild(name).SetSize(ItemCardFactory.SmallCardSize.X, ItemCardFactory.SmallCardSize.Y);
+        slot.Rect!.SizeDelta = ItemCardFactory.SmallCardSize;
+        slot.Add<TextureLayer>();
+        slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip);
+        return slot;
+    }
+
+    static Text AddSlotText(SceneObject slot)
+    {
+        var text = slot.AddText("", Theme.TextOnGlass with { FontSize = 13, MinFontSize = 9, Wraps = true });
+        text.Object.PinAt(new(0.5f, 0), new(SlotWidth - 14, 34), new(0, 58));
+        return text;
+    }
+}

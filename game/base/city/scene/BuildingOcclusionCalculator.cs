@@ -1,0 +1,46 @@
+namespace Vantor;
+
+/// <summary>Uses the bounding boxes of the city's buildings to find out whether a building is in the way of the camera.</summary>
+static class BuildingOcclusionCalculator
+{
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public static void CollectBuildingBoxes(List<Box3> boxes)
+    {
+        boxes.Clear();
+        foreach (var building in City.BuildingsView)
+            Add(building);
+        foreach (var statue in City.StatueBuildingsView)
+            Add(statue);
+
+        void Add(BuildingView view)
+        {
+            if (view.modelComponent is { IsDestroyed: false, mainCollider: { } box } model && box.Bounds is var bounds)
+                boxes.Add(bounds with { Max = bounds.Max with { Y = model.Object.Position.Y + model.height } });
+        }
+    }
+
+    public static bool IsViewBlocked(List<Box3> boxes, Vector3 cameraPosition, Vector3 target)
+    {
+        var direction = target - cameraPosition;
+        var length = direction.Length();
+        var ray = new Ray(cameraPosition, direction / length);
+        foreach (var box in boxes)
+            if (ray.FindDistanceTo(box) < length)
+                return true;
+        return false;
+    }
+
+    /// <summary>Returns how far a ray must go until it has left all boxes that it hits. Returns 0 if it hits none.</summary>
+    public static float GetExitDistance(List<Box3> boxes, in Ray ray)
+    {
+        var farthest = 0f;
+        foreach (var box in boxes)
+            if (ray.FindDistanceTo(box) is not null)
+                // the ray leaves the box where a ray in the opposite direction enters it
+                farthest = MathF.Max(farthest, MaxRayLength - (new Ray(ray.GetPoint(MaxRayLength), -ray.Direction).FindDistanceTo(box) ?? MaxRayLength));
+        return farthest;
+    }
+
+    const float MaxRayLength = 200;
+}

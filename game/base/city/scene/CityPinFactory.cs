@@ -1,0 +1,69 @@
+namespace Vantor;
+
+/// <summary>Creates the round pins with icons that float above buildings and other objects in the city.</summary>
+public static class CityPinFactory
+{
+    /// <summary>Adds a pin with an icon to a floating sign. The player can tap the pin if there is an action.</summary>
+    public static SceneObject CreatePin(SceneObject sign, string icon, ButtonStyle style, Action? action = null, float size = 50) =>
+        CreatePin(sign, icon, style, action, size, disc => disc.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.56f), new(0, 1.5f)));
+
+    /// <summary>Adds a pin with the portrait of a character to a floating sign. The caller chooses the character afterwards.</summary>
+    public static (SceneObject Pin, UICharacter Face) CreatePortraitPin(SceneObject sign, Action action, float size)
+    {
+        UICharacter face = null!;
+        var pin = CreatePin(sign, "person", ButtonStyle.Secondary, action, size, disc =>
+        {
+            face = disc.AddCharacter(CharacterType.NONE, size: size * 0.84f);
+            face.onAwake = false;
+            face.Object.PinAt(new(0.5f), new(size * 0.84f), new(0, 1.5f));
+        });
+        return (pin, face);
+    }
+
+    static SceneObject CreatePin(SceneObject sign, string name, ButtonStyle style, Action? action, float size, Action<SceneObject> addContent)
+    {
+        var pin = sign.AddChild(name).PinAt(new(0.5f, 0), new(size, size + 8));
+        var (box, _) = Theme.GetButtonStyle(style);
+        var tip = pin.AddChild("tip").PinAt(new(0.5f, 0), new(15), new(0, 3));
+        tip.LocalAngles = new(0, 0, 45);
+        tip.AddBackground(new BoxStyle { FillColour = box.EdgeColour, CornerRadius = 3 });
+        var disc = pin.AddChild("disc").PinAt(new(0.5f, 1), new(size));
+        var face = disc.Add<BoxGraphic>(shape =>
+            shape.Style = box with { CornerRadius = size / 2, EdgeHeight = 4, BorderWidth = 2.5f, BorderColour = Colour.White, ShadowWidth = 7 });
+        addContent(disc);
+        if (action is null)
+            face.CatchesTouches = false;
+        else
+            disc.RunOnTap(action);
+        return pin;
+    }
+
+    /// <summary>Adds an icon to a floating sign, without a pin around it.</summary>
+    public static SceneObject CreateIcon(SceneObject sign, string icon, Action action, float size = 50)
+    {
+        var tapArea = sign.AddChild(icon).PinAt(new(0.5f, 0), new(size));
+        // an invisible area that is larger than the icon, so that the player can tap it easily
+        tapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        tapArea.RunOnTap(action);
+        tapArea.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.84f));
+        return tapArea;
+    }
+
+    /// <summary>Runs an action when the player taps this part of a floating sign. Ignores the tap while the city accepts none.</summary>
+    public static void RunOnTap(this SceneObject part, Action action) =>
+        part.Add<Button>(button => button.Clicked.Add(() => InputManager.Instance.RunTapWhenPageIsReady(() =>
+        {
+            if (CitySelectSystem.AcceptsTaps)
+                action();
+        }, () => button is { CanBeUsed: true, CanBeTapped: true }))).ScaleWhenTouched();
+
+    /// <summary>Adds a small dark pin to a floating sign. It only informs the player, so it attracts less attention than other pins.</summary>
+    public static SceneObject CreateInfoPin(SceneObject sign, string icon, Action action, float size = 32)
+    {
+        var pin = sign.AddChild(icon).PinAt(new(0.5f, 0), new(size));
+        pin.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        pin.RunOnTap(action);
+        pin.AddIcon(icon).Object.PinAt(new(0.5f), new(size * 0.5f));
+        return pin;
+    }
+}

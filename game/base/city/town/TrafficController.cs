@@ -1,0 +1,99 @@
+namespace Vantor;
+
+/// <summary>Makes cars in the city stop for vehicles with right of way, and before a lane that is reserved for a fast vehicle.</summary>
+public sealed class TrafficController
+{
+    /// <summary>The distance in metres at which a car stops for a vehicle with right of way.</summary>
+    const float StopDistance = 13;
+
+    /// <summary>Half the width in metres of the space that a vehicle with right of way needs in front of it.</summary>
+    const float VehicleHalfWidth = 3;
+
+    /// <summary>The distance in metres between the points that describe the reserved lane.</summary>
+    const float LanePointDistance = 2;
+
+    /// <summary>Half the width of the reserved lane in metres.</summary>
+    const float LaneRadius = 2.8f;
+
+    /// <summary>The distance in metres at which cars stop before the reserved lane.</summary>
+    const float StopLineDistance = 7;
+
+    readonly List<SceneObject> priorityVehicles = [];
+
+    /// <summary>Points along the lane that is reserved for a fast vehicle. Empty if no lane is reserved.</summary>
+    Vector3[] reservedLane = [];
+
+    /// <summary>The time at which there was last a car on the reserved lane.</summary>
+    double lastOccupiedTime = double.MinValue;
+
+    /// <summary>Sets whether other cars must stop for this vehicle.</summary>
+    public static void SetRightOfWay(SceneObject vehicle, bool hasRightOfWay)
+    {
+        var vehicles = vehicle.World.GetSingleton<TrafficController>().priorityVehicles;
+        vehicles.Remove(vehicle);
+        if (hasRightOfWay)
+            vehicles.Add(vehicle);
+    }
+
+    /// <summary>Reserves a lane for a fast vehicle. Cars that are already on the lane leave it, and others stop before it.</summary>
+    public static void ReserveLane(World world, Path3D route)
+    {
+        var count = (int)(route.Length / LanePointDistance) + 1;
+        var traffic = world.GetSingleton<TrafficController>();
+        (traffic.reservedLane, traffic.lastOccupiedTime) = ([.. Enumerable.Range(0, count + 1).Select(index => route.GetPoint((float)index / count))], world.Time.ScaledSeconds);
+    }
+
+    public static void ReleaseLane(World world) => world.GetSingleton<TrafficController>().reservedLane = [];
+
+    /// <summary>Returns whether all cars have left the reserved lane.</summary>
+    public static bool IsLaneFree(World world) => world.Time.ScaledSeconds - world.GetSingleton<TrafficController>().lastOccupiedTime > 2 * world.Time.DeltaSeconds;
+
+    bool IsOnReservedLane(Vector3 position)
+    {
+        foreach (var point in reservedLane)
+            if (Vector3.DistanceSquared(position, point) < LaneRadius * LaneRadius)
+                return true;
+        return false;
+    }
+
+    /// <summary>Returns whether a car must stop, because a vehicle with right of way is near or because it is about to enter the reserved lane.</summary>
+    public static bool MustCarStop(SceneObject car)
+    {
+        var traffic = car.World.GetSingleton<TrafficController>();
+        if (traffic.reservedLane.Length > 0)
+        {
+            if (traffic.IsOnReservedLane(car.Position))
+                traffic.lastOccupiedTime = car.World.Time.ScaledSeconds;
+            else if (traffic.IsOnReservedLane(car.Position + GetForward(car) * StopLineDistance))
+                return true;
+        }
+        var vehicles = traffic.priorityVehicles;
+        for (var index = vehicles.Count - 1; index >= 0; index--)
+        {
+            if (vehicles[index].IsDestroyed)
+            {
+                vehicles.RemoveAt(index);
+                continue;
+            }
+            var offset = vehicles[index].Position - car.Position;
+            if (offset.LengthSquared() < StopDistance * StopDistance && Vector3.Dot(offset, GetForward(car)) > -1 && !IsInFrontOf(vehicles[index], -offset))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Returns whether an offset from a vehicle is right in front of it. A car that is there must drive on, or the vehicle would hit it.</summary>
+    static bool IsInFrontOf(SceneObject vehicle, Vector3 offset) =>
+        Vector3.Dot(offset, GetForward(vehicle)) is > 0 and var distance
+        && Vector3.DistanceSquared(offset, GetForward(vehicle) * distance) < VehicleHalfWidth * VehicleHalfWidth;
+
+    static Vector3 GetForward(SceneObject vehicle) => Vector3.Transform(Vector3.UnitZ, vehicle.Rotation);
+}
+
+/// <summary>Pauses the movement of a car as long as it must stop for other vehicles.</summary>
+sealed class TrafficPause : Component
+{
+    public Tween CarMovement = null!;
+
+    protected override void OnStep() => CarMovement.IsPaused = TrafficController.MustCarStop(Object);
+}

@@ -1,0 +1,154 @@
+namespace Vantor.UI;
+
+/// <summary>Creates the bar at the top of the screen, with the player's profile, the balances and the settings button.</summary>
+public static class TopHudBuilder
+{
+    const float LevelDiscSize = 62, ProfileWidth = 236, ProfileHeight = 54, NetWorthWidth = 214, TimerWidth = 74;
+
+    /// <param name="openSettings">Called when the settings button is tapped.</param>
+    public static SceneObject Build(SceneObject parent, Action? openSettings = null)
+    {
+        var bar = parent.AddChild("top bar");
+        (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
+        bar.Rect.SizeDelta = new(-2 * Theme.SpacingM, 64);
+        bar.Rect.AnchoredPosition = new(0, -Theme.SpacingS);
+        bar.Add<RowLayout>(row =>
+        {
+            row.Spacing = Theme.SpacingL;
+            row.Alignment = new(0, 0.5f);
+            row.StretchesChildren = false;
+        });
+        bar.AddExperience();
+        bar.AddNetWorth();
+        bar.AddFlexibleSpace();
+        bar.AddBalance(CurrencyType.SC, "sc", 184);
+        bar.AddBalance(CurrencyType.HC, "hc", 148);
+        bar.AddEnergy();
+        bar.AddIconButton(ButtonStyle.Dark, "settings", openSettings, name: "open settings");
+        return bar;
+    }
+
+    /// <summary>Adds a balance with its icon and a button to get more of the currency.</summary>
+    public static UIBaseTopHudEntry AddBalance(this SceneObject parent, CurrencyType currency, string icon, float width) =>
+        parent.AddBalance<UIBaseTopHudEntry>(currency, icon, width);
+
+    static T AddBalance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? configure = null, Action? onMoreTapped = null)
+        where T : UIBaseTopHudEntry, new()
+    {
+        var text = parent.AddPill(icon, "", width, onMoreTapped ?? (() => OpenStore(currency)), currency.ToString());
+        var pill = text.Object.Parent!;
+        var (value, picture) = (AddCounter(text), pill.Find("picture")!);
+        return pill.Add<T>(entry =>
+        {
+            entry.thisType = currency;
+            entry.updatableValue = value;
+            value.limitsScaleToWidth = true;
+            entry.iconPosition = picture;
+            entry.rewardFeedback = AddBounce(picture);
+            configure?.Invoke(entry);
+        });
+    }
+
+    /// <summary>Adds an animation that makes an icon bounce when a reward reaches it.</summary>
+    static FeedbacksSystem AddBounce(SceneObject icon) => icon.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
+    {
+        targetsScaleTweenSettings = [new(icon, new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut }, [new(1.4f), Vector3.One])],
+    }));
+
+    static void OpenStore(CurrencyType currency) => Send(
+        new TriggerBuyMoreStore(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage, "", currency.ToString(), goDirectlyToStore: true));
+
+    static UpdatableValue AddCounter(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
+
+    /// <summary>Adds the energy, with the time until the next point below it.</summary>
+    public static UIEnergyTopHudEntry AddEnergy(this SceneObject parent) => parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
+    {
+        var timer = entry.Object.AddChild("time").PinAt(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
+        timer.AddBackground(Theme.Pill);
+        var text = timer.AddText("", Theme.TextOnGlass with { FontSize = 13 });
+        text.Object.FillParent();
+        // the timer continues while a page hides the bar
+        entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
+        {
+            timer.timerText = text;
+            timer.stopOnDisable = false;
+        });
+        entry.energyTimerContent = timer;
+        entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
+    });
+
+    /// <summary>Adds the number of stored items, with a button that opens the upgrade of the storage.</summary>
+    public static UIStorageTopHudEntry AddStorage(this SceneObject parent, float width = 168)
+    {
+        UIStorageTopHudEntry storage = null!;
+        return storage = parent.AddBalance<UIStorageTopHudEntry>(
+            CurrencyType.ITEM, "inventory", width, static entry => entry.depositRewardTypes = [CurrencyType.ITEM], () => storage.OpenStorageUpgrade());
+    }
+
+    /// <summary>Adds the player's name, level and experience.</summary>
+    public static UIXPTopHudEntry AddExperience(this SceneObject parent)
+    {
+        var profile = parent.AddPanel("profile", ProfileWidth, ProfileHeight);
+        profile.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
+        var name = profile.AddText("", Theme.TextOnGlass with { FontSize = 15, Align = TextAlign.Left, ReadsTags = false });
+        name.Object.Add<PlayerNameText>(player => player.text = name);
+        name.Object.PinAt(new(0, 1), new(ProfileWidth - LevelDiscSize - 34, 20), new(LevelDiscSize + Theme.SpacingXS, -6));
+        var bar = profile.AddLevelBar(Theme.Experience, Theme.ExperienceBelow, new(ProfileWidth - LevelDiscSize - 34, 16), new(LevelDiscSize + Theme.SpacingXS, 8));
+        var experience = bar.Object.AddText("", Theme.CreateTextOnColour(11, Theme.CurtainNight.FillColour) with { OutlineWidth = 1.5f, OutlineDrop = 0 });
+        experience.Object.FillParent();
+        var disc = profile.AddChild("level").PinAt(new(0, 0.5f), new(LevelDiscSize), new(-4, 0));
+        disc.Add<BoxGraphic>(shape => shape.Style = Theme.LevelDisc);
+        var level = disc.AddText("", Theme.CreateTextOnColour(26, Theme.OrangeEdge) with { Wraps = false });
+        level.Object.FillParent(6);
+        return profile.Add<UIXPTopHudEntry>(entry =>
+        {
+            entry.thisType = CurrencyType.EXPERIENCE;
+            entry.updatableValue = AddCounter(experience);
+            entry.updatableLevel = AddCounter(level);
+            entry.barLevel = bar;
+            entry.iconPosition = disc;
+        });
+    }
+
+    /// <summary>Adds the net worth of everything that the player owns.</summary>
+    public static UNetworthTopHudEntry AddNetWorth(this SceneObject parent)
+    {
+        var panel = parent.AddPanel("net worth", NetWorthWidth, ProfileHeight);
+        var icon = panel.AddIcon("net_worth");
+        icon.Object.PinAt(new(0, 0.5f), new(46), new(4, 0));
+        var textWidth = NetWorthWidth - 54 - Theme.SpacingM;
+        var label = panel.AddText("", Theme.TextOnGlass with { FontSize = 13, Align = TextAlign.Left });
+        label.Object.PinAt(new(0, 1), new(textWidth, 18), new(54, -5));
+        var amount = panel.AddText("", Theme.TextOnGlass with { FontSize = 16, Align = TextAlign.Left });
+        amount.Object.PinAt(new(0, 0.5f), new(textWidth, 20), new(54, -4));
+        var bar = panel.AddLevelBar(Theme.Orange, Theme.OrangeBelow, new(textWidth, 6), new(54, 6));
+        Array.ForEach(Kinds.CreateAll<INetWorthElement>(), element => element.AddToPanel(panel));
+        return panel.Add<UNetworthTopHudEntry>(entry =>
+        {
+            entry.thisType = CurrencyType.NET_WORTH;
+            entry.updatableValue = AddCounter(amount);
+            entry.labelText = label;
+            entry.barLevel = bar;
+            entry.iconPosition = icon.Object;
+        });
+    }
+
+    static SceneObject AddPanel(this SceneObject parent, string name, float width, float height)
+    {
+        var panel = parent.AddChild(name).SetSize(width, height);
+        panel.Rect!.SizeDelta = new(width, height);
+        panel.Add<TextureLayer>();
+        panel.Add<BoxGraphic>(shape => shape.Style = Theme.Pill);
+        return panel;
+    }
+
+    /// <summary>Adds a progress bar with a shining end.</summary>
+    static LevelBar AddLevelBar(this SceneObject parent, Colour topColour, Colour bottomColour, Vector2 size, Vector2 offset)
+    {
+        var fill = parent.AddProgressBar(0, topColour, bottomColour, size.Y, isOnDarkBackground: true, width: size.X);
+        var track = fill.Object.Parent!.PinAt(Vector2.Zero, size, offset);
+        var shine = fill.Object.AddChild("shine").PinAt(new(1, 0.5f), new(size.Y * 0.5f, size.Y * 0.7f), new(-2, 0));
+        shine.AddBackground(Theme.Shine);
+        return track.Add<LevelBar>(bar => bar.filledPart = fill);
+    }
+}

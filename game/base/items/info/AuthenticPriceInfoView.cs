@@ -1,0 +1,18 @@
+namespace Vantor;
+
+/// <summary>Shows the price that an unappraised item would have if it were authentic. Hidden if the player has no college to appraise it.</summary>
+public class AuthenticPriceInfoView : ItemInfoView
+{
+    public Text? authenticPriceText;
+
+    protected override void ShowItemInfo(RuntimeItemData item)
+    {
+        var canBeAppraised = item.AppraisalStatus == AppraisalStatus.UNAPPRAISED
+            && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLEGE) is not null;
+        authenticPriceText?.Object.Parent!.SetActive(canBeAppraised);
+        if (canBeAppraised)
+            authenticPriceText?.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.College, "worth_if_real"),
+                HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)
+                    + HelperConvertAndFormat.FormatNumber(HelperCore.CalcPriceItem(item.itemConfig, item.state, AppraisalStatus.AUTHENTIC)));
+    }
+}

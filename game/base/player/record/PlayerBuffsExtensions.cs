@@ -1,0 +1,40 @@
+namespace Vantor.RuntimeData;
+
+public static class PlayerBuffsExtensions
+{
+    extension(BaseManagerSaveData manager)
+    {
+        public bool IsActive => manager.IsActiveAt(GameTimeController.GetServerCurrentTime());
+
+        /// <summary>Returns how much the manager currently reduces prices and waiting times.</summary>
+        public ManagerDiscount GetDiscount(BaseManagerConfig offer) =>
+            ManagerDiscount.Calculate(manager, offer,
+                DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
+
+        /// <summary>Applies the changes from a server response, and sends an event if there are any.</summary>
+        public void CheckChanges(BaseManagerSaveData newData)
+        {
+            if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newData.id,
+                newData.expirationDate, newData.hasBoughtCounter, newData.costType))
+                return;
+            (manager.id, manager.expirationDate, manager.hiredOn, manager.hasBoughtCounter, manager.costType) =
+                (newData.id, newData.expirationDate, newData.hiredOn, newData.hasBoughtCounter, newData.costType);
+            Send(new OnManagerBuffUpdated(newData));
+        }
+    }
+
+    extension(PlayerBuffs buffs)
+    {
+        /// <summary>
+        /// Applies the changes to all managers. Skips the managers of the assembly halls
+        /// if the number of halls has changed, because their lists can't be compared then.
+        /// </summary>
+        public void CheckChanges(PlayerBuffs newData)
+        {
+            buffs.pawnshopManager.CheckChanges(newData.pawnshopManager);
+            if (buffs.assembleManager.Length == newData.assembleManager.Length)
+                for (var index = 0; index < buffs.assembleManager.Length; index++)
+                    buffs.assembleManager[index].CheckChanges(newData.assembleManager[index]);
+        }
+    }
+}

@@ -1,0 +1,89 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Changes the player's wallet, and sends events about the changes.</summary>
+public static class PlayerWalletExtensions
+{
+    extension(PlayerWalletData wallet)
+    {
+        /// <summary>Updates the displays of all amounts that a server response changes. Called just before the response is applied.</summary>
+        public void CheckChanges(PlayerWalletData newWallet)
+        {
+            var changes = wallet.FindChanges(newWallet);
+            if (newWallet.piggyBank.currentAmount != wallet.piggyBank.currentAmount)
+            {
+                DataContainers.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
+                Send(new TriggerPiggyBankFeedback());
+            }
+            AmountChangeNotifier.NotifyLater(changes);
+        }
+
+        /// <summary>Applies the wallet from the server.</summary>
+        public void UpdateValues(PlayerWalletData newWallet, bool triggerEvent = true)
+        {
+            if (triggerEvent)
+                Send(new WillUpdateWallet(wallet, newWallet));
+            wallet.CopyValues(newWallet);
+            if (triggerEvent)
+                Send(new OnWalletUpdated());
+        }
+
+        /// <summary>Adds or subtracts an amount that the server hasn't confirmed yet.</summary>
+        public void AddTemporarySC(int amount, bool doFeedback = true, bool doCheck = true)
+        {
+            if (doCheck && amount != 0)
+                AmountChangeNotifier.NotifyLater([Currency(CurrencyType.SC, amount)], doFeedback);
+            (wallet.sc, wallet.tempSC) = (wallet.sc + amount, wallet.tempSC + amount);
+        }
+
+        public void AddTemporaryHC(int amount)
+        {
+            if (amount != 0)
+                AmountChangeNotifier.NotifyLater([Currency(CurrencyType.HC, amount)]);
+            (wallet.hc, wallet.tempHC) = (wallet.hc + amount, wallet.tempHC + amount);
+        }
+
+        /// <summary>Makes a temporary amount permanent when the server has confirmed it.</summary>
+        public void ConfirmTemporary(CurrencyType currency, int amount)
+        {
+            if (currency == CurrencyType.SC)
+                wallet.tempSC -= amount;
+            else if (currency == CurrencyType.HC)
+                wallet.tempHC -= amount;
+        }
+
+        /// <summary>Adds energy that has refilled over time.</summary>
+        public void AddEnergy(int amount, bool doFeedbackReward)
+        {
+            if (doFeedbackReward)
+                UpdateDisplaysOfGain(CurrencyType.ENERGY, amount);
+            wallet.energy += amount;
+        }
+
+        public void SetSC(int value)
+        {
+            UpdateDisplaysOfGain(CurrencyType.SC, value - wallet.sc);
+            wallet.sc = value;
+        }
+
+        public void SetHC(int value)
+        {
+            UpdateDisplaysOfGain(CurrencyType.HC, value - wallet.hc);
+            wallet.hc = value;
+        }
+
+        public void SetEnergy(int value)
+        {
+            UpdateDisplaysOfGain(CurrencyType.ENERGY, value - wallet.energy);
+            wallet.energy = value;
+        }
+    }
+
+    /// <summary>Updates the displays for a gain before the new value is set. Does nothing for a loss.</summary>
+    static void UpdateDisplaysOfGain(CurrencyType type, int amount)
+    {
+        if (amount > 0)
+            Send(new TriggerGameUpdateUpdatableValueEvent(Currency(type, amount)));
+    }
+
+    static RewardValueData Currency(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
+}

@@ -1,0 +1,17 @@
+namespace Vantor;
+
+/// <summary>The building that the player's current mission asks for.</summary>
+static class CurrentBuildMission
+{
+    static PlayerMissionData Mission => DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
+
+    /// <summary>Id of the building's first level, as in the build menu. It is null if any house will do or if the mission asks for something else.</summary>
+    public static string? RequiredBuildingId => Mission is { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission
+        && DecorationMissionParser.FindBuildingPathId(mission.@params.FirstOrDefault() ?? "") is { } path
+        ? DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)?.Data.buildingsData[0].id
+        : null;
+
+    /// <summary>Character who gives the mission.</summary>
+    public static CharacterType MissionCharacter =>
+        DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(Mission.chapterOrder)?.character ?? CharacterType.NONE;
+}

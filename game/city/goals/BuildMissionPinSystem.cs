@@ -1,0 +1,56 @@
+namespace Vantor;
+
+/// <summary>Shows the mission's character at a free lot when the mission asks for a new building.</summary>
+public sealed class BuildMissionPinSystem : Component
+{
+    const float PinHeight = 3.2f, OffsetAboveBadge = 34, PortraitSize = 60;
+
+    readonly Listeners listeners = new();
+    MissionNotificationComponent mission = null!;
+    SceneObject? sign;
+    string lotId = "";
+
+    static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    protected override void OnCreated()
+    {
+        mission = new SceneObject("where to build", Object).Add<MissionNotificationComponent>(one =>
+        {
+            one.building = MissionNotificationLocation.BUILDING_MENU;
+            one.build = BuildPin;
+        });
+    }
+
+    protected override void OnStarted() => StartRoutine(ShowWhenCityLoads());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    IEnumerator ShowWhenCityLoads()
+    {
+        yield return new WaitUntil(static () => City.isCityLoaded);
+        MoveToFreeLot();
+        listeners.Add<TriggerChangePage>(_ => MoveToFreeLot()).Add<OnPlayerMissionChange>(_ => MoveToFreeLot());
+    }
+
+    void BuildPin(MissionNotificationComponent mission)
+    {
+        sign = FloatingSignCanvas.AddSign(mission.Object, PinHeight);
+        (var pin, mission.centerNotificationIcon) = CityPinFactory.CreatePortraitPin(sign, () => HelperCity.GoToLot(lotId, moveCamera: true), PortraitSize);
+        pin.Rect!.AnchoredPosition = new(0, OffsetAboveBadge);
+        mission.centerNotification = pin.AddPopTransition();
+    }
+
+    /// <summary>Moves the character to another free lot if its lot has been used. If no lot is free, the character isn't shown.</summary>
+    void MoveToFreeLot()
+    {
+        if (!mission.CheckActiveNotification())
+            return;
+        if (lotId.Length == 0 || DataContainers.Get<RuntimePlayerCityScriptable>().Data.CheckLotIsInUse(lotId))
+            lotId = HelperCity.GetAnyLotId();
+        var lot = City.GetLotView(lotId);
+        mission.SetSideNotification(lot is null);
+        if (lot is not null)
+            mission.Object.Position = lot.Object.Position;
+        FloatingSignCanvas.RequestPositionUpdate(sign!);
+    }
+}

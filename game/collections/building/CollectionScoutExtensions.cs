@@ -1,0 +1,26 @@
+namespace Vantor.RuntimeData;
+
+public static class CollectionScoutExtensions
+{
+    extension(RuntimeCollectionScriptableData collections)
+    {
+        /// <summary>Chooses the auction that is most likely to contain an item which the scout's collection lacks.</summary>
+        public void UpdateScoutChosenGameplay(PlayerData playerData)
+        {
+            collections.ScoutChosenGameplayId = null;
+            if (!collections.IsScoutActive() || collections.GetCollectionSaveByCollectionId(collections.scout.collectionId) is not { } save)
+                return;
+            try
+            {
+                var (missingItemIds, level) = (save.GetItemsOfInterest(), playerData.playerStatus.level);
+                var auctions = DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(missingItemIds, level, includeFTUE: false);
+                collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(DataContainers.Get<DatabaseAuctionPoolsScriptable>())
+                    .GetAuctionWithHighestProbabilityForItems(auctions, missingItemIds, level).Auction?.id ?? "";
+            }
+            catch (Exception failure)
+            {
+                VtrLogger.LogException(failure);
+            }
+        }
+    }
+}

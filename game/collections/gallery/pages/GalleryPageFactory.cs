@@ -1,0 +1,124 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Builds parts that several pages of the gallery share.</summary>
+static class GalleryPageFactory
+{
+    const float BarWidth = 470, BarHeight = 78, ArrowSize = 56;
+
+    /// <summary>Builds the bar below the current room: its name, number of items and net worth, and the arrows to the neighbouring rooms.</summary>
+    public static UIGallery AddRoomBar(SceneObject parent, GalleryView view)
+    {
+        var bar = parent.AddChild("room").PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.SpacingL));
+        bar.AddBackground(Theme.Pill with { CornerRadius = 26 });
+        var left = bar.AddIconButton(ButtonStyle.Navigation, "left", view.GoToPreviousRoom, ArrowSize, "previous room");
+        left.Object.PinAt(new(0, 0.5f), new(ArrowSize), new(11, 0));
+        var right = bar.AddIconButton(ButtonStyle.Navigation, "right", view.GoToNextRoom, ArrowSize, "next room");
+        right.Object.PinAt(new(1, 0.5f), new(ArrowSize), new(-11, 0));
+        var name = bar.AddText("", Theme.TextOnGlass with { FontSize = 24 });
+        name.Object.PinAt(new(0.5f, 1), new(BarWidth - 2 * ArrowSize - 40, 34), new(0, -8));
+        bar.AddIcon("inventory", 26).Object.PinAt(new(0.5f, 0), new(26), new(-112, 8));
+        var items = bar.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        items.Object.PinAt(new(0.5f, 0), new(70, 26), new(-60, 8));
+        bar.AddIcon("net_worth", 28).Object.PinAt(new(0.5f, 0), new(28), new(26, 7));
+        var networthText = bar.AddText("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        networthText.Object.PinAt(new(0.5f, 0), new(84, 26));
+        // the number grows to the right while it counts up
+        networthText.Rect.Pivot = new(0, 0.5f);
+        networthText.Rect.AnchoredPosition = new(46, 21);
+        var upArrow = Mark("up");
+        var downArrow = Mark("down");
+        var value = networthText.Object.Add<UpdatableValue>(one => one.valueText = networthText);
+        return bar.Add<UIGallery>(one =>
+        {
+            one.itemAmountText = items;
+            one.roomNameText = name;
+            one.networthValue = value;
+            one.networthUpArrow = upArrow;
+            one.networthDownArrow = downArrow;
+            one.roomControls = [left.Object, right.Object];
+        });
+
+        SceneObject Mark(string icon)
+        {
+            var mark = bar.AddIcon(icon, 22).Object.PinAt(new(0.5f, 0), new(22), new(142, 10));
+            mark.IsActiveSelf = false;
+            return mark;
+        }
+    }
+
+    /// <summary>Builds the button that shows and hides the net worth labels over the items.</summary>
+    public static void AddNetworthButton(SceneObject parent, GalleryView view)
+    {
+        ItemNetworthToggleButton toggle = null!;
+        var button = parent.AddIconButton(ButtonStyle.Navigation, "net_worth", () => toggle.ToggleNetworthTooltips(), 60, "net worth");
+        var ring = button.Object.AddChild("on").FillParent(-3);
+        ring.AddBackground(Theme.SelectionFrame);
+        toggle = button.Object.Add<ItemNetworthToggleButton>(one =>
+        {
+            one.galleryView = view;
+            one.buttonUI = button;
+            one.networthTooltipsEnabledImage = ring;
+            one.networthTooltipsDisabledImage = button.Object.AddChild("off");
+        });
+    }
+
+    /// <summary>Builds the button with a heart, which is grey until the player likes the gallery.</summary>
+    public static ToggleButtonUIBase AddLikeButton(SceneObject parent, UIGallery header)
+    {
+        const float width = 150, height = 64;
+        var button = parent.AddChild("like").PinAt(new(1, 0), new(width, height), new(-Theme.SpacingL, Theme.SpacingL));
+        button.Add<TextureLayer>();
+        button.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = 22 });
+        var empty = button.AddIcon("heart", 40);
+        empty.Style = PictureStyle.Fit with { Greyness = 1 };
+        empty.Object.PinAt(new(0, 0.5f), new(40), new(Theme.SpacingM, 0));
+        var full = button.AddIcon("heart", 44);
+        full.Object.PinAt(new(0, 0.5f), new(44), new(Theme.SpacingM - 2, 0));
+        header.likeAmountText = button.AddText("", Theme.TextOnGlass with { FontSize = 22 });
+        header.likeAmountText.Object.FillParent();
+        header.likeAmountText.Rect.OffsetMin = new(60, 0);
+        header.likeAmountText.Rect.OffsetMax = new(-Theme.SpacingS, 0);
+        var toggle = button.Add<Toggle>(toggle => toggle.Changed.Add(isOn =>
+        {
+            if (!isOn)
+                return;
+            full.Object.LocalScale = new(0.4f);
+            full.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut);
+        }));
+        var like = button.Add<ToggleButtonUIBase>(one =>
+        {
+            one.toggle = toggle;
+            one.toggleOn = full.Object;
+            one.toggleOff = empty.Object;
+        });
+        like.OnToggleValueChange.Add(UIGallery.OnLike);
+        return like;
+    }
+
+    /// <summary>Builds a row for each rarity, with its name and an empty text for a number.</summary>
+    public static DictionaryRarityText AddRarityRows(SceneObject column)
+    {
+        var rows = new DictionaryRarityText();
+        foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
+            column.AddRow(row =>
+            {
+                row.AddChild("colour").SetSize(18, 18)
+                    .Add<BoxGraphic>(shape => shape.Style = Theme.Dot with { FillColour = HelperConvertAndFormat.GetRarityColor(rarity) });
+                var name = row.AddText("", Theme.Body with { FontSize = 17, Wraps = false });
+                name.Object.SetSize(grow: 1);
+                rows[rarity] = new(name, row.AddText("", Theme.Number with { FontSize = 18, Align = TextAlign.Right }));
+            }, Theme.SpacingXS, name: $"{rarity}").CentreChildren().SetSize(height: 24);
+        return rows;
+    }
+
+    /// <summary>Builds a popup with a message and an OK button.</summary>
+    public static UIPage AddMessagePopup(SceneObject canvas, string pageName, string textKey, string icon) =>
+        canvas.AddChild(textKey).FillParent().AddDialog(new(TextTables.Gallery, $"{textKey}_title"), panel =>
+        {
+            panel.AddEmblem(Icons.Get(icon));
+            panel.AddMessage(new LocalizedText(TextTables.Gallery, $"{textKey}_text"));
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Base, "generic_ok"), ClosePopup).PressOnEnter();
+        }, 480, ClosePopup).AsPage(pageName);
+
+    public static void ClosePopup() => Send(new TriggerClosePopup());
+}

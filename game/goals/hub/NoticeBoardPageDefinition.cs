@@ -1,0 +1,38 @@
+namespace Vantor;
+
+/// <summary>Defines a page of the notice board and its tab. All classes that derive from it are found and added automatically.</summary>
+public abstract class NoticeBoardPageDefinition
+{
+    static readonly NoticeBoardPageDefinition[] allPages = [.. Kinds.CreateAll<NoticeBoardPageDefinition>().OrderBy(static page => page.TabOrder)];
+
+    /// <summary>All pages of the notice board, in the order of their tabs from left to right.</summary>
+    public static IReadOnlyList<NoticeBoardPageDefinition> AllPages => allPages;
+
+    /// <summary>Returns the name of the page that belongs to the tab, or an empty string if there is none.</summary>
+    public static string GetSubPageName(HubTasksTab tab) => Array.Find(allPages, page => page.Tab == tab)?.SubPageName ?? "";
+
+    protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+
+    public abstract int TabOrder { get; }
+
+    public abstract HubTasksTab Tab { get; }
+
+    /// <summary>The name under which the page is opened.</summary>
+    public abstract string SubPageName { get; }
+
+    /// <summary>The key of the tab's title in the text table.</summary>
+    public abstract string TitleTextKey { get; }
+
+    public abstract int RequiredLevel { get; }
+
+    public virtual bool IsUnlocked() => Player.playerStatus.level >= RequiredLevel;
+
+    /// <summary>Returns how many rewards the player can collect on the page.</summary>
+    public abstract int CountCollectableRewards();
+
+    /// <summary>Returns whether the page contains goals that the player hasn't seen yet.</summary>
+    public virtual bool HasNewGoals() => false;
+
+    /// <summary>Builds the page as a part of the notice board.</summary>
+    public abstract UIPage BuildPage(SceneObject parent);
+}

@@ -1,0 +1,50 @@
+namespace Vantor.League;
+
+/// <summary>Creates the texts that say which places in a division's ranking lead to a promotion or a demotion.</summary>
+static class LeagueRuleTextFactory
+{
+    const string KEY_PROMOTES = "this_week_rule_003", KEY_STAY = "this_week_rule_004", KEY_DEMOTES = "this_week_rule_005";
+
+    static readonly string[] resultNames = ["up", "stays", "down"];
+
+    /// <summary>Creates a row with an arrow and a text for each result: promotion, staying, and demotion.</summary>
+    public static Text[] AddResultRows(SceneObject column, float width) => [.. resultNames.Select(result =>
+    {
+        var row = column.AddRow(null, Theme.SpacingS, name: result).SetSize(width, 36);
+        row.Get<RowLayout>()!.StretchesChildren = false;
+        row.AddIcon(result, 30);
+        var text = row.AddText("", Theme.Body with { MinFontSize = 12, Wraps = false });
+        text.Object.SetSize(width - 30 - Theme.SpacingS, 28);
+        return text;
+    })];
+
+    /// <summary>Creates a card with an arrow and a text for each result: promotion, staying, and demotion.</summary>
+    public static Text[] AddResultCards(SceneObject column)
+    {
+        var row = column.AddRow(null, Theme.SpacingS, name: "ways").SetSize(height: 126);
+        row.Get<RowLayout>()!.DistributesSpace = true;
+        return [.. resultNames.Select(result =>
+        {
+            var card = row.AddColumn(null, Theme.SpacingXS, new Insets(Theme.SpacingXS, Theme.SpacingS), result);
+            card.AddBackground(Theme.Card);
+            card.AddChild("arrow").SetSize(height: 48).AddIcon(result, 48).Object.PinAt(new(0.5f), new(48));
+            var text = card.AddText("", Theme.CardName with { FontSize = 17, MinFontSize = 12 });
+            text.Object.SetSize(height: 44);
+            return text;
+        })];
+    }
+
+    /// <summary>Shows the places of a division in the texts, and hides results that are impossible there.</summary>
+    public static void ShowDivisionRules(Text[] texts, DivisionData division)
+    {
+        var lastStayingPlace = division.groupSize - division.demotes;
+        texts[0].Content = DescribePlaces(1, division.promotes, KEY_PROMOTES);
+        texts[1].Content = DescribePlaces(division.mustStay is >= 1 ? 1 : division.promotes + 1, lastStayingPlace, KEY_STAY);
+        texts[2].Content = DescribePlaces(lastStayingPlace + 1, division.groupSize, KEY_DEMOTES);
+        foreach (var text in texts)
+            text.Object.Parent!.SetActive(text.Content.Length > 0);
+    }
+
+    static string DescribePlaces(int firstPlace, int lastPlace, string textKey) =>
+        lastPlace > firstPlace && firstPlace >= 1 ? TextFormat.FillPlaceholders(StringTables.Get(TextTables.League, textKey), firstPlace, lastPlace) : "";
+}

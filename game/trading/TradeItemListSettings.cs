@@ -1,0 +1,27 @@
+namespace Vantor;
+
+/// <summary>Filters and orders for the lists of items that the player can sell or exchange.</summary>
+static class TradeItemListSettings
+{
+    /// <summary>For the flea market: all items except those that a Big 5 collection still needs. Items without a collection come first.</summary>
+    public static readonly SorterItemsSettings ForFleaMarket = new()
+    {
+        collectionBigFiveItems = true,
+        sorterDictionary = { [ItemSorter.COLLECTION] = new(false, 0), [ItemSorter.PRICE] = new(true, 1) },
+    };
+
+    /// <summary>For exchanges with the scout: like <see cref="ForFleaMarket"/>, but only items that are clean and undamaged.</summary>
+    public static readonly SorterItemsSettings ForScoutExchange = new()
+    {
+        collectionBigFiveItems = true,
+        possibleItemStates = ItemStateFlag.NORMAL,
+        sorterDictionary = ForFleaMarket.sorterDictionary,
+    };
+
+    /// <summary>For the pawnshop: like <see cref="ForFleaMarket"/>, but the newest items come first.</summary>
+    public static readonly SorterItemsSettings ForPawnshop = new()
+    {
+        collectionBigFiveItems = true,
+        sorterDictionary = { [ItemSorter.ACQUISITION_DATE] = new(true, 0), [ItemSorter.COLLECTION] = new(false, 1), [ItemSorter.PRICE] = new(true, 2) },
+    };
+}

@@ -1,0 +1,61 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Templates for the slots on the pawnshop's counter that the player doesn't own yet: slots for sale and locked slots.</summary>
+static class PawnshopCounterSlotTemplates
+{
+    public static readonly ComponentPool<PurchasableSlot> ForSaleTemplate = new("place_for_sale", static parent =>
+    {
+        var slot = BuildSlot(parent);
+        var advice = BuildLabel(slot, 0);
+        advice.Localize(new(TextTables.Base, "buy_slot_before"));
+        var buy = slot.AddCostButton("", name: "buy place");
+        buy.Object.PinAt(new(0.5f, 0), new(150, 48), new(0, 50));
+        var shown = CreateTransition(slot);
+        return slot.Add<PurchasableSlot>(purchasableSlot =>
+        {
+            purchasableSlot.buySlotButton = buy;
+            purchasableSlot.adviceBuyPreviousFirst = advice.Object.Parent!;
+            purchasableSlot.slotTransition = shown;
+        });
+    });
+
+    public static readonly ComponentPool<LockedSlot> LockedTemplate = new("locked_place", static parent =>
+    {
+        var slot = BuildSlot(parent);
+        var text = BuildLabel(slot, 50);
+        var shown = CreateTransition(slot);
+        var locked = slot.Add<LockedSlot>(lockedSlot =>
+        {
+            lockedSlot.informationTxt = text;
+            lockedSlot.slotTransition = shown;
+        });
+        slot.Add<Button>().AddClickSound(AudioList.LOCKED).Clicked.Add(locked.ClickLockedSlot);
+        return locked;
+    });
+
+    static SceneObject BuildSlot(SceneObject parent)
+    {
+        var slot = parent.AddChild("glass").SetSize(SlotPawnshop.SlotSize.X, SlotPawnshop.SlotSize.Y);
+        slot.Rect!.SizeDelta = SlotPawnshop.SlotSize;
+        slot.Add<TextureLayer>();
+        slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        return slot;
+    }
+
+    static Text BuildLabel(SceneObject slot, float height)
+    {
+        var sign = slot.AddChild("sign").PinAt(new(0.5f, 0), new(214, 46), new(0, height));
+        sign.AddBackground(Theme.Pill with { CornerRadius = 14 });
+        var text = sign.AddText("", Theme.TextOnGlass with { FontSize = 14, MinFontSize = 10, Wraps = true, LineHeightFactor = 1.1f });
+        text.Object.FillParent(6);
+        return text;
+    }
+
+    /// <summary>Returns a transition that hides a slot at once, because the next slots take its place without an animation.</summary>
+    static GroupTransition CreateTransition(SceneObject slot)
+    {
+        var shown = slot.AddScaleTransition();
+        ((ScaleTransition)shown.groups[0]).movementTime = 0;
+        return shown;
+    }
+}

@@ -1,0 +1,103 @@
+namespace Vantor;
+
+/// <summary>The kinds of slots on the pawnshop's counter: with a cushion for the player's items, for sale, or locked.</summary>
+public enum PawnshopCounterSlotKind
+{
+    Cushion,
+    ForSale,
+    Locked,
+}
+
+/// <summary>One slot on the counter of the 3D room, with its cushion or glass dome, its item and its buyer.</summary>
+public sealed class PawnshopCounterSlot : Component
+{
+    const float CushionHeight = 0.15f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MaxItemAngle = 14;
+
+    /// <summary>Transparency of the glass, from 0 to 1.</summary>
+    const float GlassTransparency = 0.4f;
+
+    ModelView standModel = null!, glassModel = null!;
+    PawnshopBuyer buyer = null!, previousBuyer = null!;
+    ItemView? itemView;
+    string buyerOfferId = "";
+
+    /// <summary>The point from which the coins fly to the player after a sale.</summary>
+    public Vector3 CoinStartPosition => Object.Position + new Vector3(0, CushionHeight + 0.2f, 0);
+
+    public static PawnshopCounterSlot Build(SceneObject slotObject, PawnshopDoor door) => slotObject.Add<PawnshopCounterSlot>(slot =>
+    {
+        slot.standModel = new SceneObject("stand", slotObject).Add<ModelView>();
+        slot.glassModel = new SceneObject("glass", slotObject).Add<ModelView>(static view => view.CastsShadow = false);
+        slot.buyer = PawnshopBuyer.Build(slotObject, door);
+        slot.previousBuyer = PawnshopBuyer.Build(slotObject, door);
+    });
+
+    public void ShowKind(PawnshopCounterSlotKind kind)
+    {
+        standModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "pawn_cushion" : "pawn_dome";
+        standModel.State = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
+        glassModel.ModelName = kind == PawnshopCounterSlotKind.Cushion ? "" : "pawn_glass";
+        glassModel.WalkedDistance = GlassTransparency;
+    }
+
+    /// <summary>Shows an item on the cushion; null removes the item.</summary>
+    public void ShowItem(RuntimeItemData? item)
+    {
+        if (itemView?.itemData?.playerItemId == item?.playerItemId)
+            return;
+        itemView?.Object.Destroy();
+        itemView = null;
+        if (item is null)
+            return;
+        var model = ItemModelFactory.BuildItemModel(Object,
+            ModelLibrary.Shared.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection", static modelObject => modelObject.Add<ItemView>());
+        ItemModelFactory.ScaleAndTurn(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Kind.size));
+        model.LocalAngles = new(0, MaxItemAngle * (2 * World.Random.NextSingle() - 1), 0);
+        itemView = model.Get<ItemView>()!;
+        itemView.SetItemData(item, hidden: false);
+        StartRoutine("drop", AnimateDrop(model));
+    }
+
+    static IEnumerator AnimateDrop(SceneObject item)
+    {
+        var restPosition = ItemModelFactory.GetPositionOnSurface(item, CushionHeight);
+        item.LocalPosition = restPosition + new Vector3(0, DropHeight, 0);
+        yield return item.TweenLocalPosition(restPosition, DropSeconds, Ease.QuadIn);
+        yield return item.TweenLocalPosition(restPosition + new Vector3(0, BounceHeight, 0), DropSeconds / 3, Ease.QuadOut);
+        yield return item.TweenLocalPosition(restPosition, DropSeconds / 3, Ease.QuadIn);
+    }
+
+    /// <summary>Lets the buyer of an offer come to the counter, unless this buyer has already been called.</summary>
+    /// <param name="onArrived">Called when the buyer stands at the counter.</param>
+    public void CallBuyer(PawnshopOfferData offer, CharacterType buyerType, int itemPrice, Action onArrived)
+    {
+        if (buyerOfferId == offer.offerId)
+        {
+            if (buyer.IsAtCounter)
+                onArrived();
+            return;
+        }
+        buyerOfferId = offer.offerId;
+        buyer.LeaveShop();
+        (buyer, previousBuyer) = (previousBuyer, buyer);
+        buyer.WaitOutside(buyerType, itemPrice, offer.priceDiff < 0 ? "thoughtful" : "happy", onArrived).Forget();
+    }
+
+    /// <summary>Lets the buyer leave without the item, because the offer is over.</summary>
+    public void DismissBuyer()
+    {
+        buyerOfferId = "";
+        buyer.LeaveShop();
+    }
+
+    /// <summary>Lets the buyer leave with the bought item.</summary>
+    public void GiveItemToBuyer()
+    {
+        buyerOfferId = "";
+        StopRoutine("drop");
+        if (itemView is not null)
+            World.Tweens.Kill(itemView.Object);
+        buyer.LeaveShop(itemView?.Object);
+        itemView = null;
+    }
+}

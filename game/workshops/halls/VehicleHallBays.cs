@@ -1,0 +1,135 @@
+using static Vantor.RuntimeData.AssembleSlot;
+
+namespace Vantor.Assemble;
+
+/// <summary>Shows the bays of a hall side by side behind its open gate. A cloth covers each vehicle that is being assembled or can be revealed.</summary>
+public sealed class VehicleHallBays : Component
+{
+    /// <summary>The greatest distance between the camera and the bays, in metres.</summary>
+    const float MaxDistance = 11.8f;
+
+    /// <summary>The greatest distance of the camera if the hall has only one bay, in metres.</summary>
+    const float SingleBayDistance = 9.5f;
+
+    /// <summary>The distance of the camera for each metre between two bays.</summary>
+    const float DistancePerSpacing = 5.3f;
+
+    /// <summary>The angle at which the camera looks down, in radians.</summary>
+    const float CameraTilt = 10 * MathF.PI / 180;
+
+    /// <summary>How far the bays are below the centre of the picture, as a fraction of half its height.</summary>
+    const float FractionBelowCentre = 0.1f;
+
+    const float RowWidth = 6.7f, MaxBaySpacing = 2.5f, MinBaySpacing = 1.3f, MaxFilledFraction = 0.96f, MaxVehicleHeight = 1.6f, RowZ = -2.3f;
+
+    public static readonly Vector3 CameraDirection = new(0, -MathF.Sin(CameraTilt), -MathF.Cos(CameraTilt));
+
+    /// <summary>The angle of a vehicle in the widest bay, where it shows its side.</summary>
+    const float WideBayAngle = -26;
+
+    /// <summary>The angle of a vehicle in the narrowest bay, where it shows more of its front.</summary>
+    const float NarrowBayAngle = -62;
+
+    static readonly ParticleStyle sparkStyle = ParticleStyle.Sparkles with
+    {
+        BurstCount = 0, ParticlesPerSecond = 9, MaxCount = 14, LifetimeSeconds = 0.6f, StartArea = new(1.2f, 0.1f, 0.2f),
+        Speed = new(0, 1.2f, 1), SpeedSpread = new(0.8f, 0.6f, 0.4f), Gravity = 5, SizeOverTime = new(0.3f, 0.24f, 0),
+    };
+
+    readonly List<SceneObject> bays = [];
+    readonly List<(SceneObject Cloth, bool IsFinished)> cloths = [];
+
+    /// <summary>The camera that looks at the bays through the open gate.</summary>
+    public VirtualCamera bayCamera { get; private set; } = null!;
+
+    /// <summary>The position at which the worker doesn't cover any vehicle.</summary>
+    public Vector3 WorkerPosition { get; private set; }
+
+    /// <summary>The distance from one bay to the next, in metres.</summary>
+    public float BaySpacing { get; private set; } = MaxBaySpacing;
+
+    public static VehicleHallBays Build(SceneObject parent, VirtualCamera camera) =>
+        new SceneObject("bays", parent).Add<VehicleHallBays>(component => component.bayCamera = camera);
+
+    public void ShowBays(List<AssembleSlot> slots)
+    {
+        RemoveBays();
+        bayCamera.Object.SetActive(true);
+        BaySpacing = Math.Clamp(RowWidth / slots.Count, MinBaySpacing, MaxBaySpacing);
+        Object.LocalPosition = new((1 - slots.Count) * BaySpacing / 2, 0, RowZ);
+        WorkerPosition = slots.Count < 3 ? new(-3, 0, -1.7f) : new(slots.Count % 2 == 0 ? 0 : -BaySpacing / 2, 0, -4.9f);
+        PlaceCamera(slots.Count == 1 ? SingleBayDistance : MaxDistance);
+        foreach (var slot in slots)
+        {
+            var bay = new SceneObject($"bay {slot.slotNumber}", Object) { LocalPosition = new(bays.Count * BaySpacing, 0, 0) };
+            bays.Add(bay);
+            new SceneObject("floor", bay) { LocalScale = new(BaySpacing, 1, 1) }.Add<ModelView>(static view => view.ModelName = "hall_bay");
+            if (AssembleBuildingMenu.IsBehindGate(slot))
+                AddCloth(bay, AssembleBuildingMenu.GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL);
+            else if (slot.frame is { } frame)
+                AddVehicle(slot, frame, bay).Forget();
+            else
+                new SceneObject("free", bay) { LocalScale = new(BaySpacing / MaxBaySpacing) }.Add<ModelView>(static view => view.ModelName = "hall_place");
+        }
+    }
+
+    /// <summary>Places the camera so that the bays always appear at the same height of the picture, however far away they are.</summary>
+    void PlaceCamera(float maxDistance)
+    {
+        var distance = MathF.Min(maxDistance, BaySpacing * DistancePerSpacing);
+        var offsetFactor = FractionBelowCentre * MathF.Tan(bayCamera.FieldOfView * MathF.PI / 360);
+        var upwards = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
+        bayCamera.Object.LocalPosition = new Vector3(0, 0, RowZ) + distance * (offsetFactor * upwards - CameraDirection);
+    }
+
+    /// <summary>Hides the bays after the player has selected one of them.</summary>
+    /// <param name="isGateFalling">True if the gate is closing. The bays then stay visible until it is closed.</param>
+    public void HideBays(bool isGateFalling)
+    {
+        bayCamera.Object.SetActive(false);
+        CallLater(isGateFalling ? VehicleHallRoom.GateSeconds : 0, () =>
+        {
+            if (!bayCamera.Object.IsActiveSelf)
+                RemoveBays();
+        });
+    }
+
+    void RemoveBays()
+    {
+        bays.ForEach(static bay => bay.Destroy());
+        bays.Clear();
+        cloths.Clear();
+    }
+
+    void AddCloth(SceneObject bay, bool isFinished)
+    {
+        var cloth = new SceneObject("cloth", bay) { LocalScale = new(BaySpacing * MaxFilledFraction) };
+        cloth.Add<ModelView>(view => (view.ModelName, view.State) = ("sheeted_vehicle", isFinished ? "finished" : ""));
+        cloths.Add((cloth, isFinished));
+        if (!isFinished)
+            new SceneObject("sparks", bay) { LocalPosition = new(0, 0.1f, 0.4f) }.Add<ParticleEffect>(static effect => effect.Style = sparkStyle);
+    }
+
+    async Task AddVehicle(AssembleSlot slot, RuntimeItemData frame, SceneObject bay)
+    {
+        var frameData = frame.Kind.assemblyItemData!;
+        if (await VehicleFactory.LoadVehicle(bay, frameData, frameData.newItemId) is not { } vehicle)
+            return;
+        vehicle.SetItemData(frame, hidden: false);
+        vehicle.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
+        slot.parts.ForEach(part => vehicle.SetEnabledParts(part.itemConfigId, part.amount));
+        var (sides, angle) = (vehicle.bodyModel!.Model.Bounds.Size, Maths.Lerp(NarrowBayAngle, WideBayAngle, (BaySpacing - MinBaySpacing) / (MaxBaySpacing - MinBaySpacing)));
+        var (cos, sin) = (MathF.Cos(angle * MathF.PI / 180), MathF.Sin(-angle * MathF.PI / 180));
+        vehicle.Object.LocalScale = new(MathF.Min(BaySpacing * MaxFilledFraction / (sides.X * cos + sides.Z * sin), MaxVehicleHeight / sides.Y));
+        vehicle.Object.LocalAngles = new(0, angle, 0);
+    }
+
+    /// <summary>Animates the cloths: they tremble while a vehicle is being assembled, and bounce when it is finished.</summary>
+    protected override void OnStep()
+    {
+        var time = (float)(World.Time.ScaledSeconds % 1000);
+        foreach (var (cloth, isFinished) in cloths)
+            cloth.LocalPosition = new(0,
+                isFinished ? 0.16f * MathF.Max(0, MathF.Sin(time * 7)) * MathF.Max(0, MathF.Sin(time * 1.4f)) : 0.012f * MathF.Abs(MathF.Sin(time * 17)), 0);
+    }
+}

@@ -1,0 +1,63 @@
+using static Vantor.RuntimeData.AssembleSlot;
+
+namespace Vantor.Assemble;
+
+/// <summary>The base of the sub-pages that show all bays of a hall. Each bay has a sign with the state of its vehicle.</summary>
+public abstract class VehicleHallBaysMenu : Component
+{
+    const float BayWidth = 214, BayHeight = 300, SignHeight = 64, SignOffset = -66;
+
+    /// <summary>The size of the area of a free bay that takes taps.</summary>
+    protected static readonly Vector2 tapAreaSize = new(BayWidth, 170);
+
+    /// <summary>The offset of this area from the centre of the bay's floor.</summary>
+    protected static readonly Vector2 tapAreaOffset = new(0, 40);
+
+    public AssembleBuildingMenu controller = null!;
+    public RoomSlotRow row = null!;
+
+    protected void BuildRow(AssembleBuildingMenu controller)
+    {
+        this.controller = controller;
+        row = RoomSlotRow.Build(Object, controller.hallRoom.bays.Object, controller.hallRoom.bays.bayCamera, 1, height: 0);
+    }
+
+    public virtual void FillMenu()
+    {
+        var slots = controller.RuntimeAssembleData.slots!;
+        controller.hallRoom.bays.ShowBays(slots);
+        row.metresBetweenPlaces = controller.hallRoom.bays.BaySpacing;
+        row.RemoveSlots();
+        for (var index = 0; index < slots.Count; index++)
+        {
+            var bay = row.SlotsParent.AddChild($"bay {slots[index].slotNumber}");
+            bay.Rect!.SizeDelta = new(BayWidth, BayHeight);
+            AddBayControls(bay, slots[index], index);
+            AddSign(bay, slots[index]);
+        }
+    }
+
+    /// <summary>Adds the controls of one bay.</summary>
+    /// <param name="index">The index of the slot in the hall's data, which isn't the slot's number.</param>
+    protected abstract void AddBayControls(SceneObject parent, AssembleSlot slot, int index);
+
+    void AddSign(SceneObject parent, AssembleSlot slot)
+    {
+        var status = AssembleBuildingMenu.GetStatus(slot);
+        var sign = parent.AddChild("sign").PinAt(new(0.5f), new(BayWidth - Theme.SpacingM, SignHeight), new(0, SignOffset));
+        sign.AddBackground(Theme.Tooltip);
+        sign.AddText(TextFormat.FillPlaceholders(StringTables.Get(TextTables.Assemble, "place"), slot.slotNumber), Theme.TextOnGlass with { FontSize = 15 }).Object
+            .PinAt(new(0.5f, 1), new(BayWidth - Theme.SpacingXL, 22), new(0, -6));
+        if (status == AssembleStatus.ASSEMBLING)
+        {
+            var timer = sign.AddTimer(150, isOnDarkBackground: true, hasRing: true);
+            timer.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 4));
+            timer.SetTimer(slot.assembleEndTime, FillMenu,
+                AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.CurrentDiscount));
+        }
+        else
+            sign.AddText(new LocalizedText(TextTables.Assemble, $"place_{status}".ToLowerInvariant()),
+                Theme.TextOnGlass with { Colour = status == AssembleStatus.WAITING_TO_REVEAL ? Theme.GoldLight : Colour.White })
+                .Object.PinAt(new(0.5f, 0), new(BayWidth - Theme.SpacingXL, 30), new(0, 6));
+    }
+}

@@ -1,0 +1,178 @@
+namespace Vantor.Assemble;
+
+partial class VehicleHallRoom
+{
+    const float GoldFloorTransparency = 0.8f, WorkerScale = 0.84f, RevealDistance = 9, RevealAngle = 0.06f, RevealSwing = 0.16f;
+
+    static readonly Colour workLightColour = Colour.FromHex("FFC060"), goldenLightColour = Colour.FromHex("FFC81E");
+
+    static readonly Lighting garageLighting = new()
+    {
+        SunDirection = Vector3.Normalize(new(-0.7f, 0.8f, 0.9f)),
+        SunColour = Colour.FromHex("FFE0B0"),
+        SunStrength = 1.12f,
+        SkyColour = Colour.FromHex("CBD8F0"),
+        GroundColour = Colour.FromHex("E6CBA6"),
+        SkyStrength = 0.76f,
+        ZenithColour = Colour.FromHex("7FB4E8"),
+        HorizonColour = Colour.FromHex("FCE3BE"),
+    };
+
+    static readonly Lighting hangarLighting = new()
+    {
+        SunDirection = Vector3.Normalize(new(0.75f, 0.95f, 0.8f)),
+        SunColour = Colour.FromHex("FFF8E8"),
+        SunStrength = 1.16f,
+        SkyColour = Colour.FromHex("CFE4FA"),
+        GroundColour = Colour.FromHex("D3DCC8"),
+        SkyStrength = 0.8f,
+        ZenithColour = Colour.FromHex("58A8EC"),
+        HorizonColour = Colour.FromHex("DDF1FC"),
+    };
+
+    static readonly Lighting boatyardLighting = new()
+    {
+        SunDirection = Vector3.Normalize(new(-0.85f, 0.5f, 0.8f)),
+        SunColour = Colour.FromHex("FFC98C"),
+        SunStrength = 1.2f,
+        SkyColour = Colour.FromHex("D6CBEA"),
+        GroundColour = Colour.FromHex("D9BFA6"),
+        SkyStrength = 0.78f,
+        ZenithColour = Colour.FromHex("7C9FD8"),
+        HorizonColour = Colour.FromHex("FFCFA4"),
+    };
+
+    static readonly ParticleStyle gateSparksStyle = new()
+    {
+        ModelName = "spark",
+        ParticlesPerSecond = 16,
+        MaxCount = 24,
+        LifetimeSeconds = 0.7f,
+        StartArea = new(5.6f, 0, 0.1f),
+        Speed = new(0, 1.5f, 1.7f),
+        SpeedSpread = new(0.9f, 0.7f, 0.7f),
+        Gravity = 6,
+        SizeOverTime = new(0.42f, 0.34f, 0),
+        TumbleSpeed = 360,
+    };
+
+    static readonly ParticleStyle managerSparksStyle = gateSparksStyle with { ParticlesPerSecond = 44, MaxCount = 60, Speed = new(0, 2.9f, 2.1f), SpeedSpread = new(1.6f, 1.3f, 0.9f) };
+
+    static readonly ParticleStyle gateDustStyle = new()
+    {
+        ModelName = "puff",
+        ParticlesPerSecond = 2.6f,
+        MaxCount = 8,
+        LifetimeSeconds = 2.4f,
+        StartArea = new(6.4f, 0, 0.1f),
+        Speed = new(0, 0.35f, 0.5f),
+        SpeedSpread = new(0.3f, 0.1f, 0.1f),
+        SizeOverTime = new(0.2f, 0.5f, 0.8f),
+    };
+
+    static readonly ParticleStyle confettiStyle = ParticleStyle.Confetti with
+    {
+        StartArea = new(3.6f, 0, 0.6f),
+        Speed = new(0, 6.5f, 0),
+        SpeedSpread = new(2.4f, 2, 1.4f),
+        SizeOverTime = new(0.6f, 0.6f, 0.3f),
+    };
+
+    public static Lighting GetLighting(FrameType frameType) => frameType switch { FrameType.AIRCRAFT => hangarLighting, FrameType.WATERCRAFT => boatyardLighting, _ => garageLighting };
+
+    public static VehicleHallRoom Build(SceneObject parent, FrameType frameType)
+    {
+        var name = frameType switch { FrameType.AIRCRAFT => "hangar", FrameType.WATERCRAFT => "boatyard", _ => "garage" };
+        SetModel(parent, $"{name}_hall");
+        return parent.Add<VehicleHallRoom>(hall =>
+        {
+            hall.frameType = frameType;
+            hall.engineSound = new() { audioClip = frameType switch
+            {
+                FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER,
+                FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH,
+                _ => AudioList.ASSEMBLY_MOTOR
+            } };
+            hall.outsidePosition = hall.isBoatyard ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
+            hall.frontCamera = parent.AddCamera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
+            hall.closeCamera = PrepareInactiveCamera(parent.AddCamera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
+            hall.bays = VehicleHallBays.Build(parent, PrepareInactiveCamera(parent.AddCamera(Vector3.Zero, VehicleHallBays.CameraDirection, 34)));
+            hall.gate = new SceneObject("gate", parent);
+            hall.BuildGateLeaves($"{name}_gate");
+            hall.gateGlow = new SceneObject("glow", parent) { LocalPosition = new(0, 0, -0.1f), IsActiveSelf = false };
+            SetModel(hall.gateGlow, "hall_glow");
+            hall.goldenGlow = new SceneObject("gold", parent) { LocalPosition = new(0, 0, -0.1f), IsActiveSelf = false };
+            SetModel(hall.goldenGlow, "hall_gold");
+            new SceneObject("floor", hall.goldenGlow).Add<ModelView>(static view =>
+                (view.ModelName, view.WalkedDistance, view.CastsShadow) = ("hall_gold_floor", GoldFloorTransparency, false));
+            AddLamp(hall.goldenGlow, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
+            hall.vehicleParent = new SceneObject("vehicle", parent);
+            hall.worker = new SceneObject("worker", parent) { LocalPosition = workerPosition, LocalAngles = new(0, 24, 0) }
+                .Add<ModelView>(static view => view.ModelName = "hall_manager");
+            hall.revealCamera = PrepareInactiveCamera(parent.AddCamera(Vector3.Zero, Vector3.UnitZ, 34));
+            hall.revealCamera.FollowedObject = hall.vehicleParent;
+            hall.revealCamera.TargetScreenPosition = new(0.34f, 0.25f);
+            AddLamp(parent, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
+            hall.workLight = AddLamp(parent, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
+            hall.workLight.Object.IsActiveSelf = false;
+            hall.managerSparks = AddEffect(parent, new(0, 0.06f, 0), managerSparksStyle);
+            hall.workEffects = [AddEffect(parent, new(0, 0.06f, 0), gateSparksStyle), AddEffect(parent, new(0, 0.1f, 0), gateDustStyle)];
+            hall.confetti = AddEffect(parent, Vector3.Zero, confettiStyle);
+            hall.SetGateOpenness(1);
+        });
+    }
+
+    void BuildGateLeaves(string modelName)
+    {
+        switch (frameType)
+        {
+            case FrameType.AIRCRAFT:
+                // on each side of the gate, the inner leaf slides behind the outer one
+                foreach (var side in (int[])[-1, 1])
+                {
+                    Add(new(side * 0.875f, 0, -0.62f), 0, new(side * 3.5f, 0, 0), 0);
+                    Add(new(side * 2.625f, 0, -0.76f), 0, new(side * 1.75f, 0, 0), 0);
+                }
+                break;
+            case FrameType.WATERCRAFT:
+                Add(new(-3.46f, 0, 0.24f), 0, Vector3.Zero, -112);
+                Add(new(3.46f, 0, 0.24f), 180, Vector3.Zero, 112);
+                break;
+            default:
+                Add(new(0, 0, -0.62f), 0, new(0, 3.95f, 0), 0);
+                break;
+        }
+
+        void Add(Vector3 position, float angle, Vector3 movement, float rotation)
+        {
+            var leaf = new SceneObject("leaf", gate);
+            SetModel(leaf, modelName);
+            gateLeaves.Add(new(leaf, position, angle, movement, rotation));
+        }
+    }
+
+    static VirtualCamera PrepareInactiveCamera(VirtualCamera camera)
+    {
+        camera.Priority = 5;
+        camera.BlendSeconds = 0.8f;
+        camera.Object.IsActiveSelf = false;
+        return camera;
+    }
+
+    static Lamp AddLamp(SceneObject parent, Vector3 position, string colour, float strength, float reach) =>
+        new SceneObject("lamp", parent) { LocalPosition = position }.Add<Lamp>(lamp =>
+        {
+            lamp.Colour = Colour.FromHex(colour);
+            lamp.Strength = strength;
+            lamp.LightRadius = reach;
+        });
+
+    static ParticleEffect AddEffect(SceneObject parent, Vector3 position, ParticleStyle style) =>
+        new SceneObject("effect", parent) { LocalPosition = position }.Add<ParticleEffect>(effect =>
+        {
+            effect.Style = style;
+            effect.PlaysOnEnable = false;
+        });
+
+    static void SetModel(SceneObject parent, string name) => parent.Add<ModelView>(view => view.ModelName = name);
+}

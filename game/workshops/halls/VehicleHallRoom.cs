@@ -1,0 +1,241 @@
+namespace Vantor.Assemble;
+
+/// <summary>
+/// The 3D room of a vehicle hall: a bay behind a gate. While a vehicle is being assembled, the gate is closed, and light and noise come through it.
+/// </summary>
+public sealed partial class VehicleHallRoom : Component
+{
+    /// <summary>The time that the gate needs to open or close, in seconds.</summary>
+    public const float GateSeconds = 1.1f;
+
+    const float DriveSeconds = 3.4f, FlickerStrength = 0.35f, KnockSeconds = 0.9f, LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, HappySecondsAfterManager = 2;
+
+    // angles of the vehicle, in degrees: in the bay, while it drives out, and outside
+    const float SideAngle = -18, NoseAngle = -90, OutsideAngle = -40;
+
+    // the largest size in metres with which a vehicle fits through the gate
+    const float MaxVehicleLength = 4.6f, MaxBoatLength = 5.4f, MaxVehicleHeight = 2.9f;
+
+    static readonly Vector3 bayPosition = new(0, 0, -3), workerPosition = new(-3.1f, 0, -4.7f);
+
+    /// <summary>A leaf of the gate: its position and angle while the gate is closed, and how much both change until the gate is open.</summary>
+    readonly record struct GateLeaf(SceneObject Object, Vector3 ClosedPosition, float ClosedAngle, Vector3 OpeningMovement, float OpeningRotation);
+
+    readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE },
+        workNoise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
+    readonly List<GateLeaf> gateLeaves = [];
+    PlayAudioData engineSound = null!;
+    SceneObject gate = null!, gateGlow = null!, goldenGlow = null!;
+    ModelView worker = null!;
+    Lamp workLight = null!;
+    ParticleEffect confetti = null!, managerSparks = null!;
+    ParticleEffect[] workEffects = [];
+    VirtualCamera closeCamera = null!, revealCamera = null!;
+    Vector3 outsidePosition;
+    float gateOpenness = 1;
+    double nextKnockTime, happyUntil;
+    bool isWorking, hasManager, hasVehicle;
+
+    /// <summary>The camera that shows the whole front of the hall.</summary>
+    public VirtualCamera frontCamera { get; private set; } = null!;
+
+    /// <summary>Shows the bays of all slots, if the hall has several slots.</summary>
+    public VehicleHallBays bays { get; private set; } = null!;
+
+    /// <summary>The parent of the vehicle that the player is working on.</summary>
+    public SceneObject vehicleParent { get; private set; } = null!;
+
+    public FrameType frameType { get; private set; }
+
+    bool isBoatyard => frameType == FrameType.WATERCRAFT;
+
+    public bool IsOpen { get; private set; } = true;
+
+    /// <summary>True while a vehicle is being assembled behind the gate. Changing it switches the light and the noise on or off.</summary>
+    public bool IsWorking
+    {
+        get => isWorking;
+        set
+        {
+            if (isWorking == value)
+                return;
+            isWorking = value;
+            gateGlow.SetActive(value);
+            workLight.Object.SetActive(value);
+            foreach (var leaf in gateLeaves)
+                leaf.Object.Get<ModelView>()!.State = value ? "busy" : "";
+            foreach (var sign in workEffects)
+                if (value)
+                    sign.Play();
+                else
+                    sign.Stop();
+            UpdateManagerSparks();
+            Send(new TriggerAudio(workNoise, mustStop: !value));
+        }
+    }
+
+    /// <summary>True while the player has a manager for this hall. The worker then helps to build, and more sparks fly.</summary>
+    public bool HasManager
+    {
+        get => hasManager;
+        set
+        {
+            if (hasManager && !value)
+                happyUntil = World.Time.ScaledSeconds + HappySecondsAfterManager;
+            hasManager = value;
+            UpdateManagerSparks();
+        }
+    }
+
+    /// <summary>True while golden light shines through the closed gate. It ends when the gate opens.</summary>
+    public bool IsGolden
+    {
+        get;
+        set
+        {
+            field = value;
+            goldenGlow.SetActive(value);
+            workLight.Colour = value ? goldenLightColour : workLightColour;
+        }
+    }
+
+    void UpdateManagerSparks()
+    {
+        if (isWorking && hasManager)
+            managerSparks.Play();
+        else
+            managerSparks.Stop();
+    }
+
+    public void SetGateIsOpen(bool isOpen)
+    {
+        if (IsOpen == isOpen)
+            return;
+        IsOpen = isOpen;
+        if (isOpen)
+        {
+            vehicleParent.SetActive(true);
+            IsGolden = false;
+        }
+        World.Tweens.Kill(gate);
+        gate.LocalPosition = Vector3.Zero;
+        gate.TweenValue(() => gateOpenness, isOpen ? 1 : 0, SetGateOpenness, GateSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
+        UpdateCamera();
+    }
+
+    void SetGateOpenness(float progress)
+    {
+        gateOpenness = progress;
+        foreach (var leaf in gateLeaves)
+        {
+            leaf.Object.LocalPosition = leaf.ClosedPosition + leaf.OpeningMovement * progress;
+            leaf.Object.LocalAngles = new(0, leaf.ClosedAngle + leaf.OpeningRotation * progress, 0);
+        }
+    }
+
+    /// <summary>Shows the vehicle from near if the gate is open and there is a vehicle. Otherwise shows the front of the hall.</summary>
+    void UpdateCamera() => closeCamera.Object.SetActive(IsOpen && hasVehicle);
+
+    /// <summary>Scales a vehicle so that it fits through the gate, and puts it into the bay.</summary>
+    public void PutVehicleInBay(AssembledItemView vehicle)
+    {
+        var sides = vehicle.bodyModel!.Model.Bounds.Size;
+        vehicleParent.LocalScale = new(MathF.Min((isBoatyard ? MaxBoatLength : MaxVehicleLength) / MathF.Max(sides.X, sides.Z), MaxVehicleHeight / sides.Y));
+        (vehicleParent.LocalPosition, vehicleParent.LocalAngles) = (bayPosition, new(0, SideAngle, 0));
+        revealCamera.Object.SetActive(false);
+        // hides a vehicle that has been loaded while the gate is closed
+        vehicleParent.SetActive(IsOpen);
+        hasVehicle = true;
+        UpdateCamera();
+    }
+
+    /// <summary>Switches to the camera for an empty bay, after the vehicle was removed.</summary>
+    public void ClearBay()
+    {
+        hasVehicle = false;
+        revealCamera.Object.SetActive(false);
+        UpdateCamera();
+    }
+
+    /// <summary>Lets the finished vehicle drive out of the gate, while the camera moves around it.</summary>
+    public IEnumerator DriveVehicleOut(AssembledItemView vehicle)
+    {
+        vehicleParent.LocalAngles = new(0, NoseAngle, 0);
+        Send(new TriggerAudio(gateSound));
+        SetGateIsOpen(true);
+        closeCamera.Object.SetActive(false);
+        var animator = vehicle.Object.Add<VehicleAnimator>(component =>
+        {
+            component.vehicle = vehicle;
+            component.isAfloat = isBoatyard;
+        });
+        yield return new WaitSeconds(GateSeconds * 0.8f);
+        // the vehicle is destroyed if the player leaves the page in the meantime
+        if (vehicle.IsDestroyed)
+            yield break;
+        Send(new TriggerAudio(engineSound));
+        revealCamera.Object.SetActive(true);
+        var (startTime, rolledDistance) = (World.Time.ScaledSeconds, 0f);
+        for (var progress = 0f; progress < 1;)
+        {
+            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / DriveSeconds);
+            // the second half of the way is outside the hall, where a boat glides down into the water
+            var outsideProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, progress * 2 - 1));
+            vehicleParent.LocalPosition = Vector3.Lerp(bayPosition, outsidePosition, Ease.QuadInOut.GetProgress(progress)) with { Y = outsidePosition.Y * outsideProgress };
+            vehicleParent.LocalAngles = new(0, Maths.Lerp(NoseAngle, OutsideAngle, outsideProgress), 0);
+            var distance = Vector3.Distance(bayPosition, vehicleParent.LocalPosition);
+            animator.RollWheels(distance - rolledDistance);
+            rolledDistance = distance;
+            yield return null;
+            if (vehicle.IsDestroyed)
+                yield break;
+        }
+        confetti.Object.LocalPosition = vehicleParent.LocalPosition + new Vector3(0, 0.6f, -0.4f);
+        confetti.Play();
+        yield return new WaitSeconds(0.7f);
+    }
+
+    /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
+    public async Task DriveVehicleAway(AssembledItemView vehicle)
+    {
+        var (startTime, from, rolledDistance) = (World.Time.ScaledSeconds, vehicleParent.LocalPosition, 0f);
+        var heading = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation) + new Vector3(0, frameType == FrameType.AIRCRAFT ? ClimbRate : 0, 0);
+        for (var progress = 0f; progress < 1 && !vehicle.IsDestroyed;)
+        {
+            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / LeaveSeconds);
+            var distance = DriveAwayDistance * progress * progress;
+            vehicleParent.LocalPosition = from + heading * distance;
+            vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - rolledDistance);
+            rolledDistance = distance;
+            await Wait.NextFrame();
+        }
+    }
+
+    protected override void OnStep()
+    {
+        var time = (float)World.Time.ScaledSeconds;
+        if (isWorking)
+        {
+            var flash = MathF.Sin(time * 23) * MathF.Sin(time * 7);
+            workLight.Strength = 1.9f + FlickerStrength * 2 * flash;
+            if (World.Time.ScaledSeconds > nextKnockTime)
+            {
+                nextKnockTime = World.Time.ScaledSeconds + (hasManager ? KnockSeconds / 2 : KnockSeconds);
+                gate.TweenShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
+            }
+        }
+        worker.Object.LocalPosition = bays.bayCamera.Object.IsActiveSelf ? bays.WorkerPosition : workerPosition;
+        // the worker looks happy when a vehicle is revealed, and when the manager's contract has just ended
+        worker.State = revealCamera.Object.IsActiveSelf || World.Time.ScaledSeconds < happyUntil ? "happy" : hasManager ? "act_work" : "neutral";
+        worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerScale);
+        if (revealCamera.Object.IsActiveSelf)
+        {
+            // moves the camera back on narrow screens, where the panel covers more of the picture
+            var (screen, angle) = (World.Ui.ScreenSize, RevealAngle + RevealSwing * MathF.Sin(time * 0.4f));
+            var distance = RevealDistance * MathF.Max(1, 1.7f * screen.Y / screen.X);
+            revealCamera.FollowOffset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;
+        }
+    }
+
+    protected override void OnDisabled() => IsWorking = IsGolden = false;
+}

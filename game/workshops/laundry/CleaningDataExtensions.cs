@@ -1,0 +1,56 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Operations on the laundry's data. Each sends a request to the server, applies the response and sends events.</summary>
+public static class CleaningDataExtensions
+{
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
+
+    extension(PlayerCleaningData laundry)
+    {
+        public async Task<bool> GetCleaning(string playerBuildingId) => laundry.ApplyResponse(await CleaningRequests.GetCleaning(playerBuildingId));
+
+        public async Task<WebResult<CleaningSlotResponse>> AddItem(int slotNumber, string playerItemId)
+        {
+            var result = await CleaningRequests.AddItemCleaning(laundry.playerBuildingId, slotNumber, playerItemId);
+            if (result is { isSuccess: true, Result: { } response })
+            {
+                var (item, settings) = (laundry.UpdateSlot(response.cleaningSlot, Items).item!, DataContainers.Get<SettingsCleaningScriptable>().Data);
+                Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), settings.GetPriceToCleaningItem(item),
+                    (int)settings.GetCleaningTimeByRarity(item.Kind.rarity)));
+            }
+            return result;
+        }
+
+        public async Task<bool> HurryUp(int slotNumber, bool boughtHC, bool boughtAD)
+        {
+            if (await CleaningRequests.HurryUpCleaning(laundry.playerBuildingId, slotNumber, boughtHC, boughtAD)
+                is not { isSuccess: true, Result: { } response })
+                return false;
+            laundry.UpdateSlot(response.cleaningSlot, Items);
+            return true;
+        }
+
+        public async Task<bool> CollectItem(int slotNumber)
+        {
+            if (await CleaningRequests.CollectItemResponse(laundry.playerBuildingId, slotNumber) is not { isSuccess: true, Result: { } response })
+                return false;
+            laundry.UpdateValues(response.playerCleaning, Items);
+            Items.AdjustItemReference(response.collectedItem);
+            Send(new OnCleaningItemCollect(response.collectedItem, laundry.GetAmountAvailableSlots(), slotNumber));
+            return true;
+        }
+
+        public async Task<bool> BuySlot() => laundry.ApplyResponse(await CleaningRequests.BuySlotResponse(laundry.playerBuildingId));
+
+        public async Task<bool> RentSlot(string playerBuildingId, string adControlId) =>
+            laundry.ApplyResponse(await CleaningRequests.RentSlotResponse(playerBuildingId, adControlId));
+
+        bool ApplyResponse(WebResult<GetCleaningResponse> result)
+        {
+            if (result is not { isSuccess: true, Result: { } response })
+                return false;
+            laundry.UpdateValues(response.playerCleaning, Items);
+            return true;
+        }
+    }
+}

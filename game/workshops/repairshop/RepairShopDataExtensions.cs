@@ -1,0 +1,99 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Operations on the repair shop's data. Each sends a request to the server, applies the response and sends events.</summary>
+public static class RepairShopDataExtensions
+{
+    const string KEY_START_TIME = "repairStartKey_{0}";
+
+    static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
+
+    extension(PlayerRepairShopData shop)
+    {
+        public async Task<WebResult<ResponseGetRepairShop>> LoadRepairShop(string playerBuildingId) =>
+            shop.ApplyResponse(await RepairShopRequests.GetRepairShopInfo(playerBuildingId));
+
+        public async Task<WebResult<ReponsePostItemToRepairShop>> AddItem(int slotNumber, string playerItemId, SuccessRate successRate)
+        {
+            var result = await RepairShopRequests.PostItemToRepairShop(shop.playerBuildingId, slotNumber, playerItemId, successRate.id);
+            if (result is { isSuccess: true, Result: { } response })
+            {
+                var slot = shop.UpdateSlot(response.repairSlot, Items);
+                slot.droppedItem = null;
+                slot.SaveStartTime(GameTimeController.GetServerCurrentTime());
+                Send(new OnRepairItemAdded(slot, shop.GetAmountAvailableSlots(), successRate));
+            }
+            return result;
+        }
+
+        /// <summary>Returns a dropped item to the storage, because the player hasn't chosen a chance of success.</summary>
+        public void CancelAddItem(int slotNumber)
+        {
+            if (shop.GetSlotData(slotNumber) is not { } slot)
+                return;
+            slot.droppedItem = null;
+            Send(new OnRepairItemCancel(slot));
+        }
+
+        public async Task<WebResult<ResponseRepairResult>> RepairResult(int slotNumber)
+        {
+            var result = await RepairShopRequests.PostRepairResult(shop.playerBuildingId, slotNumber);
+            if (result is { isSuccess: true, Result: { } response })
+                shop.UpdateSlot(response.repairshopSlot, Items);
+            return result;
+        }
+
+        public async Task<WebResult<ResponseHurryUpItem>> HurryUpItem(int slotNumber, bool boughtHC, bool boughtAD)
+        {
+            var result = await RepairShopRequests.PostRepairHurryUpItem(shop.playerBuildingId, slotNumber, boughtHC, boughtAD);
+            if (result is { isSuccess: true, Result: { } response })
+                shop.UpdateSlot(response.repairshopSlot, Items);
+            return result;
+        }
+
+        /// <param name="payToCollect">True to pay for an item whose repair has failed, so that the player can keep it.</param>
+        public async Task<WebResult<ResponseCollectItem>> CollectItem(int slotNumber, bool payToCollect)
+        {
+            var slot = shop.GetSlotData(slotNumber)!;
+            var result = shop.ApplyResponse(await RepairShopRequests.PostRepairCollectItem(shop.playerBuildingId, slotNumber, payToCollect));
+            if (result is { isSuccess: true, Result: { } response })
+            {
+                Items.AdjustItemReference(response.collectedItem);
+                Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber) ?? slot, response.collectedItem, shop.GetAmountAvailableSlots()));
+            }
+            return result;
+        }
+
+        public async Task<WebResult<ResponseGetRepairShop>> BuySlot() => shop.ApplyResponse(await RepairShopRequests.PostBuySlotRepairShop(shop.playerBuildingId));
+
+        public async Task<WebResult<ResponseGetRepairShop>> RentSlot(string playerBuildingId, string adControlId) =>
+            shop.ApplyResponse(await RepairShopRequests.PostRentSlotRepairShop(playerBuildingId, adControlId));
+
+        WebResult<T> ApplyResponse<T>(WebResult<T> result) where T : ResponseGetRepairShop
+        {
+            if (result is { isSuccess: true, Result: { } response })
+                shop.UpdateValues(response.playerRepairShop, Items);
+            return result;
+        }
+    }
+
+    extension(RepairShopSlotData slot)
+    {
+        /// <summary>Stores on this device when the repair began, for the progress bar.</summary>
+        public void SaveStartTime(DateTime time) => PlayerPrefs.SetObject(GetStartTimeKey(slot), time);
+
+        /// <summary>Returns when the repair began, or the current time if no start time is stored.</summary>
+        public DateTime GetStartTime()
+        {
+            var now = GameTimeController.GetServerCurrentTime();
+            return PlayerPrefs.GetString(GetStartTimeKey(slot)).Length == 0 ? now : PlayerPrefs.GetObject(GetStartTimeKey(slot), now);
+        }
+
+        public void ClearStartTime()
+        {
+            if (PlayerPrefs.GetString(GetStartTimeKey(slot)).Length > 0)
+                PlayerPrefs.SetString(GetStartTimeKey(slot), "");
+        }
+    }
+
+    static string GetStartTimeKey(RepairShopSlotData slot) => string.Format(CultureInfo.InvariantCulture, KEY_START_TIME, slot.slotNumber);
+}

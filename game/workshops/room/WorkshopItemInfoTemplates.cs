@@ -1,0 +1,42 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>
+/// Templates for what the workshops show on item cards, such as the time and the price of the work, and for the list cells that contain these cards.
+/// </summary>
+public static class WorkshopItemInfoTemplates
+{
+    public static readonly ComponentPool<ItemInfoView> CleaningInfo =
+        CreateViewTemplate<ItemInfoViewCleaning>(static (view, tag) => view.priceText = tag.AddTagText());
+
+    public static readonly ComponentPool<ItemInfoView> AppraisalInfo =
+        CreateViewTemplate<ItemInfoViewCollege>(static (view, tag) => view.authenticPriceText = tag.AddTagText());
+
+    public static readonly ComponentPool<ItemInfoView> RepairInfo =
+        CreateViewTemplate<ItemInfoViewRepairShop>(static (view, tag) => view.priceText = tag.AddTagText());
+
+    public static readonly ComponentPool<ItemInfoView> ItemDismantlingInfo =
+        CreateViewTemplate<ItemInfoViewItemDismantle>(static (view, tag) => view.materialsText = tag.AddTagText());
+
+    public static readonly ComponentPool<ItemInfoView> FrameDismantlingInfo = new(nameof(ItemInfoViewFrameDismantle),
+        static parent => AddView<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = card.AddTagAtBottom().AddTagText()));
+
+    public static readonly ComponentPool<ItemCell> CleaningCellTemplate = CreateCellTemplate(CleaningInfo);
+    public static readonly ComponentPool<ItemCell> AppraisalCellTemplate = CreateCellTemplate(AppraisalInfo);
+    public static readonly ComponentPool<ItemCell> RepairCellTemplate = CreateCellTemplate(RepairInfo);
+    public static readonly ComponentPool<ItemCell> ItemDismantlingCellTemplate = CreateCellTemplate(ItemDismantlingInfo);
+    public static readonly ComponentPool<ItemCell> FrameDismantlingCellTemplate = CreateCellTemplate(FrameDismantlingInfo);
+
+    static ComponentPool<ItemCell> CreateCellTemplate(ComponentPool<ItemInfoView> info) =>
+        ItemListFactory.CreateDraggableCellTemplate<DraggableItem>(ItemListFactory.CreateCardTemplate(hasDetails: true, info: info));
+
+    /// <summary>Creates a template that shows the time of the work above the item card, and other information below it.</summary>
+    static ComponentPool<ItemInfoView> CreateViewTemplate<T>(Action<T, SceneObject> addOtherInfo) where T : ItemInfoView, new() =>
+        new(typeof(T).Name, parent => AddView<T>(parent, (view, card) =>
+        {
+            view.text = card.AddTagAtTop().AddTagText();
+            addOtherInfo(view, card.AddTagAtBottom());
+        }));
+
+    static T AddView<T>(SceneObject parent, Action<T, SceneObject> buildContent) where T : ItemInfoView, new() =>
+        parent.AddChild("work").FillParent().Add<T>(view => buildContent(view, view.Object));
+}

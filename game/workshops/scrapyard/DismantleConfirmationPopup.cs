@@ -1,0 +1,75 @@
+namespace Vantor.UI;
+
+/// <summary>The popup that asks for a confirmation before a valuable item is dismantled. It shows the item's price and what the player gets.</summary>
+public sealed class DismantleConfirmationPopup : Component
+{
+    /// <summary>Items with at least this price, in coins, need a confirmation.</summary>
+    const int ConfirmationPrice = 2_000;
+
+    const float PictureSize = 132, PopupWidth = 620;
+
+    BaseTransition dialog = null!;
+    Image picture = null!;
+    Text itemName = null!, itemPriceText = null!, rewardText = null!;
+    TaskCompletionSource<bool>? answerSource;
+
+    public bool IsOpen => dialog.hasEntered;
+
+    public static DismantleConfirmationPopup Build(SceneObject parent) => parent.AddChild("scrap question").FillParent().Add<DismantleConfirmationPopup>(question =>
+        question.dialog = question.Object.AddDialog(new(TextTables.Dismantle, "scrap_title"), panel =>
+        {
+            panel.AddRow(row =>
+            {
+                question.picture = row.AddPicture(null, PictureSize);
+                row.AddColumn(column =>
+                {
+                    question.itemName = column.AddText("", Theme.Heading);
+                    question.itemPriceText = AddValueRow(column, "scrap_whole");
+                    question.rewardText = AddValueRow(column, "scrap_pieces");
+                }).SetSize(grow: 1);
+            }, Theme.SpacingL).CentreChildren();
+            panel.AddRow(row =>
+            {
+                row.AddActionButton(ButtonStyle.Secondary, new LocalizedText(TextTables.Dismantle, "scrap_yes"), () => question.CompleteQuestion(true));
+                row.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Dismantle, "scrap_no"), () => question.CompleteQuestion(false)).PressOnEnter();
+            });
+        }, PopupWidth, () => question.CompleteQuestion(false)));
+
+    static Text AddValueRow(SceneObject column, string textKey)
+    {
+        Text value = null!;
+        column.AddRow(row =>
+        {
+            row.AddText(new LocalizedText(TextTables.Dismantle, textKey), Theme.Label with { FontSize = 17 }).Object.SetSize(grow: 1);
+            value = row.AddText("", Theme.Number with { FontSize = 20 });
+        }, Theme.SpacingXS).CentreChildren();
+        return value;
+    }
+
+    /// <summary>Returns true if the item may be dismantled. Asks the player first if the item is valuable or a finished vehicle.</summary>
+    /// <param name="rewardText">A text that says what the player gets from the item.</param>
+    public Task<bool> ConfirmDismantling(RuntimeItemData item, string rewardText)
+    {
+        if (item.price < ConfirmationPrice && item.Kind.itemType != ItemType.ASSEMBLED_ITEM)
+            return Task.FromResult(true);
+        CompleteQuestion(false);
+        picture.Picture = Icons.GetPortrait(item.itemConfigId);
+        itemName.Content = item.GetItemName();
+        itemPriceText.Content = FormatPrice(item.price);
+        this.rewardText.Content = rewardText;
+        answerSource = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        dialog.DoTween(true);
+        return answerSource.Task;
+    }
+
+    public static string FormatPrice(int amount) => $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(amount)}";
+
+    void CompleteQuestion(bool isConfirmed)
+    {
+        if (this.answerSource is not { } answerSource)
+            return;
+        this.answerSource = null;
+        dialog.DoTween(false);
+        answerSource.SetResult(isConfirmed);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>How many ads a player has watched, for each place in the game that offers them.</summary>
+[PlayerRecord("WatchedAds", IsSentWithAnswers = true)]
+public sealed class WatchedAdsRecord
+{
+    public List<RewardedAdState> places = [];
+}

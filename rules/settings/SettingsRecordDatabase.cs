@@ -1,0 +1,33 @@
+namespace Vantor.Databases;
+
+/// <summary>Holds all records of one settings section, and finds them by id. If the server sends records, they replace all stored ones.</summary>
+/// <param name="section">The name of the settings section that contains the records.</param>
+public abstract class SettingsRecordDatabase<T>(string section) : BaseScriptableObject, IDatabaseScriptable, ISettingsPart where T : BaseData
+{
+    List<T>? records;
+    Dictionary<string, T>? byId;
+
+    /// <summary>True to use the stored records, even if the server sends others.</summary>
+    public bool useLocalSettings;
+
+    public DatabaseGlobalSettingsScriptable? Settings { protected get; set; }
+
+    /// <summary>The records in the order in which the settings contain them.</summary>
+    protected List<T> Records => records ??= Settings?.Folder?.ReadSection<List<T>>(section) ?? [];
+
+    /// <summary>Returns the record with this id, or null if there is none. If there are several, returns the last one.</summary>
+    protected T? FindRecord(string id) => (byId ??= Lookup.CreateDictionaryById(Records, static record => record.id)).GetValueOrDefault(id);
+
+    public bool IsLocalSettings() => useLocalSettings;
+
+    public void InitializeFromLocal() => (records, byId) = (null, null);
+
+    public void InitializeFromRemote(IEnumerable<T>? serverRecords)
+    {
+        if (useLocalSettings || serverRecords is null)
+            return;
+        List<T> all = [.. serverRecords];
+        // The dictionary is created first, because this throws if a record is invalid. Nothing has changed yet in that case.
+        (byId, records) = (Lookup.CreateDictionaryById(all, static record => record.id), all);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Vantor.Server;
+
+/// <summary>Checks what the player has completed or discovered, for the requirements of auctions.</summary>
+public sealed class PlayerProgress(Player player, Settings settings) : IPlayerProgress
+{
+    public bool HasCompletedPinGoals(string pinId) => player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);
+
+    public bool HasCompletedNormalCollection(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
+        .Any(one => one.collectionType == CollectionType.NORMAL && one.rarity == rarity
+            && player.Get<CollectionsRecord>().GetTimesCompleted(one.collectionId) > 0);
+
+    public bool HasDiscoveredItem(string itemConfigId) => player.Catalog.kinds.ContainsKey(itemConfigId);
+}

@@ -1,0 +1,40 @@
+namespace Vantor.Server;
+
+/// <summary>Adds the records that an operation has changed to its response. The client replaces its own records with them.</summary>
+static class ChangedRecordsWriter
+{
+    public static void AddToResponse(object content, Player player, ICollection<Type> changedTypes, DateTime now)
+    {
+        if (content is not GameResponseBase response)
+            return;
+        response.serverTime = now;
+        AddIfChanged(ref response.playerInventory);
+        AddIfChanged(ref response.playerWallet);
+        AddIfChanged(ref response.playerStatus);
+        AddIfChanged(ref response.playerHaulShop);
+        AddIfChanged(ref response.playerMission);
+        AddIfChanged(ref response.playerSkins);
+        AddIfChanged(ref response.playerAuctionsBigTasks);
+        // sends the whole record if its tasks were replaced; otherwise sends only the tasks, so that the client can compare them with its own and show the
+        // progress
+        if (player.ReplacedGoalRecords.Contains(typeof(PlayerDailyTasksData)))
+            AddIfChanged(ref response.playerDailyTasks);
+        else if (changedTypes.Contains(typeof(PlayerDailyTasksData)))
+            response.changedPlayerDailyTasks = player.Get<PlayerDailyTasksData>().tasks;
+        if (player.ReplacedGoalRecords.Contains(typeof(PlayerTaskData)))
+            AddIfChanged(ref response.playerTasks);
+        else if (changedTypes.Contains(typeof(PlayerTaskData)))
+            response.changedPlayerTasks = player.Get<PlayerTaskData>().GetAllTasks();
+        AddIfChanged(ref response.playerSeasonPass);
+        AddIfChanged(ref response.playerBuffs);
+        AddIfChanged(ref response.playerSurveys);
+        AddIfChanged(ref response.extras);
+        response.records = player.GetRecordsByStoredName(RecordTypes.TypesSentByName.Where(changedTypes.Contains));
+
+        void AddIfChanged<T>(ref T? record) where T : class, new()
+        {
+            if (changedTypes.Contains(typeof(T)))
+                record = player.Get<T>();
+        }
+    }
+}

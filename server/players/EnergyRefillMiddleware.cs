@@ -1,0 +1,41 @@
+namespace Vantor.Server;
+
+/// <summary>Refills the player's energy and bus tickets over time, up to a limit.</summary>
+public sealed class EnergyRefillMiddleware(Settings settings)
+{
+    /// <summary>Runs an operation. Before it, adds the energy and tickets that are due. If the operation uses some of a full amount, the wait for the next
+    /// refill starts.</summary>
+    public object RunWithRefills(Player player, DateTime now, Func<object> operation)
+    {
+        var economy = settings.Economy;
+        var energyPeriod = TimeSpan.FromSeconds(economy.secondsToWinEnergy);
+        var ticketPeriod = TimeSpan.FromSeconds(economy.secondsToWinTicket);
+        var wallet = player.Wallet;
+        AddDueAmount(ref wallet.energy, ref wallet.nextWinEnergy, economy.GetEnergyLimits(player.Status.level), energyPeriod, now);
+        AddDueAmount(ref wallet.busTicket, ref wallet.nextWinTicket, economy.ticketLimits, ticketPeriod, now);
+        var (energy, tickets) = (wallet.energy, wallet.busTicket);
+
+        var answer = operation();
+
+        wallet = player.Wallet;
+        if (energy >= economy.GetEnergyLimits(player.Status.level) && wallet.energy < energy)
+            wallet.nextWinEnergy = now + energyPeriod;
+        if (tickets >= economy.ticketLimits && wallet.busTicket < tickets)
+            wallet.nextWinTicket = now + ticketPeriod;
+        return answer;
+    }
+
+    /// <summary>Adds the energy or tickets that are due. If the amount is already full, the time of the next refill stays, so that the client can tell refills
+    /// from other gains.</summary>
+    static void AddDueAmount(ref int amount, ref DateTime? nextRefill, int limit, TimeSpan period, DateTime now)
+    {
+        // limits the wait to one period; a longer one was set while the system clock was ahead
+        if (nextRefill is null || nextRefill > now + period)
+            nextRefill = now + period;
+        if (amount >= limit || now < nextRefill)
+            return;
+        var dueAmount = (int)Math.Min(limit - amount, (now - nextRefill.Value) / period + 1);
+        amount += dueAmount;
+        nextRefill += dueAmount * period;
+    }
+}

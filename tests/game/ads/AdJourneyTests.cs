@@ -1,0 +1,112 @@
+using Tests.Game.Workshops;
+using Vantor.Theatre;
+
+namespace Tests.Game.Purchases;
+
+/// <summary>Tests the theatre, the screen on which players watch ads to shorten waiting times.</summary>
+public sealed class AdJourneyTests : WorkshopJourneyTest
+{
+    static RewardedAdState? GetAdState(string location) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(location);
+
+    FakeMediationCanvas StartAd(AdButton button)
+    {
+        Press(button);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
+        return World.Scenes.Find<FakeMediationCanvas>()!;
+    }
+
+    void WatchAdOf(AdButton button)
+    {
+        StartAd(button);
+        WatchAd();
+    }
+
+    [Fact]
+    public void Who_comes_back_late_to_a_play_still_gets_what_it_brings()
+    {
+        var machine = StartInWorkshop<CleaningController>(BuildingType.CLEANING).MachineControls[0];
+        PutFirstItemIntoMachine(World.Scenes.Find<CleaningController>()!.inventory, machine);
+        RunSteps(60);
+        StartAd(machine.adWatchButton);
+        var city = World.Scenes.Find(GameScenes.City);
+        World.SetFocus(false);
+        Clock.Advance(TimeSpan.FromMinutes(20));
+        World.SetFocus(true);
+        WatchAd();
+        RunUntil(() => World.Scenes.Find(GameScenes.City) is { } other && other != city && World.Scenes.Find(GameScenes.Reset) is null);
+        Assert.Equal(1, GetAdState("Cleaning~HurryUp")!.dailyAmountUsed);
+    }
+
+    [Fact]
+    public void A_play_shortens_a_wait_and_rents_a_place_until_the_clock_says_when_the_next_one_comes()
+    {
+        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+        var machine = menu.MachineControls[0];
+        PutFirstItemIntoMachine(menu.inventory, machine);
+        RunSteps(60);
+        var end = EndOf(machine);
+
+        // starts an ad on a tall screen and leaves it early, which needs a confirmation and brings no reward
+        World.Ui.ScreenSize = new(1024, 768);
+        RunSteps(30);
+        var adCanvas = StartAd(machine.adWatchButton);
+        RunSteps(90);
+        // checks that there is no gap between the theatre's stage and the first row of spectators
+        Assert.True(adCanvas.spectators[0].Rect!.WorldBounds.Max.Y > adCanvas.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
+        GoBack();
+        Assert.True(adCanvas.leavePopup.hasEntered);
+        Press(adCanvas.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave").button);
+        RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
+        RunSteps(60);
+        Assert.Equal((end, 0), (EndOf(machine), GetAdState("Cleaning~HurryUp")!.dailyAmountUsed));
+        World.Ui.ScreenSize = Canvas.ReferenceSize;
+        RunSteps(30);
+
+        WatchAdOf(machine.adWatchButton);
+        RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-30));
+        RunSteps(30);
+        WatchAdOf(machine.adWatchButton);
+        RunUntil(() => EndOf(machine) == end!.Value.AddMinutes(-60));
+        RunSteps(30);
+        Assert.False(machine.adWatchButton.button.IsInteractable);
+        Assert.True(machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.IsActiveInHierarchy);
+
+        var machineCount = menu.MachineControls.Count;
+        WatchAdOf(menu.slotsComponent.rentSlot!.rentSlotButton);
+        RunUntil(() => menu.MachineControls.Count == machineCount + 1);
+        LeaveWorkshop();
+
+        static DateTime? EndOf(WorkshopSlotController machine) =>
+            DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
+    }
+
+    /// <summary>Fast repeated taps must start only one ad, and bring only one reward.</summary>
+    [Fact]
+    public void Wild_taps_leave_no_stage_behind_and_gain_nothing_without_a_play()
+    {
+        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+        var machine = menu.MachineControls[0];
+        PutFirstItemIntoMachine(menu.inventory, machine);
+        RunSteps(60);
+        var random = new Random(3);
+        for (var tap = 0; tap < 400; tap++)
+        {
+            var adCanvas = World.Scenes.Find<FakeMediationCanvas>();
+            if (random.Next(4) == 0)
+                Press(Key.Escape, stepsAfterwards: 2);
+            else if (adCanvas is { closeButton.IsActiveSelf: true } && random.Next(2) == 0)
+                Press(adCanvas.closeButton.Get<Button>()!);
+            else if (machine.NullIfDestroyed()?.adWatchButton.Object.IsActiveInHierarchy == true)
+                Press(machine.adWatchButton);
+            StepWorld(random.Next(40));
+        }
+        RunUntil(() =>
+        {
+            Press(Key.Escape, stepsAfterwards: 2);
+            StepWorld(20);
+            return World.Scenes.Find<FakeMediationCanvas>() is null;
+        });
+        Assert.True(GetAdState("Cleaning~HurryUp")!.dailyAmountUsed <= 3);
+        Assert.Equal(WaitForTask(SendAsStaff($"full-game-state/{Player.id}")).Length > 0, !DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+    }
+}

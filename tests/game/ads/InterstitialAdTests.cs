@@ -1,0 +1,73 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Intervals;
+
+public sealed class InterstitialAdTests : CityGameTest
+{
+    [Fact]
+    public void Who_buys_the_ticket_sees_no_more_plays_between_screens()
+    {
+        StartInCityWith(static _ => { });
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        var (ads, adCount) = (DataContainers.Get<RuntimeAdsStateScriptable>().Data, 0);
+        EventManager.Instance.AddListener<TriggerShowAd>(_ => adCount++);
+        DataContainers.Get<SettingsGlobalAdsScriptable>().Data.interstitialLocations[0].probability = 1;
+        ChangeScreen();
+        Assert.Equal(0, adCount);
+        ads.currentInterstitialTimer = 0;
+        ChangeScreen();
+        ChangeScreen();
+        Assert.Equal(1, adCount);
+        // waits for the short time after which an ad between two screens can be closed, and closes it
+        WatchAd();
+
+        Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
+        RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
+        RunSteps(60);
+        Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
+        PayWithPracticeCard();
+        RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
+        ads.currentInterstitialTimer = 0;
+        ChangeScreen();
+        Assert.Equal(1, adCount);
+    }
+
+    [Fact]
+    public void A_ticket_that_comes_late_is_not_offered_again()
+    {
+        StartInCityWith(static _ => { });
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
+        RunUntil(() => World.Scenes.Find<RemoveAdsOfferPopup>() is not null);
+        RunSteps(60);
+        World.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;
+        Press(World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton);
+        PayWithPracticeCard();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyError);
+        RunSteps(60);
+        GoBack();
+        Assert.Equal(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
+        RunUntil(static () => Player.playerWallet.hasDisabledInterstitials);
+        RunSteps(60);
+        Assert.NotEqual(RemoveAdsOfferPopup.PageName, Pages.GetCurrentPopup());
+    }
+
+    [Fact]
+    public void A_play_also_ends_when_the_server_closes_meanwhile()
+    {
+        expectsErrors = true;
+        StartInCityWith(static _ => { });
+        var hasEnded = false;
+        EventManager.Instance.AddListener<OnShowAdEnd>(_ => hasEnded = true);
+        Send(new TriggerShowAd(AdType.VIDEO, "Cleaning~HurryUp", useBackendAdControl: true));
+        (Proxy.ServerAddress, Proxy.ResponseWithoutServer) = (null, (409, """{"code":40099}"""));
+        WatchAd();
+        RunUntil(() => hasEnded);
+    }
+
+    void ChangeScreen()
+    {
+        var controller = World.Scenes.Find<InterstitialController>()!;
+        controller.RequestAdIfDue("IN_TRANSITION", "IN_GAMEPLAY_MAP");
+    }
+}

@@ -1,0 +1,165 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Tests.Game.City;
+using Vantor.Analytics;
+
+namespace Tests.Game.Analytics;
+
+public sealed class AnalyticsEventTests : CityGameTest
+{
+    public AnalyticsEventTests() : base(SampleProgress.Full) { }
+
+    /// <summary>Creates an object of any type and fills all its fields, down to a limited depth, so that game events can be sent with values.</summary>
+    object? CreateFilled(Type type, string name = "", int depth = 0)
+    {
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return CreateFilled(inner, name, depth);
+        if (type == typeof(string))
+            return name.Contains("item", StringComparison.OrdinalIgnoreCase) ? Player.playerInventory.itemsData[0].itemConfigId
+                : name == "productID" ? "starter_bundle" : "x";
+        if (type == typeof(RuntimeItemData))
+            return Player.playerInventory.itemsData[0];
+        if (type == typeof(GameplayUnitModel))
+            return new ClassicAuctionUnitModel([Player.playerInventory.itemsData[0]], new AsyncItemViewList(Task.FromResult<List<ItemView>>([])), 0);
+        if (type == typeof(SettingsAuctionData))
+            return new SettingsAuctionData { id = "x", gameplayType = GameplayType.GUESS_THE_PRICE };
+        if (type == typeof(DateTime))
+            return GameTimeController.GetServerCurrentTime();
+        if (type == typeof(TimeSpan))
+            return TimeSpan.FromSeconds(90.5);
+        if (type.IsEnum)
+            return Enum.GetValues(type).GetValue(Math.Min(1, Enum.GetValues(type).Length - 1));
+        if (type == typeof(float) || type == typeof(double) || type == typeof(decimal))
+            return Convert.ChangeType(0.5, type, CultureInfo.InvariantCulture);
+        if (type.IsPrimitive)
+            return Convert.ChangeType(1, type, CultureInfo.InvariantCulture);
+        if (type.IsArray)
+        {
+            var array = Array.CreateInstance(type.GetElementType()!, 1);
+            array.SetValue(CreateFilled(type.GetElementType()!, name, depth + 1), 0);
+            return array;
+        }
+        if (type.IsGenericType && type.GetGenericArguments() is [var element] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(element)))
+        {
+            var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
+            list.Add(CreateFilled(element, name, depth + 1));
+            return list;
+        }
+        if (type.IsAssignableTo(typeof(IDictionary)))
+            return Activator.CreateInstance(type);
+        if (type.IsAbstract || type.IsSubclassOf(typeof(Delegate)) || depth > 5)
+            return null;
+        var maker = type.GetConstructors().OrderBy(static constructor => constructor.GetParameters().Length)
+            .LastOrDefault(constructor => constructor.GetParameters() is not [var only] || only.ParameterType != type);
+        var filled = maker?.Invoke([.. maker.GetParameters().Select(parameter => CreateFilled(parameter.ParameterType, parameter.Name!, depth + 1))])
+            ?? RuntimeHelpers.GetUninitializedObject(type);
+        if (maker is null || maker.GetParameters().Length == 0)
+            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(static field => !field.IsInitOnly))
+                field.SetValue(filled, CreateFilled(field.FieldType, field.Name, depth + 1));
+        return filled;
+    }
+
+    const string expectedRecords = """
+        OnAddNewDailyTasks: task_available(eventtime type task_id task_type goal parameters DAILY_TASK_POINTS SC)
+        OnAddNewTask: task_available(eventtime type task_id task_type goal parameters x)
+        OnAssembleCompletedItemCollect: mounting_finished(eventtime building_level slots_available item_id used_hurry_up item_sold vl_item_sold)
+        OnAssembleFrameSold: mounting_finished(eventtime building_level slots_available item_id used_hurry_up item_sold vl_item_sold)
+        OnAssemblyFrameAdded: mounting_started(eventtime building_level slots_available item_id time_to_complete item_used_id_1 item_amount_id_1)
+        OnBigTaskAdvanceOrder: task_available(eventtime type task_id task_type goal parameters)
+        OnBigTaskCompleted: task_completed(eventtime type task_id task_type goal parameters)
+        OnBoughtIAP: iap_bought_starterpack()
+        OnBuyScout: collector_scout(eventtime scout_type sub_type items_left location)
+        OnCatalogExit: catalog_visited(eventtime clicks_on_items)
+        OnCityVisitFinished: city_visited(eventtime id_city time_spent_on_city came_from)
+        OnCleaningItemAdded: cleaning_started(eventtime building_level slots_available item_id SC_spent time_to_complete)
+        OnCleaningItemCollect: cleaning_finished(eventtime building_level slots_available item_id used_hurry_up)
+        OnCollectionCompleted: collection_completed(eventtime collection_id FREE is_seasonal times_completed)
+        OnCollectionItemAdded: collection_item_placed(eventtime slots_available collection_id item_id is_seasonal)
+        OnCollectionRevealed: collector_collection_revealed(eventtime collection_id type price)
+        OnCollectionScoutBought: collector_tip_used(eventtime collection_id type price)
+        OnCollegeItemAdded: research_started(eventtime building_level slots_available item_id time_to_complete)
+        OnCollegeItemCollect: research_finished(eventtime building_level slots_available result used_rerolls item_id used_hurry_up)
+        OnCompleteBuilding: building_unlocked(eventtime building_id building_type level materials_used SC_spent HC_spent time_to_complete ads_hurry hc_hurry hc_hurry_price)
+        OnCompleteDailyTask: task_completed(eventtime type task_id task_type goal parameters DAILY_TASK_POINTS SC)
+        OnCompleteTask: task_completed(eventtime type task_id task_type goal parameters time_to_complete x)
+        OnCompletedTutorialStep: tutorial_step(tutorial_name step_name step_number global_number onboarding_version optional)
+        OnDismantleItemAdded: dismantle_started(eventtime building_level slots_available item_dismantled time_to_complete)
+        OnFleaMarketCompleteOffer: fleamarket_trade(eventtime building_level tools_used bricks_used sc_used hc_used items_used status)
+        OnGMNegotiationCompleted: GM_Offer_Accepted(eventtime type id_item price id_offer)
+        OnGMOfferCreated: GM_Offer_Created(eventtime type item_id price tax offer_time id_offer)
+        OnGalleryFinished: gallery_visited(eventtime clicked_on_edit_pin number_of_galleries_visited likes_given items_placed time_spent_on_gallery id_rooms networth_viewed by_city_visit)
+        OnGameConfigsRetrieved: kd_remote_applied(kd_user_segment)
+        OnGameReview: game_review(eventtime)
+        OnGameplayResultsFinished: auction_finished(eventtime auction_id auction_type qtd_storages storage_value won_auction profit XP_earned session_seconds items_inspected collection_items_spawned storages_won kicks_used calcs_used sc_offers_used wallets_used experts_used minus_two_used swaps_used retries_used postures is_kicked_out kick_retried) + guess_the_price_finished(eventtime guess_the_price_id wrong_guesses correct_guesses skipped_guesses won_bonus_item reward_amount)
+        OnGameplayStarted: auction_started(eventtime auction_id auction_type qtd_storages energy_spent sc_spent hc_spent storage_value) + guess_the_price_started(eventtime guess_the_price_id energy_spent sc_spent hc_spent)
+        OnHaulChoiceFinished: haul_items_collected(eventtime building_level slots_available SC_earned car_selected car_level haul_slots profit_option_chosen items_taken collection_items_taken)
+        OnLeagueCollectReward: league_ended(eventtime division position status score item_id1)
+        OnMissionCollected: mission_completed(eventtime chapter_id mission_id time_to_complete reward_id_1 reward_amount_1)
+        OnMissionStarted: mission_available(eventtime chapter_id mission_id reward_id_1 reward_amount_1)
+        OnNewSessionID: kd_session_start(kd_session_id kd_user_segment kd_request_succeeded)
+        OnPawnshopItemAdded: pawnshop_item_placed(eventtime building_level item_id sc_value time_to_complete)
+        OnPawnshopItemSold: pawnshop_item_sold(eventtime building_level item_id sc_value sc_earned used_hurry_up)
+        OnRankingFinished: ranking_visited(eventtime clicked_on_change_name)
+        OnRegisteredLeague: joined_league(eventtime division boost)
+        OnRepairBuilding: building_unlocked(eventtime building_id building_type level materials_used SC_spent HC_spent time_to_complete ads_hurry hc_hurry hc_hurry_price)
+        OnRepairItemAdded: repair_started(eventtime building_level slots_available item_id price_option_chosen chance_of_sucess time_to_complete)
+        OnRepairItemCollect: repair_finished(eventtime building_level slots_available item_id sucessful_repair used_hurry_up recovered_item recovery_price)
+        OnSessionStateChanged: kd_game_resume()
+        OnShowAdEnd: ads_closed_event(tadtype tadlocation kd_sequential_number)
+        OnShowAdStart: ads_opened_event(tadtype tadlocation kd_sequential_number)
+        OnSkinBought: skin_purchased(eventtime type_skin sub_type_skin skin_id)
+        OnSquareStatueCollect: square_collected(eventtime player_id time_to_collect)
+        OnSquareStatuePlacedOrRemoved: statue_placed_removed(eventtime square_name statue_name statue_level statue_added square_was_empty)
+        OnTradeStarted: collector_trade(eventtime received_item_id received_item_collection_id exchanged_item_id exchanged_item_collection_id)
+        OnUnlockSeasonPassMilestones: season_pass_tier_index(eventtime season_pass_id tier_index tier_unlocked season_pass_day)
+        OnUpgradeBuilding: building_unlocked(eventtime building_id building_type level materials_used SC_spent HC_spent time_to_complete ads_hurry hc_hurry hc_hurry_price)
+        OnUserAssignedToGroups: kd_user_group_assigned(kd_user_group)
+        TriggerLevelUpFeedback: level_up(level eventtime) + level_up_number_1()
+        """;
+
+    /// <summary>
+    /// Sends every game event that the analytics listen for. Returns the resulting analytics events, once with their keys and once with their values.
+    /// </summary>
+    List<(string Keys, string Values)> SendAllEvents(string language)
+    {
+        CultureInfo.CurrentCulture = new CultureInfo(language);
+        var reporters = Kinds.CreateAll<AnalyticsReporter>();
+        Array.ForEach(reporters, static reporter => reporter.Start());
+        var reported = new List<(string, string)>();
+        foreach (var name in expectedRecords.Split('\n').Select(static line => line[..line.IndexOf(':')]))
+        {
+            sentRecords.Clear();
+            // selects an auction of the matching type, because the price quiz has its own event for its results
+            DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction =
+                new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
+            EventManager.Instance.DispatchEvent((GameEvent)CreateFilled(eventTypes[name])!);
+            reported.Add(($"{name}: {string.Join(" + ", sentRecords.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static parameter => parameter.Key))})"))}",
+                string.Join(' ', sentRecords.SelectMany(static record => record.eventData ?? []).Select(static parameter => parameter.Value))));
+        }
+        Array.ForEach(reporters, static reporter => reporter.Stop());
+        return reported;
+    }
+
+    readonly List<AnalyticsData> sentRecords = [];
+
+    static readonly Dictionary<string, Type> eventTypes = AppDomain.CurrentDomain.GetAssemblies()
+        .Where(static assembly => !assembly.IsDynamic).SelectMany(static assembly => assembly.GetTypes())
+        .Where(static type => type.IsSubclassOf(typeof(GameEvent))).GroupBy(static type => type.Name)
+        .ToDictionary(static same => same.Key, static same => same.First());
+
+    [Fact]
+    public void Each_event_gives_its_records_with_their_keys_in_order_and_the_same_numbers_in_every_language()
+    {
+        StartInCity();
+        DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+        // removes all other listeners, because the game must not react to these invented events
+        EventManager.Instance.RemoveAll();
+        EventManager.Instance.AddListener<TriggerAnalytics>(command => sentRecords.Add(command.analyticsData));
+        EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { });
+        var (english, german) = (SendAllEvents("en"), SendAllEvents("de"));
+        Assert.Equal(expectedRecords, string.Join('\n', english.Select(static text => text.Keys)));
+        Assert.Equal(english, german);
+    }
+}

@@ -1,0 +1,43 @@
+using Tests.Game.City;
+using Vantor.Analytics;
+
+namespace Tests.Game.Analytics;
+
+public sealed class PurchaseAnalyticsTests : CityGameTest
+{
+    sealed class RecordingAnalyticsService : IEventAnalyticsService
+    {
+        public readonly List<(string Name, AnalyticsParameters? Data)> Records = [];
+
+        public void AllowSending(bool isAllowed) { }
+
+        public void LogEvent(string name, AnalyticsParameters? parameters) => Records.Add((name, parameters));
+
+        public void SetUserId(string id) { }
+
+        public void SetUserProperties(IReadOnlyDictionary<string, object?> properties) { }
+    }
+
+    [Fact]
+    public void A_purchase_is_told_once_with_what_the_verifier_says_of_its_receipt()
+    {
+        var notes = new RecordingAnalyticsService();
+        World.GetSingleton<PlatformServices>().EventAnalytics = notes;
+        StartInCity();
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized
+            && World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
+        var buying = IAPController.Instance.InitiatePurchase("hc_pack_1");
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { buttonRow.IsActiveInHierarchy: true });
+        RunSteps(30);
+        Press(World.Scenes.Find<PaymentWindow>()!.buttonRow.GetAllInBranch<Button>()[1]);
+        var bought = WaitForTask(buying);
+        RunSteps(60);
+        var data = Assert.Single(notes.Records, static record => record.Name == "kd_iap_purchase").Data!;
+        Assert.Equal(("hc_pack_1", "5", "True", "True"), (data["extra_info"], data["price"], data["is_valid"], data["test"]));
+        Assert.Equal("HC", Assert.Single(notes.Records, static record => record.Name == "kd_vp_iap").Data!["credit_currency_id_1"]);
+
+        var verifier = World.Scenes.Find<HvIAPValidator>()!;
+        Assert.Equal((false, false), WaitForTask(verifier.IsIAPReceiptValid("hc_pack_2", bought.Product!.receipt)));
+        Assert.Equal((false, false), WaitForTask(verifier.IsIAPReceiptValid("hc_pack_1", bought.Product.receipt!.Replace(Player.id, "nobody"))));
+    }
+}

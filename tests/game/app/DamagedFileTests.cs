@@ -1,0 +1,55 @@
+using static Vantor.SignOnController;
+
+namespace Tests.Game.App;
+
+/// <summary>Starts the game with a data folder in which one random file has been damaged, locked or deleted.</summary>
+public sealed class DamagedFileTests : DataFolderTest
+{
+    public static IEnumerable<object[]> Repetitions() =>
+        Enumerable.Range(0, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 100).Select(static number => new object[] { number });
+
+    [Theory]
+    [MemberData(nameof(Repetitions))]
+    public void Whatever_happens_to_one_file_the_city_is_there_or_the_file_is_named(int seed)
+    {
+        var random = new Random(seed);
+        var player = StartAndClose(SignOnType.ANONYMOUS).PlayerId;
+        Assert.NotEmpty(player);
+        var files = Directory.GetFiles(DataFolderPath, "*", SearchOption.AllDirectories).Order().ToArray();
+        // leaves out lock files, because they have no content that could be damaged
+        files = [.. files.Where(static file => Path.GetFileName(file) is not ("lock" or "open"))];
+        var file = files[random.Next(files.Length)];
+        var damageKinds = new[] { "changed", "cut short", "emptied", "deleted", "held" };
+        var kind = damageKinds[random.Next(damageKinds.Length)];
+        FileStream? held = null;
+        switch (kind)
+        {
+            case "changed":
+                var bytes = File.ReadAllBytes(file);
+                for (var changes = random.Next(1, 4); changes > 0 && bytes.Length > 0; changes--)
+                    bytes[random.Next(bytes.Length)] ^= (byte)random.Next(1, 256);
+                File.WriteAllBytes(file, bytes);
+                break;
+            case "cut short":
+                using (var stream = File.OpenWrite(file))
+                    stream.SetLength(random.NextInt64(stream.Length + 1));
+                break;
+            case "emptied":
+                File.WriteAllBytes(file, []);
+                break;
+            case "deleted":
+                File.Delete(file);
+                break;
+            default:
+                held = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+                break;
+        }
+
+        var description = $"{Path.GetRelativePath(DataFolderPath, file)}, {kind}";
+        var outcome = StartAndClose();
+        held?.Dispose();
+        Assert.True(outcome.PlayerId == player || outcome.ShownProblem == file, $"{description}: {outcome}");
+        // starts the game again, which must find the player even if the first start has reported the damaged file
+        Assert.True(StartAndClose().PlayerId == player, $"{description}, second start");
+    }
+}

@@ -1,0 +1,132 @@
+using Tests.Game.Auction;
+
+namespace Tests.Game.App;
+
+/// <summary>Base class for tests that open every page of the game and return to the city with the Escape key alone.</summary>
+public abstract class EscapeKeyTests(SampleProgress progress) : AuctionGameTest(progress)
+{
+    static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+
+    void PressEscape()
+    {
+        foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+            World.Input.AddEvent(new InputEvent(kind, default, Key: Key.Escape));
+        RunSteps(30);
+    }
+
+    void PressEscapeUntil(string visitedPage, Func<bool> isBack)
+    {
+        for (var tries = 0; tries < 40 && !isBack(); tries++)
+        {
+            PressEscape();
+            RunSteps(20);
+        }
+        Assert.True(isBack(), $"{visitedPage}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
+    }
+
+    Button? FindUsableButton(string name) =>
+        World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { IsInteractable: true, CanBeTapped: true });
+
+    void OpenItemDetails()
+    {
+        if (FindUsableButton("details") is not { } details)
+            return;
+        Press(details);
+        RunSteps(40);
+        Assert.False(details.CanBeTapped, "nothing opened");
+        PressEscape();
+        Assert.True(details.CanBeTapped, "it stays open");
+    }
+
+    void VisitBuildings()
+    {
+        foreach (var building in City.BuildingsView.DistinctBy(static view => view.buildingSaveData!.buildingConfigId).ToArray())
+        {
+            var name = building.buildingSaveData!.buildingConfigId;
+            // taps twice if needed, because the first tap on a building may only collect its income
+            for (var taps = 0; taps < 2 && IsCityIdle; taps++)
+            {
+                Tap(building);
+                RunSteps(60);
+            }
+            if (FindUsableButton("enter") is { } enter)
+            {
+                Press(enter);
+                RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { CanBeTapped: true });
+                RunSteps(90);
+                OpenItemDetails();
+            }
+            PressEscapeUntil(name, static () => IsCityIdle);
+        }
+    }
+
+    void VisitPins()
+    {
+        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        WaitForPage(MapPages.Map);
+        foreach (var pin in Map.gameplayPins.FindAll(static pin => pin.isShow).DistinctBy(static pin => pin.gameplayPinData.mapPinType).ToArray())
+        {
+            pin.EnterPinPreAction();
+            WaitForPage(MapPages.AuctionInfo);
+            if (FindUsableButton("info") is { } info)
+            {
+                Press(info);
+                RunSteps(40);
+                Assert.False(info.CanBeTapped, $"nothing opened at {pin.gameplayPinData.id}");
+                PressEscape();
+            }
+            PressEscapeUntil(pin.gameplayPinData.id, static () => Pages is { currentPage: MapPages.Map, HasPopupOpen: false });
+        }
+        PressEscapeUntil("map", static () => IsCityIdle);
+    }
+
+    [Fact]
+    public void Every_building_and_every_pin_lets_him_in_and_out_again()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        for (var times = 0; times < 2; times++)
+        {
+            VisitBuildings();
+            AssertScreenMatchesServer();
+            VisitPins();
+            AssertScreenMatchesServer();
+            GiveMoneyAndEnergy();
+            EnterAuction();
+            PlayUntil(static () => IsBackInCity, static unit => unit == 0);
+            RunUntil(static () => !AuctionReportSender.HasUnsentReport);
+            AssertScreenMatchesServer();
+        }
+    }
+
+    /// <summary>Checks that the coins, gems, level and items on the screen match the server's data.</summary>
+    void AssertScreenMatchesServer()
+    {
+        // waits until animated numbers and bars have reached their final values
+        RunSteps(200);
+        var serverPlayer = ServerPlayer;
+        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, serverPlayer.playerWallet.sc),
+            (CurrencyType.HC, serverPlayer.playerWallet.hc)])
+            Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
+                entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
+        Assert.Equal(LevelBar.GetLevelProgress(serverPlayer.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data
+            .GetCurrentLevelXPMinMax(serverPlayer.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Progress, 0.001f);
+        // the records of workshops and of the album must not change when they are loaded again
+        foreach (var record in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(),
+            DataContainers.Get<RuntimeRepairShopScriptable>(), DataContainers.Get<RuntimeCollegeScriptable>()])
+        {
+            var shown = GameJson.Serialize(((IRecordContainer)record).Record);
+            WaitForTask(record.Load());
+            Assert.Equal(shown, GameJson.Serialize(((IRecordContainer)record).Record));
+        }
+        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerStatus.level, serverPlayer.playerStatus.experience),
+            (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));
+        Assert.Equal(serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order(),
+            Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(GameJson.Serialize(serverPlayer.mapPinsData), GameJson.Serialize(Player.mapPinsData));
+    }
+}
+
+public sealed class MiddleEscapeKeyTests() : EscapeKeyTests(SampleProgress.Middle);
+
+public sealed class FullEscapeKeyTests() : EscapeKeyTests(SampleProgress.Full);

@@ -1,0 +1,66 @@
+namespace Tests.Game.App;
+
+/// <summary>Checks that the texts and panels of every start screen fit, in every language and on screens of several shapes.</summary>
+public sealed class StartScreenLayoutTests : StartScreenTest
+{
+    const float MinTextScale = 0.8f;
+
+    static readonly GameEvent[] screenEvents =
+    [
+        new TriggerOpenPopup(PopupSettings.PageName), new TriggerSignInSelection(isFirstSignOn: true, "Alexandra Wintergarten"),
+        new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true), new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false),
+        new TriggerPrivacyPopup(isFirstTimePopup: true), new TriggerPrivacyPopup(isFirstTimePopup: false),
+        new TriggerPlayerDisconnected(500, "The answer can't be read"),
+        new TriggerNoInternetError(), new TriggerServerMaintenance("2026-12-24 18:30"), new TriggerServerMaintenance(), new TriggerServerVersionLock(),
+    ];
+
+    public static TheoryData<string, int, int> LanguagesAndScreenSizes
+    {
+        get
+        {
+            var all = new TheoryData<string, int, int>();
+            foreach (var language in StringTables.Languages)
+                foreach (var (width, height) in new[] { (1280, 720), (1024, 768), (1920, 1080), (720, 1280) })
+                    all.Add(language, width, height);
+            return all;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(LanguagesAndScreenSizes))]
+    public void Nothing_is_cut_off(string language, int width, int height)
+    {
+        DataContainers.Get<RuntimePlayerDataScriptable>().Data.id = "5f0c2a9e-0d1b-4c57-9f63-2f5a1f0b7c11";
+        (StringTables.Language, World.Ui.ScreenSize) = (language, new(width, height));
+        foreach (var command in screenEvents)
+            CheckScreenFits(command.ToString(), () => Send(command));
+        CheckScreenFits("quit", () => Screens.quitGame.thisPopup.SetPageEnableStatus(true));
+        CheckScreenFits("download", () => Screens.downloads.permission.EnablePopup(true));
+        CheckScreenFits("warm-up", static () => Kicmp.RequestLaunchWarmupConsentInformation(static () => { }));
+    }
+
+    void CheckScreenFits(string pageName, Action openPage)
+    {
+        openPage();
+        StepWorld(40);
+        var panels = 0;
+        foreach (var canvas in World.Ui.Canvases)
+            foreach (var shape in canvas.Object.GetAllInBranch<BoxGraphic>())
+                if (shape.Object.Name == "panel")
+                {
+                    panels++;
+                    var box = shape.Rect.WorldBounds;
+                    Assert.True(box.Min is { X: >= 0, Y: >= 0 } && box.Max.X <= World.Ui.ScreenSize.X && box.Max.Y <= World.Ui.ScreenSize.Y,
+                        $"{pageName}: the panel is cut off, {box}");
+                }
+        Assert.True(panels > 0, $"{pageName} is not seen");
+        foreach (var canvas in World.Ui.Canvases)
+            foreach (var text in canvas.Object.GetAllInBranch<Text>())
+                if (text.Content.Length > 0)
+                    Assert.True(text.Layout.ShrinkFactor >= MinTextScale && !text.Layout.Runs[^1].Letters.EndsWith('…')
+                        && text.Layout.Size.X <= text.Rect.Width + 1 && text.Layout.Size.Y <= text.Rect.Height + 4,
+                        $"{pageName}: \"{text.Content}\" does not fit: {text.Layout.Size} in {text.Rect.Size}, scale {text.Layout.ShrinkFactor}");
+        foreach (var transition in World.Scenes.FindAll<Oskel.Transition.GroupTransition>())
+            transition.SetState(false);
+    }
+}

@@ -1,0 +1,68 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Auction;
+
+/// <summary>Measures how long an auction takes if the player doesn't skip any animation.</summary>
+public sealed class AuctionDurationTests : AuctionGameTest
+{
+    [Fact]
+    public void Two_units_take_at_most_three_and_a_half_minutes_and_the_hammer_falls_soon_after_a_pass()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        var (passed, wait) = (0.0, 0.0);
+        EventManager.Instance.AddListener<OnAuctionPlayerPassed>(_ => passed = ElapsedSeconds);
+        EventManager.Instance.AddListener<OnAuctionClosed>(_ => wait = ElapsedSeconds - passed);
+        EnterAuction();
+        var start = ElapsedSeconds;
+        neverSkipsAnimations = true;
+        PlayUntil(static () => IsBackInCity, static unit => unit == 0);
+        Assert.InRange(ElapsedSeconds - start, 60, 210);
+        Assert.InRange(wait, 0, 8);
+    }
+
+    [Fact]
+    public void Whoever_begins_to_look_around_cuts_the_auctioneer_short()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        EnterAuction();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Inspect, static _ => false);
+        var start = ElapsedSeconds;
+        RunSteps(36);
+        World.Tap(new(World.Ui.ScreenSize / 2, 0));
+        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "skip", CanBeTapped: true }));
+        Assert.InRange(ElapsedSeconds - start, 0.6, 1.2);
+    }
+
+    [Fact]
+    public void Whoever_skips_what_a_rival_takes_out_reads_how_it_has_paid_soon_after_the_hammer()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        var hammer = 0.0;
+        EventManager.Instance.AddListener<OnAuctionClosed>(_ => hammer = ElapsedSeconds);
+        EnterAuction();
+        PlayUntil(() => World.Scenes.Find<AuctionCollectView>()?.unitResultsView.resultsPage.isPageEnabled == true, static _ => false);
+        Assert.InRange(ElapsedSeconds - hammer, 1, 4.4);
+    }
+
+    [Fact]
+    public void Whoever_taps_while_his_car_leaves_goes_on_and_sells_nothing_by_it()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        EnterAuction();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        PlayUntil(static () => Pages.currentPage.Length == 0, static _ => true);
+        RunSteps(30);
+        for (var tap = 0; tap < 2; tap++)
+        {
+            World.Tap(new(World.Ui.ScreenSize / 2, 0));
+            RunSteps(12);
+            Assert.Equal(AuctionPages.HaulChoice, Pages.currentPage);
+        }
+    }
+
+    double ElapsedSeconds => Clock.GetElapsedTime(0).TotalSeconds;
+}

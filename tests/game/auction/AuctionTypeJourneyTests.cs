@@ -1,0 +1,149 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Auction;
+
+/// <summary>Tests the special types of auctions, each from the map until the items are in the storage.</summary>
+public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
+{
+    [Theory]
+    [InlineData("sneak_peek_1", 0)]
+    [InlineData("guess_1", 0)]
+    [InlineData("bid_or_pass_1", 0)]
+    [InlineData("dutch_1", 0)]
+    [InlineData("lost_temple_1", 0)]
+    [InlineData("lost_temple_1", -1)]
+    public void One_unit_is_won_the_others_are_lost_and_the_server_keeps_what_the_player_sees(string auctionId, int wantedUnit)
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        var items = StoredItemCount;
+        EnterAuction(auctionId);
+        if (auctionId == "sneak_peek_1")
+        {
+            // waits for the bidding; even if the player skips the arrival, the camera must show the door
+            PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+            Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.ActiveCamera!.Object);
+        }
+        if (auctionId is "guess_1" or "bid_or_pass_1")
+            TapThroughAnimation(auctionId == "guess_1" ? "price 2" : "take the offer");
+        if (auctionId == "bid_or_pass_1")
+        {
+            // checks on narrow and wide screens that neither the host nor the rivals cover an item
+            foreach (var screen in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
+            {
+                World.Ui.ScreenSize = screen;
+                StepWorld(2);
+                var itemEdges = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>()
+                    .SelectMany(item => item.GetCollider()!.Bounds is var box ? new[] { box.Min, box.Max } : [])
+                    .Select(corner => World.Cameras.WorldToScreen(corner).X / screen.X).ToList();
+                Assert.NotEmpty(itemEdges);
+                Assert.All(itemEdges, static edge => Assert.InRange(edge, BidOrPassGameplayView.AuctioneerWidth / 1280,
+                    1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280));
+            }
+        }
+        PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
+        {
+            // keeps the rivals from kicking the player out of the wanted unit
+            World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
+            return unit == wantedUnit;
+        });
+        Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wantedUnit, unit.IsOwnedByPlayer()));
+        // the game must find the same buyer for each unit as the server, which applies this rule
+        if (auctionId == "bid_or_pass_1")
+            Assert.All(Auction.auctionUnitModels.Skip(1), static unit => Assert.Equal(
+                (DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountRivalBids(Auction.initialValues[unit.unitIndex],
+                    Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
+        // a unit with a falling price must always find a buyer, even if the player only watches
+        if (auctionId == "dutch_1")
+        {
+            Assert.All(Auction.auctionUnitModels, static unit => Assert.True(unit.GetBuyer() >= 0));
+            // no buyer pays the opening price, because the price has always changed before the first bid
+            Assert.All(Auction.auctionUnitModels.Cast<ClassicAuctionUnitModel>(), static unit => Assert.True(unit.lastBidValue < unit.initialBidValue));
+        }
+
+        var highestExperience = 0L;
+        PlayUntil(() =>
+        {
+            highestExperience = Math.Max(highestExperience, Player.playerStatus.experience);
+            return IsBackInCity;
+        }, static _ => false);
+        // while it counted up, the experience on the screen must never have been higher than at the end
+        Assert.Equal(Player.playerStatus.experience, highestExperience);
+        RunUntil(static () => !AuctionReportSender.HasUnsentReport);
+        RunSteps(100);
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerInventory.itemsData.Count),
+            (Player.playerWallet.sc, Player.playerWallet.hc, StoredItemCount));
+        Assert.Equal(wantedUnit >= 0, StoredItemCount > items);
+    }
+
+    /// <summary>
+    /// Taps at the position of a button until the button appears, and once more. The last tap should skip an animation, so it must not count as a decision.
+    /// </summary>
+    void TapThroughAnimation(string buttonName)
+    {
+        var decisions = 0;
+        EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisions++);
+        EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisions++);
+        var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(guard => guard.Object.Name == buttonName)!.Object.Get<Button>()!;
+        Vector3 position;
+        do
+        {
+            World.Tap(position = new(button.Rect.WorldBounds.Centre, 0));
+            RunSteps(12);
+        }
+        while (!button.CanBeTapped);
+        RunSteps(20);
+        World.Tap(position);
+        RunSteps(5);
+        Assert.Equal(0, decisions);
+    }
+
+    [Fact]
+    public void A_great_find_stands_in_its_light_until_the_shutter_falls()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        EnterAuction("lost_temple_1");
+        PlayUntil(static () => Pages.currentPage == NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, _ =>
+        {
+            World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
+            return true;
+        });
+        RunSteps(60);
+        var (itemPivot, screens) = (World.Scenes.Find<NewItemBigFiveCollected>()!.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
+        PlayUntil(() =>
+        {
+            Assert.True(itemPivot.IsActiveInHierarchy, $"dark at {Pages.currentPage}");
+            return screens.dictionaryLoadingScreen.Keys.Any(screens.IsShow);
+        }, static _ => false);
+    }
+
+    [Fact]
+    public void A_wrong_guess_keeps_the_right_price_secret_for_whoever_guesses_again()
+    {
+        StartInCity();
+        EnterAuction("guess_1");
+        PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
+        var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
+        Assert.Equal(quiz.chosenOption, Assert.Single(quiz.gameplayView!.resultOverlays.Index(), static verdict => verdict.Item.Object.IsActiveSelf).Index);
+    }
+
+    [Fact]
+    public void Whoever_only_looks_around_comes_back_to_a_unit_and_home()
+    {
+        StartInCity();
+        new TestAuctionLauncher { AuctionId = "coast_4", IsViewOnly = true }.EnterWhenCityLoads();
+        Send(new OnEndLoadGameSystems());
+        foreach (var command in (ReadOnlySpan<AuctionViewModeCommand>)[AuctionViewModeCommand.Next,
+            AuctionViewModeCommand.Previous, AuctionViewModeCommand.Finish])
+        {
+            RunUntil(static () => Pages.currentPage == AuctionPages.ViewMode);
+            Send(new OnAuctionViewModeCommandChosen(command));
+            RunUntil(static () => Pages.currentPage != AuctionPages.ViewMode);
+        }
+        PlayUntil(static () => IsBackInCity, static _ => false);
+        // the player must take part in the next auction again, instead of only watching
+        Assert.False(Auction.viewMode);
+    }
+}

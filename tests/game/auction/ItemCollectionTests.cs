@@ -1,0 +1,211 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Auction;
+
+/// <summary>Tests the animations in which the items of a unit are collected after it was sold.</summary>
+public sealed class ItemCollectionTests() : AuctionGameTest(SampleProgress.Middle)
+{
+    AuctionCollectView CollectView => World.Scenes.Find<AuctionCollectView>()!;
+
+    void BuyUnitAndCollectAll()
+    {
+        PlayUntil(() => CollectView?.controller.isBulkCollecting == true, static _ => true);
+        var (itemView, floor) = StackItemOnTrash();
+        RunUntil(() =>
+        {
+            Assert.InRange(GetLargestTrashSize(), 0, 0.6f);
+            return CollectView.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true };
+        });
+        Assert.Equal(floor, itemView.GetCollider()!.Bounds.Min.Y, 0.01f);
+        Press(CollectView.collectAllButton);
+        Assert.True(CollectView.collectingAll);
+    }
+
+    /// <summary>Stacks an item on two pieces of trash. Returns the item and the height at which it stood before.</summary>
+    static (ItemView Item, float Height) StackItemOnTrash()
+    {
+        var loose = Auction.GetCurrentUnit().GetItemViews()
+            .FindAll(static view => view is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
+        var foundView = loose.Find(static view => !view.itemData!.isTrash)!;
+        var (floor, below) = (foundView.GetCollider()!.Bounds.Min.Y, (ItemView?)null);
+        foreach (var itemView in loose.Where(static view => view.itemData!.isTrash).Take(2).Append(foundView))
+        {
+            var top = below?.GetCollider()!.Bounds.Max.Y ?? floor;
+            itemView.Object.Position += new Vector3(0, top - itemView.GetCollider()!.Bounds.Min.Y, 0);
+            below?.AddItemToStack(itemView);
+            below = itemView;
+        }
+        return (foundView, floor);
+    }
+
+    /// <summary>Returns how large the collected trash appears on the screen: the largest size divided by the distance from the camera.</summary>
+    float GetLargestTrashSize() => Auction.GetCurrentUnit().GetItemViews()
+        .Where(static view => view is { startedCollecting: true, itemData.isTrash: true, Object.IsActiveInHierarchy: true })
+        .Select(static view => view.GetCollider()!.Bounds)
+        .Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.CurrentView.Position)).DefaultIfEmpty().Max();
+
+    [Fact]
+    public void Who_skips_a_box_that_opens_while_all_is_taken_sees_no_further_one()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        EnterAuction("coast_7");
+        var skipped = 0;
+        for (var unit = 0; unit < 3; unit++)
+        {
+            BuyUnitAndCollectAll();
+            RunUntil(() => Pages.GetCurrentPopup() == AuctionPages.NewItem || CollectView.unitResultsView.resultsPage.isPageEnabled);
+            if (!Pages.HasPopupOpen)
+                continue;
+            var page = World.Scenes.FindAll<NewItemCollected>().Find(static popup => popup.uiPage.isPageEnabled)!;
+            RunSteps(30);
+            AssertShowsOpenChest(page.boxModel);
+            if (skipped < 2)
+                AssertFirstTapShowsItem(page, isLate: skipped == 0);
+            Press(page.skipButton.Get<Button>()!);
+            RunUntil(() => CollectView.unitResultsView.resultsPage.isPageEnabled);
+            RunSteps(200);
+            Assert.False(Pages.HasPopupOpen);
+            skipped++;
+        }
+        Assert.NotEqual(0, skipped);
+    }
+
+    void AssertQuitQuestion(string key)
+    {
+        var question = World.Scenes.Find<QuitGamePopup>(withInactive: true)!;
+        question.thisPopup.DoPageOpen();
+        Assert.Equal(StringTables.Get(TextTables.Auction, key), question.warningText.Content);
+        question.ClosePopup();
+    }
+
+    [Fact]
+    public void Who_skips_a_rivals_box_sees_no_further_one()
+    {
+        StartInCity();
+        neverSkipsAnimations = true;
+        GiveMoneyAndEnergy();
+        EnterAuction("coast_7");
+        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
+        RunSteps(40);
+        Press(World.Scenes.FindAll<NewItemCollected>().Find(static page => page.uiPage.isPageEnabled)!.skipButton.Get<Button>()!);
+        RunSteps(4);
+        Assert.True(CollectView.controller.skipCollect);
+    }
+
+    /// <summary>Taps while an item rises from its box, or just after that animation has ended. The first tap must show the item's card.</summary>
+    void AssertFirstTapShowsItem(NewItemCollected page, bool isLate)
+    {
+        var (middle, steps) = (new Vector3(World.Ui.ScreenSize / 2, 0), 0);
+        // taps through the items that aren't in a box, because they come first
+        RunUntil(() =>
+        {
+            if (!page.boxRenderTexture.IsActiveSelf && ++steps % 12 == 0)
+                World.Tap(middle);
+            return page.boxRenderTexture.IsActiveSelf;
+        });
+        RunSteps(100);
+        if (isLate)
+            RunUntil(() => !page.boxRenderTexture.IsActiveSelf);
+        var item = page.uiItemCard.runtimeItemData;
+        World.Tap(middle);
+        RunSteps(12);
+        Assert.Equal((AuctionPages.NewItem, item, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
+    }
+
+    /// <summary>Checks that the picture shows an open chest completely. A chest's lid opens wider than the flaps of other boxes.</summary>
+    static void AssertShowsOpenChest(UiModelView picture)
+    {
+        var view = picture.ModelView;
+        view.ModelName = "box_collection";
+        var lid = view.FindPart("lid")!;
+        lid.LocalAngles = new(-105, 0, 0);
+        var (turn, tilt) = Portrait.GetBestAngles(view.Model);
+        var frame = Portrait.FrameMesh(view.Model.GetMesh(view.State), turn, tilt, margin: picture.Margin);
+        Assert.All(view.Model.GetPartMesh(view.Model.FindPartIndex("lid"), view.State).Vertices, vertex =>
+            Assert.InRange(Vector3.Dot(Vector3.Transform(vertex.Position, lid.LocalToWorld) - frame.Position, frame.Up), -frame.Height / 2, frame.Height / 2));
+    }
+
+    [Fact]
+    public void Who_skips_just_before_his_finds_are_shown_has_only_his_profit_before_him()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        // puts an item of a collection into the unit that doesn't lie in a box
+        Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
+        EnterAuction();
+        AssertQuitQuestion("quit_auction");
+        BuyUnitAndCollectAll();
+        AssertQuitQuestion("quit_with_finds");
+        RunUntil(static () => Auction.GetCurrentUnit().GetItemViews()
+            .TrueForAll(static view => view.IsBoxWithItem || view.box is not null || !view.Object.IsActiveSelf));
+        Press(CollectView.skipButton);
+        RunUntil(() => CollectView.unitResultsView.resultsPage.isPageEnabled);
+        RunSteps(200);
+        Assert.False(Pages.HasPopupOpen);
+    }
+
+    [Fact]
+    public void Whoever_takes_all_while_one_tap_still_brings_him_parts_has_each_counted_once()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        Auction.forcedItems = [.. Enumerable.Range(0, 5).Select(static _ => new RuntimeItemData { itemConfigId = "car_wheel", price = 40 })];
+        EnterAuction();
+        PlayUntil(() => CollectView?.controller.isBulkCollecting == true, static _ => true);
+        RunUntil(() => CollectView.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true });
+        var parts = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.itemData!.itemConfigId == "car_wheel");
+        Send(new OnAuctionItemClicked(parts.Find(static view => view.stackedItems.Count == 0)!));
+        RunUntil(() => parts.Count(static view => view.startedCollecting) == 2);
+        Press(CollectView.collectAllButton);
+        PlayUntil(() => CollectView.unitResultsView.resultsPage.isPageEnabled, static _ => false);
+        Assert.Equal(Auction.GetCurrentUnit().GetOwnedValue(), CollectView.resultsGroup.currentValue);
+    }
+
+    [Fact]
+    public void Whoever_takes_all_while_he_opens_a_box_sees_his_results_after_his_finds()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        Auction.forcedItems = [.. Enumerable.Range(0, 3)
+            .Select(static index => new RuntimeItemData { itemConfigId = "felt_slippers", price = 40, isPackedInBox = index == 0 })];
+        DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
+        EnterAuction();
+        PlayUntil(() => CollectView?.controller.isBulkCollecting == true, static _ => true);
+        RunUntil(() => CollectView.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true });
+        var views = Auction.GetCurrentUnit().GetItemViews();
+        var all = new Vector3(CollectView.collectAllButton.Rect.WorldBounds.Centre, 0);
+        Send(new OnItemCollectAttempt(views.Find(static view => view is { box: null, itemData.itemConfigId: "felt_slippers" })!, true));
+        RunUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem);
+        RunSteps(40);
+        // taps the button that collects everything twice; the second tap must only close the card of an item
+        World.Tap(all);
+        RunSteps(12);
+        World.Tap(all);
+        RunSteps(60);
+        Assert.Equal(("", false), (Pages.GetCurrentPopup(), CollectView.collectingAll));
+
+        Send(new OnItemCollectAttempt(views.Find(static view => view.IsBoxWithItem)!, true));
+        World.Tap(all);
+        RunSteps(400);
+        Assert.True(CollectView.collectingAll);
+        World.Tap(all);
+        RunSteps(200);
+        Assert.Equal((AuctionPages.NewItem, false), (Pages.GetCurrentPopup(), CollectView.unitResultsView.resultsPage.isPageEnabled));
+    }
+
+    [Fact]
+    public void A_rivals_treasure_says_whose_it_is()
+    {
+        StartInCity();
+        GiveMoneyAndEnergy();
+        Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
+        EnterAuction();
+        neverSkipsAnimations = true;
+        PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
+        var page = World.Scenes.FindAll<NewItemCollected>().Find(static popup => popup.uiPage.isPageEnabled)!;
+        Assert.True(page.winnerText.Object.IsActiveInHierarchy);
+        Assert.Contains(HelperCore.GetLocalizedCharacterName(Auction.characterData[Auction.GetCurrentUnit().GetBuyer()].characterType).GetText(),
+            page.winnerText.Content);
+    }
+}

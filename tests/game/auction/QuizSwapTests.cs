@@ -1,0 +1,23 @@
+using static Vantor.RuntimeData.GuessThePriceRoundStatus;
+
+namespace Tests.Game.Auction;
+
+/// <summary>Tests whether the player can exchange the current item of the price quiz for another one.</summary>
+public sealed class QuizSwapTests
+{
+    [Theory]
+    [InlineData(0, true, IDLE, IDLE, WRONG)]
+    [InlineData(2, false, CORRECT, WRONG, IDLE)]
+    // skipped items come back in their old order, so the current item can't be exchanged if it is the first of them
+    [InlineData(2, true, CORRECT, PASSED, IDLE)]
+    [InlineData(1, false, CORRECT, IDLE, PASSED)]
+    public void A_find_can_be_swapped_while_another_one_takes_its_place(int currentUnit, bool canSwap, params GuessThePriceRoundStatus[] results)
+    {
+        var quiz = new GuessThePriceData { guessResults = [.. results] };
+        Assert.Equal(canSwap, quiz.HasOtherUnitToGuess(currentUnit));
+        quiz.SetGuessResult(currentUnit, PASSED);
+        if (quiz.GetNextUnitIndex() < 0)
+            quiz.ResetSkippedUnits();
+        Assert.Equal(canSwap, quiz.GetNextUnitIndex() != currentUnit);
+    }
+}

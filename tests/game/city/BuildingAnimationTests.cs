@@ -1,0 +1,36 @@
+namespace Tests.Game.City;
+
+public sealed class BuildingAnimationTests : Engine.WorldTest
+{
+    [Fact]
+    public void A_tapped_building_bounces_once_and_stands_as_before()
+    {
+        new TownSceneFeature().AddTo(World);
+        World.Scenes.Load(TownBuilder.SceneName);
+        StepWorld(5);
+        var house = World.Scenes.FindObject("clock_tower")!;
+        var size = house.LocalScale;
+        World.Tap(World.Cameras.WorldToScreen(house.Get<BoxCollider>()!.Bounds.Centre));
+        StepWorld(6);
+        Assert.NotEqual(size, house.LocalScale);
+        StepWorld(60);
+        Assert.Equal(size, house.LocalScale);
+    }
+
+    [Fact]
+    public void A_wheel_turns_with_its_cabins_upright_until_it_is_neglected()
+    {
+        var wheel = new SceneObject("wheel").Add<ModelView>(static view => view.ModelName = "028_ferris_wheel");
+        MovingPartAnimator.AddToModel(wheel);
+        StepWorld(120);
+        var cabin = wheel.FindPart("cabin")!;
+        var position = cabin.Position;
+        StepWorld(300);
+        Assert.True(Vector3.Distance(position, cabin.Position) > 1);
+        Assert.True(Vector3.Transform(Vector3.UnitY, cabin.Rotation).Y > 0.99f);
+        wheel.Look = Look.Maintenance;
+        position = cabin.Position;
+        StepWorld(60);
+        Assert.Equal(position, cabin.Position);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tests.Game.City;
+
+/// <summary>Tests links that lead from inside a building to another place.</summary>
+public sealed class LinksFromBuildingsTests() : CityGameTest(SampleProgress.Full)
+{
+    [Fact]
+    public void From_every_room_he_arrives_wherever_he_is_sent()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
+        EnterBuilding(BuildingType.CLEANING, BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
+        GoAndWaitForPage(static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.NONE), CityPages.ParkingSpot);
+        EnterBuilding(BuildingType.COLLECTION, CollectionPages.MainPage);
+        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
+        // opens the gallery's page for skins first, because links must also work from the second page of a building
+        EnterBuilding(BuildingType.GALLERY, GalleryPages.OwnGallery);
+        Send(new TriggerChangePage(GalleryPages.RoomSkins));
+        RunSteps(60);
+        GoAndWaitForPage(static () => HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true), BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
+        // opens the map, and returns to the city from there
+        GoAndWaitForPage(static () => HelperCore.GoToGameplayPin(null, null), MapPages.Map);
+        GoAndWaitForPage(static () => HelperCity.RunWithCityVisible(static () => { }), CityPages.Main);
+    }
+
+    void EnterBuilding(BuildingType building, string page) => GoAndWaitForPage(() => HelperCity.GoToBuilding(building, enterBuildingDirectly: true), page);
+
+    void GoAndWaitForPage(Action navigate, string page)
+    {
+        navigate();
+        RunUntil(() => Pages.currentPage == page);
+        RunSteps(180);
+        Assert.Equal(page, Pages.currentPage);
+    }
+}

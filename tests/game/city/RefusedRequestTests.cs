@@ -1,0 +1,53 @@
+namespace Tests.Game.City;
+
+/// <summary>Tests how pages react when the server refuses an action, because the player's data has changed on another device.</summary>
+public sealed class RefusedRequestTests() : CityGameTest(SampleProgress.Full)
+{
+    /// <summary>Actions to refuse: the page, the name of the button on it, and the path of the request that the button sends.</summary>
+    static readonly (string Page, string Button, string Path)[] refusedActions =
+    [
+        ("IN_HUB_TASKS", "box", "tasks/collect-daily-box"),
+        ("IN_HUB_TASKS", "collect", "tasks/collect-daily-task"),
+        ("IN_DAILY_REWARDS", "collect", "daily-reward/collect-reward"),
+        ("IN_SEASON_PASS", "free", "season-pass/collect-milestone"),
+        ("IN_SEASON_PASS", "collect points", "season-pass/collect-relic-points"),
+        ("IN_POPUP_BUY_TICKETS", "ticket 1", "player/purchase-store-item"),
+        ("IN_LEVEL_UP", "claim", "player/collect-level-reward"),
+    ];
+
+    [Fact]
+    public void Whoever_is_refused_reads_so_and_his_next_tap_counts()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        DisableNetworthPopups();
+        World.Scenes.Find<QueuedPageController>()!.Enabled = false;
+        foreach (var (page, name, path) in refusedActions)
+        {
+            WaitForTask(PageRoute.OpenPageByName(page));
+            RunSteps(150);
+            var button = FindUsableButton(name);
+            RunWithRefusal(path, () => Press(button));
+            RunWithRefusal(path, () => Press(button));
+            AssertDataMatchesServer();
+            var isDone = false;
+            EventManager.Instance.AddListener<OnWebRequestCompleted>(response => isDone |= response.isSuccess
+                && EndpointPaths.GetPath(response.endpoint) == path);
+            Press(button);
+            RunUntil(() => isDone);
+            // presses Escape until the city is free, because the page may also have opened a box with rewards
+            for (RunSteps(200); !IsCityIdle || World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true }; RunSteps(60))
+                GoBack();
+        }
+
+        Player.playerInventory.materialSelectedForDeletion = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.value > 0);
+        WaitForTask(PageRoute.OpenPageByName(DeleteMaterialView.PageName));
+        RunSteps(60);
+        Press(FindUsableButton("plus"));
+        RunWithRefusal("player/remove-materials", () => Press(FindUsableButton("confirm")));
+        Assert.True(IsCityIdle);
+    }
+
+    Button FindUsableButton(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { IsInteractable: true, CanBeTapped: true })
+        ?? throw new InvalidOperationException($"nothing called \"{name}\" answers: page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}");
+}

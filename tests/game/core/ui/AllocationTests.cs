@@ -1,0 +1,23 @@
+namespace Tests.Game.Core.Ui;
+
+public sealed class AllocationTests : UiTest
+{
+    [Fact]
+    public void Nothing_is_allocated_while_nothing_happens()
+    {
+        new InputFeature().AddTo(World);
+        World.Window = Device;
+        var town = TownBuilder.BuildExampleCity().Object;
+        town.Add<InputPhysicsController>();
+        town.Add<DynamicResolution>();
+        TopHudBuilder.Build(Screen);
+        var column = Screen.AddColumn();
+        column.AddBarWithStops().CreateTrailItems(4, startAtTheTip: false);
+        column.AddBarWithMovingIcon("flag", Theme.Blue, Theme.BlueBelow);
+        column.AddComparisonBars(Theme.Green, Theme.GreenBelow).fillBar.SetTargetFillValue(0.5f);
+        column.AddFeatureButton("league", "League").SetRequirements(
+            new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" }, setCanUnlock: true);
+        StepWorld(400);
+        Assert.Equal(0, MeasureAllocatedBytes(() => RunFramesWithoutTime(100)));
+    }
+}

@@ -1,0 +1,146 @@
+using Tests.Game.Collections;
+
+namespace Tests.Game.Decoration;
+
+/// <summary>Tests how collections become statues: the player completes collections and places the statues in the city.</summary>
+public sealed class StatueProgressTests : CollectionsGameTest
+{
+    void StartWithItems(params string[] itemConfigIds) => StartInCityWith(state =>
+    {
+        state.playerStatus.level = 14;
+        state.playerInventory.itemsLimitCount += itemConfigIds.Length;
+        for (var index = 0; index < itemConfigIds.Length; index++)
+            state.playerInventory.itemsData.Add(
+                new()
+                {
+                    playerItemId = $"find {index}",
+                    itemConfigId = itemConfigIds[index],
+                    price = 10,
+                    networth = 10,
+                    appraisalStatus = AppraisalStatus.AUTHENTIC,
+                });
+    });
+
+    static BuildingView Monument => City.GetStatueBuildingByConfigId("lost_temple")!;
+
+    static int CompletedStageCount => Monument.NullIfDestroyed()?.Object.GetInBranch<StatueModelComponent>()?.GetPartsStatueRepaired() ?? 0;
+
+    [Fact]
+    public void Each_great_find_raises_its_monument_by_a_stage_and_the_last_one_pays()
+    {
+        StartWithItems("rune_tablet", "bronze_scarab", "jade_frog");
+        DisableNetworthPopups();
+        var stages = CompletedStageCount;
+        Assert.Equal(2, stages);
+        foreach (var itemConfigId in (string[])["rune_tablet", "bronze_scarab"])
+        {
+            var menu = EnterCollections();
+            OpenCollection(menu, "lost_temple");
+            PlaceItem(menu, itemConfigId);
+            ClosePlacedItemPage(menu);
+            stages++;
+            RunUntil(() => CompletedStageCount == stages);
+            RunUntil(static () => IsCityIdle);
+            RunSteps(60);
+        }
+        var (last, coins) = (EnterCollections(), Player.playerWallet.sc);
+        OpenCollection(last, "lost_temple");
+        PlaceItem(last, "jade_frog");
+        ClosePlacedItemPage(last);
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentReward);
+        RunSteps(60);
+        // collects the reward while the server refuses it, and tries again
+        RunWithRefusal("collection/collect", GoBack);
+        GoBack();
+        RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
+        RunSteps(60);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.MonumentPhoto);
+        RunSteps(60);
+        GoBack();
+        CloseAutomaticPopups();
+        Assert.True(Player.playerWallet.sc > coins);
+        Assert.Equal((ServerPlayer.playerWallet.sc, 1), (Player.playerWallet.sc, Collections.GetCollectionTimesCompleted("lost_temple")));
+
+        RestartGame();
+        Assert.Equal((BuildingStatus.NORMAL, StatueModelComponent.StageCount), (Monument.GetBuildingStatus(), CompletedStageCount));
+        AssertDataMatchesServer();
+    }
+
+    [Fact]
+    public void Whoever_goes_on_from_the_room_arrives_and_sees_the_new_stage_when_he_comes_home()
+    {
+        StartWithItems("rune_tablet");
+        DisableNetworthPopups();
+        var menu = EnterCollections();
+        OpenCollection(menu, "lost_temple");
+        PlaceItem(menu, "rune_tablet");
+        HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
+        WaitForPage(BuildingPageRegistry.GetPageName(BuildingType.CLEANING));
+        RunSteps(120);
+        GoBack();
+        RunUntil(static () => Pages.currentPage == CityPages.Main);
+        Assert.Equal(2, CompletedStageCount);
+        RunUntil(static () => CompletedStageCount == 3 && IsCityIdle);
+    }
+
+    [Fact]
+    public void A_set_becomes_a_statue_that_earns_and_turns_silver_with_its_next_completion()
+    {
+        StartWithItems("acoustic_guitar", "snare_drum", "alto_saxophone", "stage_microphone", "squeezebox");
+        CompleteCollection(5);
+        OpenSquare();
+        var page = World.Scenes.Find<SquareStatueBuildingMenu>()!;
+        page.OnClickEditStatue();
+        RunSteps(60);
+        page.selectStatueMenu.PreviewStatue("garage_band");
+        RunUntil(() => ActiveSquare.GetAppliedStatue() is not null);
+        RunSteps(60);
+        GoBack();
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+
+        SpendTimeInBackground(TimeSpan.FromHours(4.1));
+        var worth = Player.playerStatus.statueSquareNetWorth;
+        Tap(ActiveSquare);
+        RunUntil(() => Player.playerStatus.statueSquareNetWorth == worth + 15);
+        RunSteps(120);
+
+        CompleteCollection(1, 2, 3, 4, 5);
+        Assert.Equal(StatuesLevel.BRONZE, ActiveSquare.squareStatueModel!.currentLevel);
+        OpenSquare();
+        RunUntil(() => ActiveSquare.squareStatueModel!.currentLevel == StatuesLevel.SILVER);
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+
+        RestartGame();
+        Assert.Equal(("garage_band", StatuesLevel.SILVER), (ActiveSquare.squareStatueModel!.Object.Name, ActiveSquare.squareStatueModel.currentLevel));
+    }
+
+    static SquareStatueBuildingView ActiveSquare =>
+        City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL);
+
+    void OpenSquare()
+    {
+        Tap(ActiveSquare);
+        WaitForPage("IN_STATUE_SQUARE");
+    }
+
+    /// <summary>Places these missing items in the collection, collects its reward, and restarts the game in the city.</summary>
+    void CompleteCollection(params int[] slotNumbers)
+    {
+        foreach (var slot in slotNumbers)
+            WaitForTask(Collections.AddItemCollection("garage_band", slot, isBigFive: false));
+        WaitForTask(Collections.CollectRewardCollection("garage_band"));
+        RestartGame();
+    }
+
+    void RestartGame()
+    {
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityLoaded();
+        CloseAutomaticPopups();
+        DisableNetworthPopups();
+        RunSteps(60);
+    }
+}

@@ -1,0 +1,200 @@
+using Tests.Game.City;
+using Vantor.UI;
+
+namespace Tests.Game.Goals;
+
+public sealed class ToastNotificationTests : CityGameTest
+{
+    public ToastNotificationTests() : base(SampleProgress.Middle) { }
+
+    static List<DailyTaskSaveData> Tasks => Player.playerDailyTasks.tasks;
+
+    static ToastNotificationView ToastView => World.Current.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.DAILY_TASKS];
+
+    static string ShownTaskId => ToastView.Object.IsActiveInHierarchy ? ((DailyTaskToastNotificationData)ToastView.data!).task.id : "";
+
+    /// <summary>Marks these tasks as unfinished, because a notification with a reward would stay until the player collects it.</summary>
+    static void MarkUnfinished(params int[] tasks) =>
+        Array.ForEach(tasks, static task => (Tasks[task].progress, Tasks[task].status) = (0, DailyTaskStatus.ONGOING));
+
+    static void ReportProgress(int task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(Tasks[task], 0)));
+
+    [Fact]
+    public void What_went_on_elsewhere_is_told_at_home_one_after_another_and_nothing_that_is_collected_by_then()
+    {
+        changesOnlyClientData = true;
+        StartGame();
+        WaitForCityAndClosePopups();
+        MarkUnfinished(3, 4);
+        Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
+        // reports progress of seven tasks during a loading screen; the first two have already been collected, so they need no notification
+        for (var task = 0; task < 7; task++)
+            ReportProgress(task);
+        RunSteps(200);
+        Assert.Equal("", ShownTaskId);
+        Tasks[2].status = DailyTaskStatus.COLLECTED;
+        Send(new OnLoadingUI([]));
+        var texts = new List<string>();
+        for (var frame = 0; frame < 1200; frame++)
+        {
+            RunSteps(1);
+            if (ShownTaskId.Length > 0 && texts.LastOrDefault() != ShownTaskId)
+                texts.Add(ShownTaskId);
+            if (frame == 300)
+                StringTables.Language = "de";
+        }
+        // only one of the tasks may have been shown: the others are collected, or exceed the limit of four waiting notifications
+        Assert.Equal([Tasks[3].id], texts);
+        ReportProgress(4);
+        RunSteps(60);
+        Assert.Equal(Tasks[4].id, ShownTaskId);
+    }
+    [Fact]
+    public void What_goes_on_again_while_it_waits_is_told_once()
+    {
+        changesOnlyClientData = true;
+        StartGame();
+        WaitForCityAndClosePopups();
+        MarkUnfinished(3, 4, 5, 6);
+        Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
+        foreach (var task in (int[])[3, 4, 3, 3, 3, 5, 6])
+            ReportProgress(task);
+        Send(new OnLoadingUI([]));
+        var notifications = new List<ToastNotificationData>();
+        for (var frame = 0; frame < 1600; frame++)
+        {
+            RunSteps(1);
+            if (ShownTaskId.Length > 0 && notifications.LastOrDefault() != ToastView.data)
+                notifications.Add(ToastView.data!);
+        }
+        Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], notifications.Select(static toast => toast.subject));
+    }
+    [Fact]
+    public void A_toast_waits_for_an_open_popup_and_leaves_when_one_opens()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        var ready = Tasks.FindIndex(static task => task.IsCompleted());
+        Send(new TriggerOpenPopup(PopupNews.PageName));
+        ReportProgress(ready);
+        RunSteps(200);
+        Assert.Equal("", ShownTaskId);
+        GoBack();
+        RunUntil(() => ShownTaskId == Tasks[ready].id);
+        // waits for 20 seconds, after which a notification with a reward must still be there
+        RunSteps(1200);
+        var collect = ((HubTasksToastNotificationView)ToastView).CollectButton.button!;
+        Assert.True(collect.CanBeTapped);
+        Send(new TriggerOpenPopup(PopupNews.PageName));
+        RunSteps(30);
+        Assert.Equal("", ShownTaskId);
+        GoBack();
+
+        // opens a page with a list, on which the notification must wait, because it would cover the first row
+        Send(new TriggerChangePage(CityPages.Upgrades));
+        ReportProgress(ready);
+        RunSteps(200);
+        Assert.Equal("", ShownTaskId);
+        Send(new TriggerChangePage(CityPages.Main));
+        RunUntil(() => ShownTaskId == Tasks[ready].id);
+    }
+    [Fact]
+    public void Who_stands_where_a_goal_is_done_is_not_sent_there()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
+        Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
+        ReportProgress(task);
+        RunUntil(() => ShownTaskId == Tasks[task].id);
+        AssertToastCoversNoButton();
+        Assert.Single(ToastView.Object.GetAllInBranch<ButtonUI>());
+        RunUntil(static () => ShownTaskId.Length == 0);
+        HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
+        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null);
+        ReportProgress(task);
+        RunUntil(() => ShownTaskId == Tasks[task].id);
+        AssertToastCoversNoButton();
+        Assert.Empty(ToastView.Object.GetAllInBranch<ButtonUI>());
+        // shows a card as high as the page, so that no corner is free for the notification
+        RunUntil(static () => ShownTaskId.Length == 0);
+        ReportProgress(task);
+        RunUntil(() => ShownTaskId == Tasks[task].id);
+        RunSteps(40);
+        var card = World.Scenes.Find<BaseBuildingMenu>()!.Object.AddCard(Theme.GainColour, new(600, 560)).PinAt(Vector2.One, new(600, 560), new(-24, -76));
+        RunSteps(60);
+        for (var frame = 0; frame < 200; frame++)
+        {
+            RunSteps(1);
+            Assert.False(ShownTaskId.Length > 0 && ToastView.Rect.WorldBounds.Overlaps(card.Rect!.WorldBounds));
+        }
+        card.Destroy();
+
+        // opens a page on which a character speaks, so that there is no room for the notification
+        GoBack();
+        HelperCity.GoToBuilding(BuildingType.COLLEGE, enterBuildingDirectly: true);
+        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.COLLEGE });
+        ReportProgress(task);
+        RunSteps(200);
+        Assert.Equal("", ShownTaskId);
+    }
+    static void AssertToastCoversNoButton() => Assert.DoesNotContain(World.Current.Scenes.FindAll<Button>(),
+        static button => button.Object.GetInParents<ToastNotificationView>() is null && button.Rect.WorldBounds.Overlaps(ToastView.Rect.WorldBounds));
+    [Fact]
+    public void Over_the_name_of_a_building_no_card_comes()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        HelperCity.GoToBuilding(BuildingType.PAWNSHOP);
+        WaitForPage(CityPages.RadialMenu);
+        Press(World.Scenes.Find<CityRadialSubMenuView>()!.Object.Find("about")!.Get<Button>()!);
+        WaitForPage(CityPages.SubMenu);
+        var task = Tasks.FindIndex(static task => task.status == DailyTaskStatus.ONGOING);
+        Tasks[task].type = DailyTaskType.CLEAN_X_ITEMS;
+        ReportProgress(task);
+        RunSteps(200);
+        Assert.Equal("", ShownTaskId);
+        HelperCity.GoToCityPage();
+        RunUntil(() => ShownTaskId == Tasks[task].id);
+        RunSteps(90);
+        Press(ToastView.Object.GetAllInBranch<ButtonUI>().Single());
+        RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.CLEANING });
+    }
+    [Fact]
+    public void What_a_card_offers_is_collected_once_however_often_it_is_tapped()
+    {
+        StartGame();
+        WaitForCityAndClosePopups();
+        var collected = new List<string>();
+        EventManager.Instance.AddListener<OnCompleteDailyTask>(done => collected.Add(done.completedTask.id));
+        var ready = Tasks.FindIndex(static task => task.IsCompleted());
+        ReportProgress(ready);
+        RunSteps(60);
+        for (var tap = 0; tap < 4; tap++)
+        {
+            Press(((HubTasksToastNotificationView)ToastView).CollectButton);
+            RunSteps(20);
+        }
+        Assert.Equal([Tasks[ready].id], collected);
+        // taps at the notification's position must be blocked for a moment after it has gone, because they may be meant for it
+        var position = ToastView.Rect.WorldBounds.Centre;
+        RunUntil(static () => ShownTaskId.Length == 0);
+        Assert.NotNull(World.Ui.Input.FindElementAt(position));
+        RunSteps(90);
+        Assert.Null(World.Ui.Input.FindElementAt(position));
+        AssertSameCurrenciesOnServer();
+
+        // completes the last step of a big task; its reward is only available on its page, and the notification's button must say so
+        var group = Player.playerAuctionsBigTasks.info[0];
+        var last = group.bigTasks[^1];
+        foreach (var wish in group.bigTasks)
+            (wish.progress, wish.collected) = (wish.goal, wish != last);
+        Send(new TriggerToastNotification(new BigTasksToastNotificationData(group.bigTasksId, last, 0)));
+        var card = (HubTasksToastNotificationView)World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
+        RunUntil(() => card.Object.IsActiveInHierarchy);
+        RunSteps(90);
+        Assert.Equal(StringTables.Get(TextTables.HubTasks, "see_missions"), card.CollectButton.textButton!.Content);
+        Press(card.CollectButton);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+    }
+}

@@ -1,0 +1,40 @@
+namespace Tests.Game.Items;
+
+/// <summary>Tests the requests that the pages about items and the player's profile send to the server.</summary>
+public sealed class ItemRequestTests : GameWithServerTest
+{
+    readonly PlayerData player;
+
+    public ItemRequestTests()
+    {
+        Assert.NotNull(WebRequestController.Instance);
+        new SceneObject("updates").Add<GameUpdateController>();
+        WaitForTask(FirebaseController.Auth!.SignInAnonymously());
+        WaitForTask(FirebaseController.GetToken());
+        player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
+        player.playerWallet = GameJson.Deserialize<PlayerData>(
+            WaitForTask(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!.playerWallet;
+    }
+
+    [Fact]
+    public void Materials_that_are_thrown_away_are_gone()
+    {
+        var owned = player.playerWallet.materialsWallet.materialsData[0];
+        var (type, before) = (owned.currencyType, owned.value);
+        player.playerInventory.materialSelectedForDeletion = owned;
+        var view = DeleteMaterialView.Build(Canvas.Create("popups").Object);
+        World.Step();
+        view.Fill();
+        view.AddAmount();
+        view.AddAmount();
+        WaitForTask(view.DeleteMaterial());
+        Assert.Equal(before - 2, player.playerWallet.GetAmountMaterial(type));
+    }
+
+    [Fact]
+    public void A_new_name_comes_back_from_the_server()
+    {
+        Assert.True(WaitForTask(player.playerInfo.UpdatePlayerInfo(new() { username = "Bob", avatarIndex = 3 })).isSuccess);
+        Assert.Equal(("Bob", 3), (player.playerInfo.username, player.playerInfo.avatarIndex));
+    }
+}

@@ -1,0 +1,62 @@
+namespace Tests.Game.Map;
+
+/// <summary>Tests links that lead to the map, for a player who has seen the map before.</summary>
+public sealed class MapLinkTests() : MapGameTest(SampleProgress.Full)
+{
+    static void FollowAuctionMission(params string[] auctionType)
+    {
+        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.temporaryPin) = (MissionType.PLAY_AUCTION_TYPE_X, auctionType, "");
+        Player.playerMission.CreateMission()!.GoTo();
+    }
+
+    void ReturnToCity()
+    {
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsCityIdle);
+    }
+
+    [Fact]
+    public void They_lead_to_what_has_opened_since_the_last_visit()
+    {
+        StartInCity();
+        var catalogue = DataContainers.Get<RuntimeCatalogScriptable>().Data;
+        var (level, catalogItems) = (Player.playerStatus.level, catalogue.catalogSaveData);
+        (Player.playerStatus.level, catalogue.catalogSaveData) = (5, []);
+        OpenMap();
+        ReturnToCity();
+        catalogue.catalogSaveData = catalogItems;
+        WorldMap.Current.GoToPin(static pin => pin is { mapPinType: MapPinType.COLLECTION, trackingId: "garage_band" });
+        WaitForPage(MapPages.AuctionInfo);
+        ReturnToCity();
+        Player.playerStatus.level = level;
+        FollowAuctionMission("BARN_FIND");
+        WaitForPage(MapPages.AuctionInfo);
+        Assert.Equal(MapPinType.BARN_FIND, Map.selectedPin!.gameplayPinData.mapPinType);
+    }
+
+    [Fact]
+    public void They_lead_where_nothing_keeps_the_player_out()
+    {
+        StartInCity();
+        foreach (var stop in Enumerable.Range(10, 7).Except([12]))
+            Player.mapPinsData.GetMapPinStateData($"Auction_Core_{stop}")!.isBought = false;
+        FollowAuctionMission("STORAGE", "HIGH");
+        WaitForPage(MapPages.AuctionInfo);
+        var previousPin = Map.selectedPin!;
+        Assert.Equal("Auction_Core_12", previousPin.gameplayPinData.id);
+        ReturnToCity();
+        Player.playerGameplayData.SetAuctionData([.. from number in (int[])[1, 3] select new AuctionData
+        {
+            auctionId = $"dutch_{number}",
+            numEntries = 3,
+            endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1),
+        }]);
+        FollowAuctionMission("DUTCH");
+        WaitForPage(MapPages.AuctionInfo);
+        Assert.Equal("Dutch_2", Map.selectedPin!.gameplayPinData.id);
+        GoBack();
+        WaitForPage(MapPages.Map);
+        // the pin from which the player had returned to the city must no longer be marked
+        Assert.False(previousPin.pinReferences.cityImage.Object.Parent!.IsActiveSelf);
+    }
+}

@@ -1,0 +1,158 @@
+using Vantor.BigTasks;
+
+namespace Tests.Game.Map;
+
+public sealed class VaultTaskTests() : MapGameTest(SampleProgress.Middle)
+{
+    const string TemplePinId = "BigFive_lost_temple";
+
+    BigTasksPage TaskBoard => World.Scenes.Find<BigTasksPage>()!;
+
+    void OpenTaskBoard()
+    {
+        HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        RunSteps(60);
+    }
+
+    [Fact]
+    public void Whoever_has_done_all_tasks_but_is_too_young_reads_the_level_on_the_board_and_on_the_map()
+    {
+        StartInCity();
+        var group = Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!;
+        Assert.Equal((12, 3), (Player.playerStatus.level, group.auctionOrder));
+        group.auctionOrder = 4;
+        OpenTaskBoard();
+        // the page must open at the first item whose tasks aren't complete, which is the fourth
+        Assert.StartsWith("4.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
+        Press(TaskBoard.itemButtons[2].Object.Get<Button>()!);
+        Assert.Equal(("Level 13 opens it all the way", false), (TaskBoard.stateText.Content, TaskBoard.auctionButton.Object.IsActiveInHierarchy));
+        Assert.Equal("Level 20 needed", TaskBoard.requiredLevelTexts[1].Content);
+        Assert.True(TaskBoard.level.Object.IsActiveInHierarchy);
+        var name = TaskBoard.itemNameText.Content;
+        Send(new TriggerClosePopup());
+        RunUntil(static () => IsCityIdle);
+
+        HelperCore.GoToGameplayPin(null, TemplePinId, immediate: true, enterPin: true);
+        WaitForPage(MapPages.AuctionInfo);
+        var panel = World.Scenes.Find<Big5PreAuctionView>()!;
+        Assert.Equal((true, false),
+            (panel.requiredLevelView.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
+        Press(panel.tabGroup.tabs[4]);
+        Assert.Equal((true, "First finish the tasks of the find before it"), (panel.lockedTabMessage.transition.hasEntered, panel.lockedTabMessage.text.Content));
+        GoBack();
+        WaitForPage(MapPages.Map);
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+
+        // reports the level that unlocks the item; the popup must name it, and the notice board must show a badge for it
+        var (levelUp, sheet) = (DataContainers.Get<RuntimeLevelUpScriptable>().Data,
+            NoticeBoardPageDefinition.AllPages.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
+        levelUp.SetLevelUp(new(13, 12, []));
+        Assert.Equal((name, false), (Assert.Single(levelUp.GetUnlockedFeatures()).name, sheet.HasNewGoals()));
+        levelUp.SetLevelUp(null);
+        Player.playerStatus.level = 13;
+        Assert.True(sheet.HasNewGoals());
+        OpenTaskBoard();
+        Assert.StartsWith("3.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
+        Press(TaskBoard.auctionButton);
+        WaitForPage(MapPages.AuctionInfo);
+        Assert.False(sheet.HasNewGoals());
+        Assert.True(panel.IsDestroyed || World.Scenes.Find<Big5PreAuctionView>()!.buttonContent.IsActiveInHierarchy);
+    }
+
+    [Fact]
+    public void Whoever_closes_the_board_before_the_vault_is_open_finds_the_next_tasks_there()
+    {
+        StartInCity();
+        var state = ServerPlayer;
+        foreach (var tasks in new[] { state.playerAuctionsBigTasks, Player.playerAuctionsBigTasks })
+            foreach (var task in tasks.GetPinAuctionBigTasksData(TemplePinId)!.bigTasks)
+                (task.progress, task.collected) = (task.goal, task.order > 1);
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        HelperCore.GoToGameplayPin(null, TemplePinId, immediate: true, enterPin: true);
+        WaitForPage(MapPages.AuctionInfo);
+        var panel = World.Scenes.Find<Big5PreAuctionView>()!;
+        Assert.True(panel.goToTaskTransition.hasEntered);
+        OpenTaskBoard();
+        Assert.StartsWith("3.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
+        Press(TaskBoard.taskRows[0].Object.GetAllInBranch<ButtonUI>().Single());
+        RunUntil(static () => Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.auctionOrder == 4);
+        StepWorld(20);
+        Send(new TriggerClosePopup());
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Assert.Equal((true, false),
+            (panel.requiredLevelView.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
+        RunSteps(60);
+        OpenTaskBoard();
+        Assert.StartsWith("4.", TaskBoard.itemNameText.Content, StringComparison.Ordinal);
+        Assert.True(TaskBoard.taskRows[0].Object.IsActiveInHierarchy);
+    }
+
+    [Fact]
+    public void The_board_leads_to_the_very_find_that_was_chosen_there()
+    {
+        StartInCity();
+        (Player.playerStatus.level, Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.auctionOrder) = (16, 5);
+        OpenTaskBoard();
+        Press(TaskBoard.itemButtons[3].Object.Get<Button>()!);
+        Press(TaskBoard.auctionButton);
+        WaitForPage(MapPages.AuctionInfo);
+        Assert.Equal("lost_temple_4", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
+    }
+
+    [Fact]
+    public void A_level_that_a_task_on_the_board_brings_opens_the_next_collection_there()
+    {
+        StartInCity();
+        var state = ServerPlayer;
+        foreach (var player in new[] { state, Player })
+        {
+            var task = player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(TemplePinId)!.bigTasks[0];
+            (task.progress, task.collected) = (task.goal, false);
+        }
+        state.playerStatus.level = 20;
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        OpenTaskBoard();
+        var next = TaskBoard.collectionTabGroup.tabs[1];
+        Assert.Equal(Tab.TabState.LOCKED, next.tabState);
+        Press(TaskBoard.taskRows[0].Object.GetAllInBranch<ButtonUI>().Single());
+        RunUntil(() => next.tabState == Tab.TabState.DESELECTED);
+    }
+}
+
+public sealed class VaultItemInLeagueTests() : MapGameTest(SampleProgress.Full)
+{
+    [Fact]
+    public void A_great_find_that_stands_in_the_league_is_not_offered_to_its_collection()
+    {
+        StartInCity();
+        HubTasksController.OpenBoard(HubTasksTab.BIG_TASKS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        RunSteps(60);
+        var board = World.Scenes.Find<BigTasksPage>()!;
+        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Single(static pin => pin.id == "BigFive_lost_temple");
+        var vaultItem = new Big5Item(pin, 5);
+        Assert.Equal(("It's yours. Now show it off!", true), Look());
+        var ownItem = Player.playerInventory.itemsData.Find(item => item.itemConfigId == vaultItem.CollectionSlot!.itemConfigId)!;
+        Player.playerInventory.itemsData.Remove(ownItem);
+        Assert.Equal(("Bring it home first", false), Look());
+        (DataContainers.Get<RuntimeLeagueScriptable>().Data.playerLeagueScore ??= new()).items.Add(new() { slotNumber = 1, item = ownItem });
+        Assert.Equal(("Take it out of the league first", false), Look());
+        Send(new TriggerClosePopup());
+        RunUntil(static () => IsCityIdle);
+
+        HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
+        WaitForPage(MapPages.AuctionInfo);
+        var panel = World.Scenes.Find<Big5PreAuctionView>()!;
+        Assert.Equal(("Take it out of the league first", false), (panel.itemLocationText.Content, panel.addToCollectionTransition.hasEntered));
+        panel.ChangeSelectedTabNumber(0);
+        Assert.Equal("In your collection", panel.itemLocationText.Content);
+
+        (string, bool) Look()
+        {
+            Press(board.itemButtons[4].Object.Get<Button>()!);
+            return (board.stateText.Content, board.collectionButton.Object.IsActiveInHierarchy);
+        }
+    }
+}

@@ -1,0 +1,209 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Messaging;
+
+/// <summary>Tests the large signs that ask the player to enter a building.</summary>
+public sealed class CitySignTests() : CityGameTest(SampleProgress.Middle)
+{
+    BuildingNotificationsTriggerComponent FindBadge(BuildingType type) =>
+        World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.uiBuildingView?.buildingView.GetBuildingType() == type)!;
+
+    [Fact]
+    public void A_call_leads_inside_and_what_is_left_undone_only_whispers_until_there_is_more()
+    {
+        changesOnlyClientData = true;
+        StartGame();
+        WaitForCityAndClosePopups();
+        RunSteps(120);
+        Assert.InRange(LargeBadgeSelector.Find(World)!.LargeBadgeCount, 1, 3);
+        var laundry = FindBadge(BuildingType.CLEANING);
+        Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.LargeBadgeType);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            laundry.EnterBuilding();
+            RunUntil(() => World.Scenes.Find<CleaningController>() is { Object.IsActiveInHierarchy: true });
+            RunSteps(120);
+            GoBack();
+            RunUntil(static () => IsCityIdle);
+            RunSteps(30);
+            Assert.Equal((true, NotificationIndicatorType.NONE), (laundry.notificationIsActive, laundry.LargeBadgeType));
+            Player.playerInventory.itemsData.Add(Player.playerInventory.itemsData.Find(static item => item.state == ItemState.DIRTY)!);
+            laundry.ForceUpdateNotification();
+            Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.LargeBadgeType);
+        }
+    }
+
+    [Fact]
+    public void Who_has_looked_at_one_statue_is_still_called_to_the_other()
+    {
+        changesOnlyClientData = true;
+        string[] collectionIds = ["garage_band", "opera_night"];
+        StartInCityWith(state =>
+        {
+            foreach (var (square, collectionId) in state.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE)
+                .Zip(collectionIds))
+            {
+                (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, Clock.GetUtcNow().UtcDateTime.AddDays(1));
+                state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = collectionId, level = 1 });
+            }
+        });
+        var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static view => view.squareStatueSaveData is not null);
+        squares[0].squareStatueSaveData!.level = 2;
+        Earn();
+        squares[0].EnterDirectly();
+        RunSteps(120);
+        for (var steps = 0; !IsCityIdle; steps++)
+        {
+            Assert.True(steps < 5);
+            GoBack();
+        }
+        Earn();
+        var other = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.uiBuildingView?.buildingView == squares[1])!;
+        other.ForceUpdateNotification();
+        Assert.Equal(NotificationIndicatorType.EXCLAMATION, other.LargeBadgeType);
+
+        void Earn() => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
+            .GetCollectionSaveByCollectionId(squares[1].squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
+    }
+
+    [Fact]
+    public void Each_call_is_seen_once_wherever_the_camera_stands_and_no_button_covers_it()
+    {
+        StartInCity();
+        RunSteps(180);
+        var range = DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
+        var placesOfArrows = new HashSet<int>();
+        // allows one more sign than usual, because the gift in the city has the lowest priority
+        World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
+        var arrowsToGift = new HashSet<bool>();
+        foreach (var zoom in (float[])[range.Y, 95, 60, range.X])
+        {
+            Send(new TriggerCameraFocusZoom(zoom));
+            RunSteps(240);
+            Look(zoom);
+        }
+        // looks at the signs from the four edges of the city, where they must move to other positions
+        foreach (var lot in (LotView[])[City.LotsView.MinBy(static lot => lot.Object.Position.X)!, City.LotsView.MaxBy(static lot => lot.Object.Position.X)!,
+            City.LotsView.MinBy(static lot => lot.Object.Position.Z)!, City.LotsView.MaxBy(static lot => lot.Object.Position.Z)!])
+        {
+            HelperCore.GoToTarget(lot.Object);
+            RunSteps(240);
+            Look(range.X);
+        }
+        Assert.True(placesOfArrows.Count > 1 && arrowsToGift.Count > 1, "the camera's place makes no difference");
+
+        void Look(float zoom)
+        {
+            var discs = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+                .ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static disc => disc is { Object.IsActiveInHierarchy: true });
+            var arrows = World.Scenes.FindAll<NotificationIndicator>()
+                .FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO).ConvertAll(static arrow => arrow.PictureButton);
+            Assert.Equal((zoom, LargeBadgeSelector.Find(World)!.LargeBadgeCount), (zoom, discs.Count + arrows.Count));
+            Assert.All(discs.Concat(arrows), disc => Assert.True(disc!.CanBeTapped, $"something lies over {disc.Rect.WorldBounds} at {zoom}"));
+            placesOfArrows.Add(arrows.Count);
+            var toGift = World.Scenes.FindAll<NotificationIndicator>().Exists(static arrow => arrow.Type == NotificationIndicatorType.CITY_REWARD_VIDEO);
+            arrowsToGift.Add(toGift);
+            Assert.NotEqual(toGift, World.Scenes.Find<RewardedVideoCityObjView>()!.RewardSign!.IsActiveInHierarchy);
+        }
+    }
+
+    [Fact]
+    public void What_waits_in_a_building_makes_way_for_its_countdown_at_once()
+    {
+        StartInCity();
+        RunSteps(120);
+        // starts an upgrade at a building with a sign, which must make room for the countdown
+        var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+            .Find(static badge => badge.LargeBadgeButton is { Object.IsActiveInHierarchy: true })!;
+        var (now, record) = (GameTimeController.GetServerCurrentTime(), caller.uiBuildingView!.buildingView.buildingSaveData!);
+        (record.endDateTime, record.collectDataStartTime) = (now.AddHours(1), now);
+        caller.uiBuildingView.buildingView.SetResponseUpgradeBuilding(record);
+        var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
+        OpenUpgradePopup(college);
+        var whispers = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
+            .FindAll(static button => button.Object is { Name: "whisper", IsActiveInHierarchy: true });
+        college.buildingSaveData!.endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1);
+        college.SetResponseUpgradeBuilding(college.buildingSaveData);
+        RunSteps(30);
+        var clock = World.Scenes.FindAll<UIBuildingView>().Find(view => view.buildingView == college)!.timer!.Rect.WorldBounds;
+        Assert.Contains(whispers, whisper => MathF.Abs(whisper.Rect.WorldBounds.Centre.X - clock.Centre.X) < 1);
+        Assert.DoesNotContain(whispers, whisper => whisper.Rect.WorldBounds.Overlaps(clock));
+        Assert.False(caller.LargeBadgeButton!.Rect.WorldBounds.Overlaps(caller.uiBuildingView!.timer!.Rect.WorldBounds));
+    }
+
+    [Fact]
+    public void Whoever_asks_for_a_house_stands_where_it_can_be_built()
+    {
+        changesOnlyClientData = true;
+        StartInCity();
+        var mission = Player.playerMission;
+        (mission.chapterOrder, mission.missionOrder, mission.type, mission.@params) = (2, 1, MissionType.OWN_DECORATION_X_AMOUNT_Y, ["001_renthouse_v_1"]);
+        (mission.status, mission.progress, mission.goal) = (MissionStatus.ONGOING, 0, 2);
+        Send(new OnPlayerMissionChange(mission));
+        RunSteps(60);
+        var face = World.Scenes.Find<BuildMissionPinSystem>()!.Object.GetInBranch<MissionNotificationComponent>()!;
+        Assert.True(face.centerNotification!.hasEntered);
+        Assert.Contains(DataContainers.Get<DatabaseLotsScriptable>().Containers,
+            lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == face.Object.Position);
+        mission.progress = 2;
+        Send(new OnPlayerMissionChange(mission));
+        Assert.False(face.centerNotification.hasEntered);
+    }
+
+    [Fact]
+    public void In_a_neighbours_town_only_his_gallery_calls_until_it_was_seen()
+    {
+        StartInCity();
+        Player.playerWallet.busTicket = 3;
+        VisitOtherCity();
+        Assert.Equal((1, NotificationIndicatorType.EXCLAMATION), (LargeBadgeSelector.Find(World)!.LargeBadgeCount, FindBadge(BuildingType.GALLERY).LargeBadgeType));
+        FindBadge(BuildingType.GALLERY).EnterBuilding();
+        WaitForPage(GalleryPages.VisitedGallery);
+        RunSteps(60);
+        GoBack();
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        RunSteps(120);
+        Assert.Equal(0, LargeBadgeSelector.Find(World)!.LargeBadgeCount);
+    }
+
+    [Fact]
+    public void Of_all_that_can_be_repaired_one_building_calls_and_the_others_whisper()
+    {
+        StartInCityWith(static state =>
+        {
+            state.playerWallet.sc = 1_000_000;
+            state.playerInventory.itemsData.Clear();
+            foreach (var building in state.playerCity.buildingsData
+                .Where(static savedBuilding => savedBuilding.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER))
+                (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BROKEN, null);
+        });
+        RunSteps(60);
+        var pins = World.Scenes.Find<FloatingSignCanvas>()!.Object.GetAllInBranch<Button>()
+            .FindAll(static button => button.Object is { Parent.Name: "broken", IsActiveInHierarchy: true })
+            .ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
+        Assert.True(pins is [var whisper, .., var call] && whisper < call && pins.Count(width => width == call) == 1, string.Join(' ', pins));
+    }
+
+    [Fact]
+    public void What_the_player_has_answered_makes_room_for_the_next_and_in_the_end_the_town_is_silent()
+    {
+        changesOnlyClientData = true;
+        StartGame();
+        WaitForCityAndClosePopups();
+        RunSteps(120);
+        var silences = 0;
+        EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => silences++);
+        Player.playerInventory.itemsData.Clear();
+        foreach (var badge in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>())
+        {
+            DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots = [];
+            DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData?.slots.Clear();
+            DataContainers.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
+            DataContainers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
+            DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
+            badge.ForceUpdateNotification();
+        }
+        RunSteps(30);
+        Assert.Equal((0, 1), (LargeBadgeSelector.Find(World)!.LargeBadgeCount, silences));
+    }
+}

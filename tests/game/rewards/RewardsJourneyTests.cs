@@ -1,0 +1,55 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Goals;
+
+/// <summary>Tests a response that brings coins and gems, two boxes and a new level at once.</summary>
+public sealed class RewardsJourneyTests : CityGameTest
+{
+    readonly List<string> receivedEvents = [];
+
+    static MysteryBoxData CreateBox(string id) => new()
+    {
+        mysteryboxConfigId = id,
+        rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 200 },
+            new() { rewardType = EnumType.ITEM, rewardSubType = "jade_frog", value = 1 }],
+    };
+
+    [Fact]
+    public void Boxes_come_first_then_the_gains_and_then_the_new_level()
+    {
+        StartInCity();
+        EventManager.Instance.AddListener<TriggerItemsPresentation>(_ => receivedEvents.Add("finds"));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => receivedEvents.Add("closed"));
+        var (coins, gems) = (Player.playerWallet.sc + 700, Player.playerWallet.hc + 5);
+        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(new GameResponseBase
+        {
+            playerWallet = new() { sc = coins, hc = gems },
+            playerStatus = new() { level = 2 },
+            mysteryboxData = [CreateBox("bronze_box"), CreateBox("silver_box")],
+        }, new()));
+
+        // presses the back key until only the popup about the new level is open
+        for (var press = 0; press < 20 && Pages.GetCurrentPopup() != LevelUpController.IN_LEVEL_UP_PAGE; press++)
+            GoBack();
+
+        Assert.Equal(["finds", "finds", "closed"], receivedEvents);
+        Assert.Equal((coins, gems, 2), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
+        Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
+    }
+
+    [Fact]
+    public void Old_boxes_close_no_window_but_their_own()
+    {
+        StartInCity();
+        Action? close = null;
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => close = box.onCloseCallback);
+        Player.mysteryboxData.Add(CreateBox("bronze_box"));
+        RunUntil(() => close is not null);
+        // closes all popups while the box is open, as a building does at the end of its upgrade
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        close!();
+        RunSteps(30);
+        Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
+    }
+}

@@ -1,0 +1,353 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Purchases;
+
+/// <summary>Tests fast repeated taps on a position at which a price appears in the meantime. They must not buy anything.</summary>
+public sealed class AccidentalTapTests() : CityGameTest(SampleProgress.Full)
+{
+    void TapWhileBlocked()
+    {
+        RunUntil(() => World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.GetInParents<AccidentalTapGuard>() is { BlocksTaps: true });
+        var owned = (Player.playerWallet.hc, Player.playerWallet.sc);
+        for (var taps = 0; taps < 5; taps++)
+        {
+            World.Tap(new Vector3(World.Input.PointerPosition, 0));
+            RunSteps(8);
+        }
+        Assert.Equal(owned, (Player.playerWallet.hc, Player.playerWallet.sc));
+    }
+
+    [Fact]
+    public void Who_looks_at_an_offer_neither_sells_nor_pays_for_another_one()
+    {
+        StartInCity();
+        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(IsOffered) == true);
+        RunSteps(150);
+        // closes the popup of a manager, who may be asking for work
+        var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
+        shop.managerController.popUpManager.ClosePopUp();
+        RunSteps(60);
+        var offer = shop.GetSlots().Find(IsOffered)!.checkOfferButton.button!;
+        offer.Click();
+        RunSteps(90);
+        foreach (var position in shop.offerPopup.Object.GetAllInBranch<AccidentalTapGuard>().ConvertAll(static button => button.Rect.WorldBounds.Centre))
+        {
+            GoBack();
+            RunSteps(60);
+            World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
+            RunSteps(5);
+            offer.Click();
+            TapWhileBlocked();
+        }
+
+        static bool IsOffered(SlotPawnshop slot) => slot.GetOfferData() is { HasBuyer: true };
+    }
+
+    [Fact]
+    public void Who_taps_on_buys_nothing_in_a_window_that_opens_by_itself()
+    {
+        StartInCity();
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsOfferAvailable));
+        // queues an offer that has already ended, which must neither open a popup nor block the next offer
+        OfferQueue.Current.AddOffer(new() { groupId = "over" });
+        RunUntil(static () => Pages.HasPopupOpen);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        RunSteps(15);
+        Assert.True(World.Scenes.FindObject("to the auctions")!.Get<Button>()!.CanBeTapped);
+        var offer = World.Scenes.FindAll<OfferIcon>().Find(static icon => icon.IsOfferAvailable)!.Offer;
+        OfferQueue.Current.OpenOffer(offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        RunSteps(90);
+        var price = FindPrice();
+        GoBack();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, price));
+        OfferQueue.Current.AddOffer(offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        for (var taps = 0; taps < 12; taps++)
+        {
+            World.Tap(new Vector3(price, 0));
+            RunSteps(14);
+        }
+        Assert.Null(World.Scenes.Find<PaymentWindow>());
+        // returns to the city and opens the offer again, because one of the taps has closed it
+        while (!IsCityIdle)
+        {
+            GoBack();
+            RunSteps(60);
+        }
+        OfferQueue.Current.OpenOffer(offer);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Offer);
+        RunSteps(90);
+        World.Tap(new Vector3(FindPrice(), 0));
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
+        // restarts the game while the payment window is open, which must close the window
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
+        Assert.Null(World.Scenes.Find<PaymentWindow>());
+
+        Vector2 FindPrice() => World.Scenes.FindAll<BuyButtonStore>().Find(static button => button.Object.IsActiveInHierarchy)!.Rect.WorldBounds.Centre;
+    }
+
+    [Fact]
+    public void Who_taps_a_price_twice_has_paid_nothing_yet()
+    {
+        StartInCity();
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
+        RunUntil(static () => Pages.GetCurrentPopup() == RemoveAdsOfferPopup.PageName);
+        RunSteps(90);
+        // taps the price three times; the button that confirms the payment appears at the same position
+        var price = World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton.Rect.WorldBounds.Centre;
+        for (var taps = 0; taps < 3; taps++)
+        {
+            World.Tap(new(price, 0));
+            RunSteps(16);
+        }
+        Assert.True(World.Scenes.Find<PaymentWindow>()!.buttonRow.IsActiveInHierarchy);
+        RunSteps(60);
+        World.Tap(new(price, 0));
+        RunUntil(() => Player.playerWallet.hasDisabledInterstitials);
+    }
+
+    [Fact]
+    public void What_was_to_be_paid_before_a_long_break_is_not_asked_for_after_it()
+    {
+        StartInCity();
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
+        var pack = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.products
+            .First(static product => product.productCostType == CurrencyType.REAL_MONEY);
+        IAPController.Instance.InitiatePurchase(pack.gameProductId).Forget();
+        World.PostToMainThread(HelperCore.ResetGame);
+        RunUntilCityIsIdle();
+        RunSteps(60);
+        Assert.Null(World.Scenes.Find<PaymentWindow>());
+    }
+
+    [Fact]
+    public void Who_taps_a_lot_again_and_again_buys_no_land()
+    {
+        var free = "";
+        StartInCityWith(state =>
+        {
+            (state.playerStatus.level, state.playerWallet.sc) = (50, 1_000_000);
+            var garden = state.playerCity.buildingsData.FindLast(static building => building.buildingType == BuildingType.DECORATION)!;
+            free = garden.lotConfigId;
+            state.playerCity.buildingsData.Remove(garden);
+            state.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == free);
+        });
+        var lot = City.GetLotView(free)!;
+        Ask();
+        RunSteps(60);
+        var position = World.Scenes.FindAll<LandPurchaseControls>().Find(static price => price.Object.IsActiveInHierarchy)!.costButton.Rect.WorldBounds.Centre;
+        GoBack();
+        RunUntil(static () => IsCityIdle);
+        RunSteps(60);
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
+        RunSteps(5);
+        Ask();
+        TapWhileBlocked();
+        Assert.Same(lot, City.SelectedLot);
+
+        void Ask()
+        {
+            lot.OnTapLot();
+            RunUntil(static () => Pages.currentPage == CityPages.BuyLot);
+        }
+    }
+
+    [Fact]
+    public void Who_taps_a_cross_again_and_again_opens_nothing_that_lay_below_it()
+    {
+        StartInCity();
+        Send(new TriggerChangePage(CollectionPages.Catalog));
+        RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.IsActiveInHierarchy: true, interactableCanvas.IsInteractable: true });
+        RunSteps(60);
+        var cross = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>()
+            .Find(static button => button is { Object.Name: "close", CanBeTapped: true })!.Rect.WorldBounds.Centre;
+        for (var taps = 0; taps < 5; taps++)
+        {
+            World.Tap(new(cross, 0));
+            RunSteps(5);
+        }
+        RunSteps(60);
+        Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
+    }
+
+    Button OpenStoreAndFindPrice(string productName, string storeSection)
+    {
+        Send(new TriggerBuyMoreStore("", "", storeSection, goDirectlyToStore: true));
+        RunUntil(() => Find() is not null);
+        RunSteps(90);
+        return Find()!.buyButton.button.button;
+
+        ProductCard? Find() => World.Scenes.FindAll<ProductCard>().Find(card => card.IsProductShown && card.ProductData.gameProductId == productName);
+    }
+
+    [Fact]
+    public void Who_taps_a_ware_twice_buys_one_and_who_taps_while_the_shops_pass_by_buys_none()
+    {
+        StartInCity();
+        var (gems, price) = (Player.playerWallet.hc, OpenStoreAndFindPrice("energy_pack_1", "ENERGY"));
+        for (var taps = 0; taps < 2; taps++)
+        {
+            Press(price);
+            RunSteps(14);
+        }
+        Assert.Equal((gems - 15, gems - 15), (Player.playerWallet.hc, ServerPlayer.playerWallet.hc));
+
+        RunSteps(60);
+        var store = World.Scenes.Find<StoreController>()!;
+        store.GoToStoreSession("HCGroup");
+        for (var taps = 0; taps < 6; taps++)
+        {
+            if (World.Scenes.FindAll<BuyButtonStore>().Find(button => button.button.button.CanBeTapped
+                && button.Rect.WorldBounds.Min.X > 0 && button.Rect.WorldBounds.Max.X < World.Ui.ScreenSize.X) is { } passing)
+                Press(passing);
+            StepWorld(1);
+        }
+        RunSteps(60);
+        Assert.Equal((gems - 15, StorePages.Store), (Player.playerWallet.hc, Pages.GetCurrentPopup()));
+        Assert.Null(World.Scenes.Find<PaymentWindow>());
+    }
+
+    [Fact]
+    public void Who_taps_twice_to_collect_stays_before_his_incomes()
+    {
+        StartInCity();
+        SpendTimeInBackground(TimeSpan.FromHours(5));
+        CityPages.OpenPage(CityPages.Incomes);
+        WaitForPage(CityPages.Incomes);
+        var coins = Player.playerWallet.sc;
+        var position = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton.Rect.WorldBounds.Centre;
+        TapTwice(position, 20);
+        RunSteps(60);
+        Assert.True(Player.playerWallet.sc > coins);
+        Assert.Equal(CityPages.Incomes, Pages.currentPage);
+    }
+
+    [Fact]
+    public void Who_taps_twice_to_collect_for_a_task_is_not_sent_to_the_next_one()
+    {
+        StartInCityWith(static player =>
+        {
+            player.playerStatus.level = 30;
+            var done = player.playerTasks.season.tasks[0];
+            done.progress = done.goal;
+        });
+        CloseAutomaticPopups();
+        HubTasksController.OpenBoard(HubTasksTab.SEASON_TASKS);
+        RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
+        RunSteps(90);
+        // taps near the right edge of the button, because the next button appears there
+        var collect = World.Scenes.FindAll<ButtonUI>()
+            .Find(static buttonUI => buttonUI is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
+        TapTwice(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 20);
+        RunSteps(120);
+        Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
+    }
+
+    [Theory]
+    [InlineData("leave the store")]
+    [InlineData("leave")]
+    public void Who_taps_the_way_out_twice_stands_in_his_town(string name)
+    {
+        StartInCity();
+        if (name == "leave")
+            CityPages.OpenPage(Vantor.CurrentSeason.PageName);
+        else
+            Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
+        RunUntil(() => World.Scenes.FindObject(name) is { IsActiveInHierarchy: true });
+        RunSteps(120);
+        var buttonPosition = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;
+        TapTwice(buttonPosition, 22);
+        RunSteps(60);
+        Assert.True(IsCityIdle);
+        World.Tap(new(buttonPosition, 0));
+        RunUntil(static () => Pages.HasPopupOpen);
+    }
+
+    [Fact]
+    public void Who_taps_twice_for_his_gifts_sees_them()
+    {
+        StartInCity();
+        // taps the gifts button twice; the popup's close button appears at the same position
+        var buttonPosition = World.Scenes.FindObject("gifts_button")!.Rect!.WorldBounds.Centre;
+        TapTwice(buttonPosition);
+        RunSteps(60);
+        Assert.Equal(DailyRewardsPopup.PageName, Pages.GetCurrentPopup());
+        World.Tap(new(buttonPosition, 0));
+        RunUntil(static () => IsCityIdle);
+    }
+
+    [Fact]
+    public void Who_taps_twice_to_stay_has_touched_nothing_in_his_town()
+    {
+        StartInCity();
+        GoBack();
+        var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
+        var touched = 0;
+        EventManager.Instance.AddListener<OnWorldTap>(_ => touched++);
+        TapTwice(stayButton, 20);
+        Assert.Equal(0, touched);
+        RunSteps(20);
+        World.Tap(new(stayButton, 0));
+        RunUntil(() => touched == 1);
+    }
+
+    [Fact]
+    public void Who_has_closed_a_window_goes_on_through_his_town_from_there_at_once()
+    {
+        StartInCity();
+        GoBack();
+        var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
+        var (camera, view) = (World.Scenes.Find<CityCameraController>()!, DataContainers.Get<RuntimeCameraStateScriptable>().Data);
+        var (position, zoom) = (camera.cameraTarget.Position, view.GetCurrentZoom());
+        World.Tap(new(stayButton, 0));
+        RunSteps(15);
+        World.Input.AddEvent(new InputEvent(InputKind.Scroll, stayButton, ScrollNotches: new(0, 1)));
+        StepWorld(2);
+        Assert.NotEqual(zoom, view.GetCurrentZoom());
+        Drag(stayButton, new(-300, 0));
+        RunSteps(30);
+        Assert.InRange(Vector3.Distance(position, camera.cameraTarget.Position), 5, 50);
+    }
+
+    [Fact]
+    public void Who_goes_on_by_a_double_tap_sees_what_was_in_his_box()
+    {
+        StartInCity();
+        Press(OpenStoreAndFindPrice("box_silver", "boxes"));
+        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "continue", CanBeTapped: true }));
+        RunSteps(60);
+        var position = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true })!.Rect.WorldBounds.Centre;
+        var collectCount = 0;
+        EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => collectCount++);
+        TapTwice(position, 18);
+        RunSteps(30);
+        Assert.Equal(0, collectCount);
+        World.Tap(new(position, 0));
+        RunUntil(() => collectCount == 1);
+    }
+
+    [Fact]
+    public void Who_lacks_coins_does_not_buy_them_by_the_same_tap()
+    {
+        StartInCity();
+        Ask();
+        RunSteps(60);
+        var position = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.WorldBounds.Centre;
+        GoBack();
+        World.Input.AddEvent(new InputEvent(InputKind.PointerMove, position));
+        RunSteps(5);
+        Ask();
+        TapWhileBlocked();
+
+        void Ask()
+        {
+            Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Player.playerWallet.sc + 1000)));
+            RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        }
+    }
+}

@@ -1,0 +1,19 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Trading;
+
+public sealed class LockedSlotTests() : CityGameTest(SampleProgress.Middle)
+{
+    [Theory]
+    [InlineData(BuildingType.FLEAMARKET, "Needs Flea Market level 4")]
+    [InlineData(BuildingType.GLOBALMARKET, "Needs Market Hall level 3")]
+    public void A_place_that_a_higher_level_opens_leads_to_that_level(BuildingType building, string expectedText)
+    {
+        StartInCity();
+        HelperCity.GoDirectlyTo(building, true, true);
+        RunUntil(() => HelperCity.IsPlayerInside(building));
+        RunSteps(150);
+        Press(World.Scenes.FindAll<Text>().Find(text => text.Content == expectedText)!);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+    }
+}

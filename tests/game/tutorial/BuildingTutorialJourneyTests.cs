@@ -1,0 +1,135 @@
+using Tests.Game.Auction;
+using Vantor.FleaMarket;
+
+namespace Tests.Game.Tutorial;
+
+/// <summary>Tests the tutorials of buildings, which show one text on the first visit and never block the player.</summary>
+public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(SampleProgress.Full)
+{
+    /// <summary>All tutorials that start in a building, except for that of the vault, because the player has already won all its items.</summary>
+    public static TheoryData<TutorialStageType> BuildingTutorials =>
+        [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.GetPath("settings")))
+            .Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList.Except([TutorialStageType.Big5])];
+
+    [Theory]
+    [MemberData(nameof(BuildingTutorials))]
+    public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType tutorial) => CompleteTutorial(tutorial);
+
+    [Fact]
+    public void Nobody_is_shown_how_to_give_a_treasure_for_a_trifle()
+    {
+        StartInCity();
+        var dearest = DataContainers.Get<DatabaseItemsScriptable>().items
+            .Select(static kind => kind.Data)
+            .Where(static kind => kind.IsTradable() && !kind.HasCollection())
+            .MaxBy(static kind => kind.price)!;
+        EnterBuildingWithTutorial(TutorialStageType.FleaMarket, state =>
+        {
+            state.playerInventory.itemsData = [new() { playerItemId = "treasure", itemConfigId = dearest.id, price = 20 * dearest.price }];
+        });
+        RunSteps(60);
+        Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
+        Assert.Null(VisibleGlove);
+        var (stall, item) = (World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView, Player.playerInventory.itemsData[0]);
+        for (item.price = 1; !stall.IsFairPrice(item); item.price += 1 + item.price / 5)
+            Assert.InRange(item.price, 1, 1_000_000);
+        while (!IsCityIdle)
+            GoBack();
+        WaitForTask(PageNavigator.FindRoute(GetRouteName(TutorialStageType.FleaMarket))!.OpenPage!());
+        RunSteps(60);
+        Assert.NotNull(VisibleGlove);
+    }
+
+    [Theory]
+    [InlineData(TutorialStageType.College)]
+    [InlineData(TutorialStageType.CityVisit)]
+    public void Whoever_leaves_hears_it_once_more_and_then_never_again(TutorialStageType tutorial)
+    {
+        StartInCity();
+        EnterBuildingWithTutorial(tutorial);
+        for (var visit = 1; visit <= 2; visit++)
+        {
+            AssertTutorialIsShownWithoutBlocking(tutorial);
+            Assert.False(HasCompletedTutorial(tutorial));
+            // on the second visit, stays inside until the tutorial ends by itself
+            RunSteps(visit == 1 ? 90 : 21 * 60);
+            Assert.Equal(visit == 1 ? tutorial : TutorialStageType.None, Player.playerTutorials.currentTutorial);
+            while (!IsCityIdle)
+                GoBack();
+            Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
+            Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+            if (visit == 1)
+                WaitForTask(PageNavigator.FindRoute(GetRouteName(tutorial))!.OpenPage!());
+        }
+        // enters the college again: the tutorial must have ended, but the first appraisal must still be free
+        if (tutorial is TutorialStageType.College)
+        {
+            WaitForTask(PageNavigator.FindRoute(GetRouteName(tutorial))!.OpenPage!());
+            RunSteps(90);
+            Assert.Equal((null, true), (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FreeTutorialHurryUp.IsAvailable));
+            return;
+        }
+        RunUntil(() => HasCompletedTutorial(tutorial));
+        RunSteps(60);
+        Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
+    }
+
+    [Fact]
+    public void Who_has_come_as_far_as_level_4_has_his_helps_hears_nothing_old_and_at_level_5_of_the_college()
+    {
+        TutorialStageType[] later = [TutorialStageType.College, TutorialStageType.BidOrPass, TutorialStageType.Gallery,
+            TutorialStageType.DutchAuction, TutorialStageType.Dismantle, TutorialStageType.League01];
+        StartInCityWith(state =>
+        {
+            state.playerStatus.level = 4;
+            Array.ForEach(later, tutorial => state.playerTutorials.GetTutorialStageData(tutorial).hasComplete = false);
+        });
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
+        RequestAuctionEntry("coast_1");
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        Assert.All((AuctionPowerUpBase[])[World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!],
+            static powerUp => Assert.Equal((true, false), (powerUp.Object.IsActiveSelf, powerUp.IsFree())));
+        Assert.Equal((TutorialStageType.None, null), (Player.playerTutorials.currentTutorial, World.Scenes.Find<ActionBalloonObjectEffect>()));
+        PlayUntil(static () => IsBackInCity, static _ => false);
+
+        var state = ServerPlayer;
+        state.playerStatus.level = 5;
+        WaitForTask(SendAsStaff("save-full-game-state", GameJson.Serialize(state)));
+        World.PostToMainThread(HelperCore.ResetGame);
+        WaitForCityAndClosePopups();
+        WaitForTask(PageNavigator.FindRoute(GetRouteName(TutorialStageType.College))!.OpenPage!());
+        AssertTutorialIsShownWithoutBlocking(TutorialStageType.College);
+    }
+
+    [Fact]
+    public void What_is_learnt_while_the_server_thinks_stays_learnt()
+    {
+        StartInCity();
+        var tutorials = Player.playerTutorials;
+        var (first, second) = (tutorials.SetTutorialHasCompleted([TutorialStageType.Ranking]), tutorials.SetTutorialHasCompleted([TutorialStageType.Networth]));
+        WaitForTask(first);
+        Assert.True(!second.IsCompleted && HasCompletedTutorial(TutorialStageType.Ranking) && HasCompletedTutorial(TutorialStageType.Networth));
+        WaitForTask(second);
+        Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Networth));
+    }
+
+    [Fact]
+    public void When_somebody_is_about_to_bid_the_falling_price_holds_its_breath_and_falls_on()
+    {
+        StartInCity();
+        EnterBuildingWithTutorial(TutorialStageType.DutchAuction);
+        // restarts the game during the tutorial, which must not count as an unsuccessful attempt
+        World.PostToMainThread(HelperCore.ResetGame);
+        WaitForCityAndClosePopups();
+        EnterBuildingWithTutorial(TutorialStageType.DutchAuction);
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        RunUntil(static () => World.Current.Scenes.Find<ArrowObjectEffect>() is not null);
+        var price = unit.nextBidValue;
+        RunSteps(4 * 60);
+        Assert.Equal((price, false), (unit.nextBidValue, unit.WasBiddenOn));
+        RunUntil(() => unit.WasBiddenOn);
+        Assert.False(unit.lastBidderIsPlayer);
+        RunUntil(static () => Player.playerTutorials.currentTutorial == TutorialStageType.None);
+        Assert.False(HasCompletedTutorial(TutorialStageType.DutchAuction));
+    }
+}

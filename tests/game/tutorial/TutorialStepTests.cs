@@ -1,0 +1,126 @@
+using Vantor.DialogSystem;
+using Tests.Game.Auction;
+using Tests.Game.City;
+
+namespace Tests.Game.Tutorial;
+
+/// <summary>Runs a tutorial that contains every type of step and effect, and checks that it leaves nothing behind.</summary>
+public sealed class TutorialStepTests : AuctionGameTest
+{
+    static TutorialController Tutorials => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
+
+    static InputStateData InputState => DataContainers.Get<RuntimeInputStateScriptable>().Data;
+
+    void TapThroughTutorial(TutorialStage tutorial)
+    {
+        for (var looks = 0; Tutorials.currentStagePlaying == tutorial.tutorialId; looks++)
+        {
+            Assert.True(looks < 80, $"stuck at {tutorial.currentSate}");
+            World.Tap(new(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), 0));
+            RunSteps(45);
+        }
+    }
+
+    void AssertTutorialCleanedUp()
+    {
+        Assert.Equal((false, false, true, TutorialStageType.None),
+            (InputState.lockInputs, InputState.lockCameraInputs, InteractionManager.Instance.InteractionEnabled, Player.playerTutorials.currentTutorial));
+        Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
+        Assert.True(City.canDragBuildings);
+        Assert.Null(World.Scenes.Find<DialogControllerSystem>()!.currentDialog);
+    }
+
+    [Fact]
+    public void The_lesson_in_town_runs_to_its_end_and_gives_everything_back()
+    {
+        StartInCity();
+        var steps = new List<string>();
+        EventManager.Instance.AddListener<OnCompletedTutorialStep>(step => steps.Add(step.indexStepName));
+        var hiddenSpeakers = new List<bool>();
+        EventManager.Instance.AddListener<OnDialogueClose>(_ => hiddenSpeakers.AddRange(World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>()
+            .Select(static speaker => speaker.characterIcon.Rect.WorldBounds.Max.Y < 0)));
+        var tutorial = TestTutorialPageRoutes.CreateCityTutorial();
+        TestTutorialPageRoutes.StartTutorial(tutorial);
+        Assert.False(InteractionManager.Instance.InteractionEnabled);
+        TapThroughTutorial(tutorial);
+        Assert.True(tutorial.isCompleted);
+        Assert.Equal([true, true], hiddenSpeakers);
+        Assert.Equal(tutorial.tutorialStates.Count - 1, steps.Distinct().Count(name => tutorial.tutorialStates.Exists(step => step.tutorialName == name)));
+        RunSteps(60);
+        AssertTutorialCleanedUp();
+        // closes the question about rating the game, which has opened after the tutorial
+        CloseAutomaticPopups();
+        Assert.True(IsCityIdle);
+    }
+
+    [Fact]
+    public void A_lesson_that_breaks_off_at_any_step_gives_everything_back()
+    {
+        StartInCity();
+        foreach (var name in TestTutorialPageRoutes.CreateCityTutorial().tutorialStates.ConvertAll(static step => step.tutorialName))
+        {
+            var tutorial = TestTutorialPageRoutes.CreateCityTutorial();
+            tutorial.tutorialId = TutorialId.Create(TutorialStageType.PlayerHouse02, name);
+            TestTutorialPageRoutes.StartTutorial(tutorial);
+            tutorial.SetState(name);
+            RunSteps(20);
+            Tutorials.StopTutorial();
+            Send(new TriggerClosePopup(closeAllPopups: true));
+            RunUntil(static () => World.Current.Scenes.Find<DialogControllerSystem>()!.currentDialog is null);
+            AssertTutorialCleanedUp();
+        }
+        RunUntil(static () => IsCityIdle);
+    }
+
+    [Fact]
+    public void What_nobody_brings_is_not_waited_for()
+    {
+        StartInCity();
+        World.Scenes.Find<CameraManager>()!.Enabled = false;
+        foreach (var step in (TutorialStateBase[])
+        [
+            new TruckTargetState(), new TutorialActionState(), new TutorialFreeCostButton(),
+            new GameObjectState { typeGetReference = GameObjectState.TypeGetReference.WaitReference },
+            new ChangeCameraTutorialState { cameraType = MyCameraType.MAP },
+            new SecondaryCameraTutorialState { actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },
+        ])
+        {
+            var tutorial = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
+            Tutorials.PlayStageForTesting(tutorial);
+            RunSteps(7 * GameTime.StepsPerSecond);
+            Assert.Equal((true, TutorialStageType.None), (tutorial.isCompleted, Player.playerTutorials.currentTutorial));
+        }
+    }
+
+    [Fact]
+    public void The_lesson_in_an_auction_runs_to_its_end_and_lets_it_go_on()
+    {
+        StartInCity();
+        RequestAuctionEntry("coast_1");
+        RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
+        var tutorial = TestTutorialPageRoutes.CreateAuctionTutorial();
+        TestTutorialPageRoutes.StartTutorial(tutorial);
+        RunUntil(() => tutorial.isCompleted);
+        Assert.Equal((TutorialStageType.None, false), (Player.playerTutorials.currentTutorial, Auction.forceBidAuction || Auction.skipInspectInitialAnimation));
+        PlayUntil(static () => IsBackInCity, static _ => false);
+    }
+
+    [Fact]
+    public void The_trial_lessons_use_every_step_and_every_effect()
+    {
+        StartInCity();
+        Assert.True(Tutorials.ValidateTutorials());
+        var steps = GetAllSteps(TestTutorialPageRoutes.CreateCityTutorial()).Concat(GetAllSteps(TestTutorialPageRoutes.CreateAuctionTutorial())).ToArray();
+        Assert.Empty(Kinds.FindTypes<TutorialStateBase>().Except([typeof(PointingTutorialState), typeof(WaitDeedState)])
+            .Except(steps.Select(static step => step.GetType())));
+        Assert.Empty(Kinds.FindTypes<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>()
+            .SelectMany(static step => step.targetObjectsSettings.targetSettingsData)
+            .SelectMany(static target => target.effectSettings)
+            .Select(static effect => effect.GetType())));
+    }
+
+    static IEnumerable<TutorialStateBase> GetAllSteps(TutorialStage tutorial) =>
+        tutorial.tutorialStates.SelectMany(static step => step is GroupTutorialState group
+            ? [step, .. GetAllSteps(group.tutorialStageTarget)]
+            : (IEnumerable<TutorialStateBase>)[step]);
+}

@@ -1,8 +1,0 @@
-namespace Tests.Game.Tutorial;
-
-/// <summary>Tests the tutorial of the vault, for a player who can still win an item there.</summary>
-public sealed class VaultLessonTests() : BuildingTutorialTest(SampleProgress.Middle)
-{
-    [Fact]
-    public void Whoever_bids_for_a_great_find_has_learnt_it() => CompleteTutorial(TutorialStageType.Big5);
-}

@@ -1,0 +1,34 @@
+namespace Tests.Game.Workshops;
+
+public sealed class WorkshopAllocationTests : WorldTest
+{
+    const int MeasuredSteps = 300;
+
+    [Theory]
+    [InlineData(BuildingType.CLEANING)]
+    [InlineData(BuildingType.REPAIRSHOP)]
+    [InlineData(BuildingType.COLLEGE)]
+    [InlineData(BuildingType.DISMANTLE)]
+    [InlineData(BuildingType.ASSEMBLE)]
+    [InlineData(BuildingType.FLEAMARKET)]
+    [InlineData(BuildingType.GLOBALMARKET)]
+    public void Machines_run_without_making_anything_anew(BuildingType type)
+    {
+        FeatureLoader.AddAllFeatures(World);
+        StandaloneScenes.OpenInterior(World, type);
+        RunUntil(() => World.Scenes.Find<BaseBuildingMenu>() is { Object.IsActiveInHierarchy: true });
+        // waits until one of the machines has finished
+        StepWorld(2 * MeasuredSteps);
+        var allocated = new long[MeasuredSteps];
+        for (var step = 0; step < MeasuredSteps; step++)
+        {
+            Clock.Advance(TimeSpan.FromSeconds(GameTime.StepSeconds));
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            World.Step();
+            World.EndFrame();
+            allocated[step] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        // uses the median, because countdowns allocate memory once a second
+        Assert.Equal(0, allocated.Order().ElementAt(MeasuredSteps / 2));
+    }
+}

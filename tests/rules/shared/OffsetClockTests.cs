@@ -1,0 +1,17 @@
+namespace Tests.Rules.Shared;
+
+public sealed class OffsetClockTests
+{
+    /// <summary>Finds the next moment with this name. The current time is a Sunday.</summary>
+    [Theory]
+    [InlineData("Sun 17:59", "2030-05-05 17:59")]
+    [InlineData("Sun 12:00", "2030-05-12 12:00")]
+    [InlineData("sat 00:00", "2030-05-11 00:00")]
+    [InlineData("2040-02-29 23:59", "2040-02-29 23:59")]
+    [InlineData("2030-05-05 12:00", null)]
+    [InlineData("Sun", null)]
+    [InlineData("S 17:59", null)]
+    [InlineData("Sun 25:00", null)]
+    public void The_next_moment_is_found_by_its_name(string moment, string? expected) =>
+        Assert.Equal(expected, OffsetClock.FindNextTime(moment, new DateTime(2030, 5, 5, 12, 0, 0, DateTimeKind.Utc))?.ToString("yyyy-MM-dd HH:mm"));
+}

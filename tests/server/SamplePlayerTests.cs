@@ -1,0 +1,25 @@
+namespace Tests.Server;
+
+/// <summary>Tests the sample players, which start with some progress. They must only own what a real player with that progress could have.</summary>
+public sealed class SamplePlayerTests : OperationsTest
+{
+    [Theory]
+    [InlineData(SampleProgress.Middle)]
+    [InlineData(SampleProgress.Full)]
+    public void Nothing_stands_in_town_that_a_later_level_will_open(SampleProgress progress)
+    {
+        Player = new Player("bea", database, 7);
+        new NewPlayerFactory(settings, progress).EnsurePlayerExists(Player, Now);
+        var city = Player.GetLinkedCity(settings);
+        var ownBuildings = city.buildingsData.Concat(city.archivedBuildingsData)
+            .Where(static building => building.cityBuildingStatus != BuildingStatus.BROKEN).ToArray();
+        Assert.Contains(ownBuildings, static building => building.buildingType == BuildingType.DECORATION);
+        var paths = settings.Get<DatabaseBuildingsScriptable>();
+        Assert.Empty(ownBuildings.Where(building => !Player.Status.CheckRequirements(paths.GetBuildingPathById(building.buildingConfigId)!.Data
+            .GetSettingsBuildingByLevel(building.level)!.Data.requirementsData, city))
+            .Select(static building => (building.buildingConfigId, building.level)));
+        Assert.Empty(ownBuildings.GroupBy(static building => building.buildingConfigId)
+            .Where(same => same.Count() > paths.GetBuildingPathById(same.Key)!.Data.GetLimitsBuildingData(Player.Status, city)!.amount)
+            .Select(static same => same.Key));
+    }
+}

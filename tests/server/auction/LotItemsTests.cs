@@ -1,0 +1,26 @@
+namespace Tests.Server;
+
+/// <summary>Tests how often items repeat in the auctions of the same player.</summary>
+public sealed class LotItemsTests : OperationsTest
+{
+    [Theory]
+    [InlineData("coast_7", 12, 0.08)]
+    [InlineData("coast_15", 57, 0.4)]
+    public void Nothing_comes_twice_in_an_auction_and_what_was_just_there_rests(string auctionId, int level, double maxRepetition)
+    {
+        var (lots, lately, random) = (new AuctionLotFactory(settings), new RecentItemsRecord(), new Random(3));
+        var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
+        var drawn = Enumerable.Range(0, 200).Select(_ =>
+        {
+            var lot = lots.CreateLot(auction, level, random, Now, lately.kinds);
+            lately.AddItemsOf(lot);
+            return lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToArray();
+        }).ToArray();
+        Assert.All(drawn, static lot => Assert.Equal(lot.Distinct(), lot));
+        Assert.InRange(
+            drawn.Zip(drawn.Skip(1)).Average(static pair => pair.First.Intersect(pair.Second).Count() / (double)pair.Second.Length), 0, maxRepetition);
+        // over many lots, every item must have appeared, because recently drawn items are only less likely
+        Assert.Empty(settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("finds_rare")!.items
+            .Select(static item => item.itemConfigId).Except(drawn.SelectMany(static lot => lot)));
+    }
+}

@@ -1,0 +1,121 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>Tests auctions in which the player is offered each unit at a single price, and can only take it or leave it.</summary>
+public sealed class SingleOfferTests : OperationsTest
+{
+    SettingsClassicAuctionGameplayData AuctionRules => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+
+    int GetOfferPrice(AuctionUnitData unit) => AuctionRules.GetBidOrPassPrice(unit.initialValue, unit.bids.Values.Max());
+
+    [Fact]
+    public void A_unit_costs_its_offer_whatever_is_reported()
+    {
+        GiveLevelAndMoney();
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
+        {
+            auctionConfigId = "bid_or_pass_1",
+            pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id,
+        });
+        var coins = Player.Wallet.sc;
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
+        {
+            playerAuctionId = lot.playerAuctionId,
+            boughtUnits = [0, 1],
+            unitsFinalBids = [0, 1],
+            chosenItemsData = [.. lot.units[1].items.Select(static item => item.playerItemId)],
+        });
+        Assert.Equal(GetOfferPrice(lot.units[1]) - HaulSaleCalculator.GetSalePrice(lot.units[1].items.Skip(6).Sum(static item => item.price),
+            settings.Get<SettingsHaulScriptable>().Data.normalProfit), coins - Player.Wallet.sc);
+    }
+
+    [Fact]
+    public void Nearly_half_of_the_offers_are_above_what_the_unit_is_worth()
+    {
+        var lots = new AuctionLotFactory(settings);
+        var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("bid_or_pass_1")!;
+        var units = Enumerable.Range(0, 200).SelectMany(_ => lots.CreateLot(auction, 8, Player.Random, Now).units).ToArray();
+        Assert.InRange(units.Count(unit => GetOfferPrice(unit) > unit.items.Sum(static item => item.price)) / (float)units.Length, 0.38f, 0.52f);
+    }
+
+    /// <summary>
+    /// The first two rivals win units in turn, even if the third one is richer. Each of them profits less than the player, who must therefore be first.
+    /// </summary>
+    [Fact]
+    public void Who_is_first_on_the_results_has_finished_first()
+    {
+        GiveLevelAndMoney();
+        SendRequest<GameResponseBase>(PostCollectAllDailyTask);
+        Player.Get<PlayerTaskData>().season.tasks = [new() { id = "first", taskConfigId = "first", goal = 3 }];
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
+        {
+            auctionConfigId = "bid_or_pass_1",
+            pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id,
+        });
+        var rivals = lot.units[0].bids.Keys.ToArray();
+        foreach (var (index, unit) in lot.units.Index())
+        {
+            unit.initialValue = 200;
+            unit.bids = rivals.ToDictionary(static rival => rival, rival => rival == rivals[2] ? index switch { 0 => 200, 1 => 220, _ => 0 } : 0);
+            unit.items = unit.items[..1];
+            unit.items[0].price = GetOfferPrice(unit) + (index == 2 ? 400 : 300);
+        }
+        SendRequest<AuctionFinishData>(PostFinishAuction,
+            new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [0, 0, 1], unitsFinalBids = [.. lot.units.Select(GetOfferPrice)] });
+        Assert.Equal(1, Player.Get<PlayerTaskData>().season.tasks[0].progress);
+    }
+
+    /// <summary>
+    /// The rivals raise the price while any of them can pay the next step. The player is offered the first price that is too high for all of them.
+    /// </summary>
+    [Theory]
+    [InlineData(100, 90, 100)]
+    [InlineData(100, 100, 110)]
+    [InlineData(100, 135, 140)]
+    public void An_offer_tops_the_rivals(int initialValue, int highestRivalLimit, int expectedOffer)
+    {
+        var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 1000, increment = 10 }] };
+        Assert.Equal(expectedOffer, rules.GetBidOrPassPrice(initialValue, highestRivalLimit));
+    }
+
+    [Fact]
+    public void A_falling_price_opens_above_every_rival_and_is_never_lower_than_what_one_of_them_pays()
+    {
+        GiveLevelAndMoney();
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
+        {
+            auctionConfigId = "dutch_1",
+            pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("dutch_1")!.id,
+        });
+        Assert.All(lot.units, static unit => Assert.True(unit.initialValue > unit.bids.Values.Max()));
+        var (unit, coins) = (lot.units[0], Player.Wallet.sc);
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
+        {
+            playerAuctionId = lot.playerAuctionId,
+            boughtUnits = [1],
+            unitsFinalBids = [1],
+            chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)],
+        });
+        var paid = coins - Player.Wallet.sc
+            + HaulSaleCalculator.GetSalePrice(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+        Assert.Equal(AuctionRules.GetLowestDutchPrice(unit.initialValue, unit.bids.Values.Max()), paid);
+        Assert.InRange(paid, 1, unit.bids.Values.Max());
+    }
+
+    [Fact]
+    public void A_great_find_comes_home_whatever_room_there_is()
+    {
+        GiveLevelAndMoney();
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
+        {
+            auctionConfigId = "lost_temple_1",
+            pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("lost_temple_1")!.id,
+        });
+        Assert.Equal("sun_mask", Assert.Single(Assert.Single(lot.units).items).itemConfigId);
+        Player.Inventory.itemsLimitCount = 0;
+        SendRequest<AuctionFinishData>(PostFinishAuction,
+            new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1], unitsFinalBids = [1] });
+        Assert.Contains(Player.Inventory.itemsData, static item => item.itemConfigId == "sun_mask");
+    }
+}

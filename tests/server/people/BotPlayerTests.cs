@@ -1,0 +1,113 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class BotPlayerTests : OperationsTest
+{
+    static readonly TimeSpan[] testedDelays = [default, TimeSpan.FromDays(7), TimeSpan.FromDays(15 * 365)];
+
+    VisitCityData VisitCity(string playerId) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId }).cityVisit!;
+
+    GalleryData GetGallery(string playerId) => SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId }).galleryList.Single();
+
+    [Fact]
+    public void Whoever_meets_one_of_a_hundred_people_again_finds_the_same_person_and_nothing_less()
+    {
+        var startTime = Now;
+        (Player.Status.level, Player.Wallet.busTicket) = (20, 1000);
+        var ids = Player.FindRichestPlayers(40, settings, Now).Select(static profile => profile.Key)
+            .Concat(Enumerable.Range(0, 3).SelectMany(day => Player.FindPlayersToVisit(settings, Now.AddDays(day)))).Distinct().Take(100).ToArray();
+        Assert.Equal(100, ids.Length);
+        foreach (var id in ids)
+        {
+            PlayerProfileRecord? before = null;
+            Dictionary<string, BuildingSaveData> houses = [];
+            foreach (var time in testedDelays)
+            {
+                Now = startTime + time;
+                var card = Player.FindProfile(id, settings, Now)!;
+                var (visit, gallery) = (VisitCity(id), GetGallery(id));
+                Assert.Equal((card.username, card.avatarIndex, card.networth.GetTotalNetWorth(), id),
+                    (visit.username, visit.avatarIndex, visit.networth, visit.playerId));
+                Assert.Equal((card.username, card.networth.galleryNetWorth, id), (gallery.userName, gallery.visitedGalleryNetworth, gallery.userId));
+                Assert.True(!gallery.IsEmpty && Enum.GetValues<EarningType>().All(type => card.networth.GetNetworthByEarningType(type) >= 0));
+                if (before is not null)
+                {
+                    Assert.Equal((before.username, before.avatarIndex), (card.username, card.avatarIndex));
+                    Assert.True(card.level >= before.level && card.networth.GetTotalNetWorth() >= before.networth.GetTotalNetWorth());
+                }
+                var now = visit.playerCity.buildingsData.ToDictionary(static house => house.playerBuildingId);
+                Assert.All(houses, old => Assert.True(now.TryGetValue(old.Key, out var house) && house.buildingConfigId == old.Value.buildingConfigId
+                    && (house.level, house.minorLevel).CompareTo((old.Value.level, old.Value.minorLevel)) >= 0, $"{old.Value.buildingConfigId} of {id}"));
+                (before, houses) = (card, now);
+            }
+        }
+    }
+
+    [Fact]
+    public void The_ranking_keeps_its_shape_while_neighbours_on_it_pass_each_other()
+    {
+        List<string>[] orders = [.. testedDelays.Select(time =>
+        {
+            var richest = Player.FindRichestPlayers(100, settings, Now + time);
+            var networths = richest.ConvertAll(static profile => profile.Value.networth.GetTotalNetWorth());
+            Assert.InRange(networths[0], 2_700_000, 3_300_000);
+            Assert.InRange(networths[9], 1_600_000, 1_900_000);
+            Assert.InRange(networths[99], 990_000, 1_100_000);
+            return richest.ConvertAll(static profile => profile.Key);
+        })];
+        Assert.NotEqual(orders[0], orders[2]);
+        Assert.True(orders[0].Intersect(orders[2]).Count() > 90);
+    }
+
+    [Theory]
+    [InlineData(8, 14, 3, 15)]
+    [InlineData(12, 20, 5, 25)]
+    [InlineData(18, 28, 10, 35)]
+    [InlineData(26, 36, 15, 50)]
+    [InlineData(34, 44, 20, 60)]
+    [InlineData(40, 60, 60, 160)]
+    public void There_is_company_for_everybody(int fromLevel, int toLevel, int minAuctions, int maxAuctions) => Assert.All(testedDelays, time =>
+    {
+        var first = Choose(time, null);
+        Assert.Equal(200, first.Count);
+        Assert.Equal(first, Choose(time, null));
+        Assert.Empty(first.Intersect(Choose(time, [.. first])));
+
+        List<string> Choose(TimeSpan time, HashSet<string>? excludedIds) =>
+            settings.Bots.PickRandomBots(200, fromLevel..toLevel, minAuctions..maxAuctions, new Random(3), Now + time, excludedIds)
+                .ConvertAll(static bot => bot.Id);
+    });
+
+    [Fact]
+    public void Every_name_is_short_decent_and_alone()
+    {
+        var people = settings.Bots.PickRandomBots(int.MaxValue, 1..60, null, Player.Random, Now);
+        Assert.True(people.Count > 5000);
+        Assert.Equal(people.Count, people.DistinctBy(static bot => bot.Username).Count());
+        Assert.All(people, static bot => Assert.True(bot.Username.Length <= PlayerInfoData.MaxNameLength
+            && PlayerInfoData.IsValidName(bot.Username) && !settings.ForbiddenWords.IsMatch(bot.Username), bot.Username));
+    }
+
+    [Fact]
+    public void Everybody_ends_his_auctions_within_the_week_and_at_the_same_hours_when_asked_again()
+    {
+        var monday = new DateTime(2030, 5, 6, 0, 0, 0, DateTimeKind.Utc);
+        Assert.All(settings.Bots.PickRandomBots(50, 1..60, null, Player.Random, Now), person =>
+        {
+            var times = person.GetAuctionTimes(monday);
+            Assert.Equal(person.AuctionsPerWeek, times.Count);
+            Assert.Equal(times, person.GetAuctionTimes(monday));
+            Assert.All(times, time => Assert.InRange(time, monday, monday.AddDays(7).AddTicks(-1)));
+            Assert.Equal(times.Order(), times);
+        });
+    }
+
+    [Fact]
+    public void An_id_that_nobody_has_leads_to_nobody()
+    {
+        (Player.Status.level, Player.Wallet.busTicket) = (20, 5);
+        AssertRefused(PostVisitCity, new { playerId = "nobody" });
+        Assert.Contains(VisitCity("").playerId, Player.FindPlayersToVisit(settings, Now));
+    }
+}

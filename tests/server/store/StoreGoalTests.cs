@@ -1,0 +1,23 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class StoreGoalTests : GoalCountingTest
+{
+    public static TheoryData<Enum, string, string, Action<StoreGoalTests>> CountedActions => new()
+    {
+        { MissionType.NONE, "", "today IAP_PURCHASE_X_TIMES", static test =>
+        {
+            var receipt = test.SendRequest<PaymentResponse>("store/pay", new PaymentRequest { storeProductId = "hc_pack_1" }).order!.receipt;
+            foreach (var _ in (int[])[1, 2])
+                test.SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "hc_pack_1", receipt = receipt });
+        } },
+        { MissionType.NONE, "", "today DIRECT_AD_CONTROL",
+            static test => test.SendRequest<GetCleaningResponse>(PostRentSlotCleaning, new { playerBuildingId = test.OpenBuilding("cleaning_path") }) },
+    };
+
+    [Theory]
+    [MemberData(nameof(CountedActions))]
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<StoreGoalTests> performAction) =>
+        AssertGoalsProgress(goal, goalParameters, expectedGoals, () => performAction(this));
+}
